@@ -1,0 +1,14 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Undoes something once, when disposed.</summary>
+public sealed class Finally(Action undo) : IDisposable
+{
+    Action? undo = undo;
+
+    public void Dispose()
+    {
+        var action = undo;
+        undo = null;
+        action?.Invoke();
+    }
+}

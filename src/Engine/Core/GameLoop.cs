@@ -1,0 +1,109 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>
+/// Time and waiting for one game on one thread. The owner calls <see cref="Begin"/>, runs the parts of the frame in
+/// order, and calls <see cref="End"/>. Time comes from outside, so hours can pass in a second.
+/// </summary>
+public sealed class GameLoop : IDisposable
+{
+    const float ShortestFrame = .001f, LongestFrame = .1f;
+
+    readonly GameThread thread = new();
+    readonly CancellationTokenSource quitting = new();
+    readonly SynchronizationContext? outer = SynchronizationContext.Current;
+    readonly Waits frameStart = new(), frameEnd = new();
+    int outsideWork;
+
+    public GameLoop() => SynchronizationContext.SetSynchronizationContext(thread);
+
+    /// <summary>Seconds since the start by the real clock; constant within a frame.</summary>
+    public double Now { get; private set; }
+
+    /// <summary>Seconds this frame stands for: never 0, and no leap after a stall.</summary>
+    public float Delta { get; private set; } = ShortestFrame;
+
+    public long FrameNumber { get; private set; }
+
+    /// <summary>Set once the game ends. Loops and retries stop, and every wait ends cancelled.</summary>
+    public bool IsQuitting => quitting.IsCancellationRequested;
+
+    public CancellationToken Quitting => quitting.Token;
+
+    /// <summary>Work that left the game thread and will come back: requests, files, pictures.</summary>
+    public int OutsideWork => Volatile.Read(ref outsideWork);
+
+    public void Begin(double elapsedSeconds)
+    {
+        Now += elapsedSeconds;
+        Delta = Math.Clamp((float)elapsedSeconds, ShortestFrame, LongestFrame);
+        FrameNumber++;
+    }
+
+    /// <summary>Lets everything continue that has been waiting.</summary>
+    public void ResumeTasks()
+    {
+        thread.Run();
+        frameStart.Check(Now);
+        thread.Run();
+    }
+
+    public void End()
+    {
+        frameEnd.Check(Now);
+        thread.Run();
+    }
+
+    /// <summary>Runs <paramref name="action"/> on the game thread in its next frame. May be called from any thread.</summary>
+    public void Post(Action action) => thread.Post(static state => ((Action)state!)(), action);
+
+    public Task NextFrame(CancellationToken token = default)
+    {
+        var asked = FrameNumber;
+        return frameStart.Add(_ => FrameNumber > asked, token);
+    }
+
+    /// <summary>Continues after this frame has been drawn.</summary>
+    public Task EndOfFrame(CancellationToken token = default) => frameEnd.Add(_ => true, token);
+
+    public Task Delay(double seconds, CancellationToken token = default)
+    {
+        if (seconds <= 0) return Task.CompletedTask;
+        var end = Now + seconds;
+        return frameStart.Add(now => now >= end, token);
+    }
+
+    public Task Until(Func<bool> condition, CancellationToken token = default) =>
+        condition() ? Task.CompletedTask : frameStart.Add(_ => condition(), token);
+
+    /// <summary>Marks work that goes on outside the game thread, so that virtual time waits for it.</summary>
+    public async Task<T> Outside<T>(Task<T> work)
+    {
+        Interlocked.Increment(ref outsideWork);
+        try
+        {
+            return await work;
+        }
+        finally
+        {
+            Interlocked.Decrement(ref outsideWork);
+        }
+    }
+
+    /// <summary>For games on virtual time: gives outside work real time to come back before the next frame.</summary>
+    public bool WaitForOutsideWork(TimeSpan limit) => OutsideWork == 0 || thread.WaitForWork(limit);
+
+    public void Quit()
+    {
+        if (IsQuitting) return;
+        quitting.Cancel();
+        frameStart.CancelAll();
+        frameEnd.CancelAll();
+        thread.Run();
+    }
+
+    public void Dispose()
+    {
+        Quit();
+        SynchronizationContext.SetSynchronizationContext(outer);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Collections.Concurrent;
+
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Brings every await of the game back to its one thread, at one point of the frame.</summary>
+sealed class GameThread : SynchronizationContext
+{
+    readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = [];
+    readonly SemaphoreSlim arrived = new(0);
+    readonly int owner = Environment.CurrentManagedThreadId;
+
+    public override void Post(SendOrPostCallback d, object? state)
+    {
+        posted.Enqueue((d, state));
+        arrived.Release();
+    }
+
+    public override void Send(SendOrPostCallback d, object? state)
+    {
+        if (Environment.CurrentManagedThreadId != owner)
+            throw new InvalidOperationException("Other threads may only use GameLoop.Post: nobody waits for a frame.");
+        d(state);
+    }
+
+    public override SynchronizationContext CreateCopy() => this;
+
+    /// <summary>Runs what has arrived. What that posts in turn runs as well, up to a limit, so a chain of awaits needs one frame.</summary>
+    public void Run()
+    {
+        for (var budget = 10_000; budget > 0 && posted.TryDequeue(out var work); budget--)
+            Guard.Run(work.Call, call => call(work.State));
+    }
+
+    /// <summary>Blocks until another thread has posted something, or for <paramref name="limit"/>.</summary>
+    public bool WaitForWork(TimeSpan limit)
+    {
+        while (arrived.Wait(0)) { }
+        return !posted.IsEmpty || arrived.Wait(limit);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Keeps one failing callback from taking its neighbours down.</summary>
+public static class Guard
+{
+    public static void Run<T>(T target, Action<T> action) where T : notnull
+    {
+        try
+        {
+            action(target);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(SourceOf(target), exception);
+        }
+    }
+
+    public static void Run(Action action) => Run(action, run => run());
+
+    /// <summary>Starts work that nobody waits for. Its failure is logged; being cancelled is none.</summary>
+    public static async void InBackground(Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (OperationCanceledException)
+        {
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(SourceOf(work), exception);
+        }
+    }
+
+    static Type SourceOf(object target) =>
+        (target as Delegate)?.Method.DeclaringType is { } type ? type.DeclaringType ?? type : target.GetType();
+}

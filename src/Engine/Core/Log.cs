@@ -1,0 +1,43 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+public enum LogLevel { Debug, Warning, Error }
+
+public readonly record struct LogLine(LogLevel Level, string Source, string Text)
+{
+    public override string ToString() => $"[{Source}] {Text}";
+}
+
+/// <summary>
+/// Every part of the game logs here and names itself. Lines go to the listener of the game that runs the code,
+/// so that two games in one process don't mix. May be called from any thread.
+/// </summary>
+public static class Log
+{
+    static readonly AsyncLocal<Action<LogLine>?> Listener = new();
+
+    /// <summary>Sends the lines of this call context, and of everything started from it, to <paramref name="listener"/>.</summary>
+    public static IDisposable To(Action<LogLine> listener)
+    {
+        var outer = Listener.Value;
+        Listener.Value = listener;
+        return new Finally(() => Listener.Value = outer);
+    }
+
+    public static void Debug<TSource>(string text) => Write(LogLevel.Debug, typeof(TSource), text);
+
+    public static void Warning<TSource>(string text) => Write(LogLevel.Warning, typeof(TSource), text);
+
+    public static void Error<TSource>(string text) => Write(LogLevel.Error, typeof(TSource), text);
+
+    public static void Exception<TSource>(Exception exception) => Exception(typeof(TSource), exception);
+
+    public static void Exception(Type source, Exception exception) =>
+        Write(LogLevel.Error, source, exception.ToString());
+
+    static void Write(LogLevel level, Type source, string text)
+    {
+        var line = new LogLine(level, source.Name, text);
+        if (Listener.Value is { } listener) listener(line);
+        else if (level > LogLevel.Debug) Console.Error.WriteLine(line);
+    }
+}

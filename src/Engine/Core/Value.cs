@@ -1,0 +1,48 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>A value that can be watched. Its owner holds the <see cref="Value{T}"/> and is the only one to write it.</summary>
+public interface IValue<out T>
+{
+    T Current { get; }
+
+    /// <summary>Calls at once with the current value, then after each change, until disposed.</summary>
+    IDisposable Watch(Action<T> listener);
+}
+
+public sealed class Value<T>(T initial) : IValue<T>
+{
+    readonly List<Action<T>> listeners = [];
+    T current = initial;
+
+    public Value() : this(default!) { }
+
+    public T Current
+    {
+        get => current;
+        set
+        {
+            if (EqualityComparer<T>.Default.Equals(current, value)) return;
+            current = value;
+            Announce();
+        }
+    }
+
+    /// <summary>Tells everybody again: for values that changed inside.</summary>
+    public void Announce()
+    {
+        if (listeners.Count == 0) return;
+        foreach (var listener in listeners.ToArray())
+            if (listeners.Contains(listener)) Call(listener);
+    }
+
+    public IDisposable Watch(Action<T> listener)
+    {
+        listeners.Add(listener);
+        Call(listener);
+        return new Finally(() => listeners.Remove(listener));
+    }
+
+    void Call(Action<T> listener) => Guard.Run(listener, call => call(current));
+
+    public override string ToString() => $"{current}";
+}

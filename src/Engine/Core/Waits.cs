@@ -1,0 +1,48 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Tasks that each wait for a condition, asked once a frame.</summary>
+sealed class Waits
+{
+    sealed record Wait(Func<double, bool> IsOver, CancellationToken Token, TaskCompletionSource Source);
+
+    List<Wait> waiting = [], asked = [];
+    bool closed;
+
+    public Task Add(Func<double, bool> isOver, CancellationToken token)
+    {
+        if (closed || token.IsCancellationRequested) return Task.FromCanceled(new(true));
+        var wait = new Wait(isOver, token, new());
+        waiting.Add(wait);
+        return wait.Source.Task;
+    }
+
+    /// <summary>Completing a wait may add new ones: those are asked next time.</summary>
+    public void Check(double now)
+    {
+        if (waiting.Count == 0) return;
+        (waiting, asked) = (asked, waiting);
+        foreach (var wait in asked) Ask(wait, now);
+        asked.Clear();
+    }
+
+    public void CancelAll()
+    {
+        closed = true;
+        foreach (var wait in waiting.ToArray()) wait.Source.TrySetCanceled();
+        waiting.Clear();
+    }
+
+    void Ask(Wait wait, double now)
+    {
+        try
+        {
+            if (wait.Token.IsCancellationRequested) wait.Source.TrySetCanceled(wait.Token);
+            else if (wait.IsOver(now)) wait.Source.TrySetResult();
+            else waiting.Add(wait);
+        }
+        catch (Exception exception)
+        {
+            wait.Source.TrySetException(exception);
+        }
+    }
+}

@@ -1,0 +1,111 @@
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Scene;
+
+/// <summary>What is told of its life: created once, then enabled, started, updated, disabled, and destroyed at the end.</summary>
+public abstract class Behaviour
+{
+    [Flags]
+    enum Stages { None = 0, Created = 1, Enabled = 2, Started = 4, Destroyed = 8 }
+
+    Stages stages;
+    CancellationTokenSource? enabled, alive;
+    List<IDisposable>? untilDisabled;
+
+    public abstract Stage Stage { get; }
+
+    /// <summary>Whether it is switched on and everything above it is, too.</summary>
+    public bool IsEnabled => stages.HasFlag(Stages.Enabled);
+
+    public bool IsDestroyed => stages.HasFlag(Stages.Destroyed);
+
+    /// <summary>Cancelled when this is disabled.</summary>
+    public CancellationToken UntilDisabled => TokenOf(ref enabled, IsEnabled);
+
+    /// <summary>Cancelled when this is destroyed.</summary>
+    public CancellationToken UntilDestroyed => TokenOf(ref alive, !IsDestroyed);
+
+    /// <summary>Before the first enabling: services are there, neighbours may not be.</summary>
+    protected virtual void OnCreated() { }
+
+    protected virtual void OnEnabled() { }
+
+    /// <summary>Once, before the first frame: neighbours are there, too.</summary>
+    protected virtual void OnStarted() { }
+
+    protected virtual void OnDisabled() { }
+
+    protected virtual void OnDestroyed() { }
+
+    protected T Get<T>() where T : class => Stage.Tools.Get<T>();
+
+    /// <summary>Shows a value: calls at once, then on each change, until this is disabled.</summary>
+    protected void Watch<T>(IValue<T> value, Action<T> show) => UntilOff(value.Watch(show));
+
+    protected void Listen<T>(Action<T> listener) where T : IGameEvent =>
+        UntilOff(Stage.Events.AddListener(listener));
+
+    /// <summary>Disposes <paramref name="subscription"/> when this is disabled.</summary>
+    protected void UntilOff(IDisposable subscription) => (untilDisabled ??= []).Add(subscription);
+
+    /// <summary>Starts work that nobody waits for; failures are logged.</summary>
+    protected static void InBackground(Func<Task> work) => Guard.InBackground(work);
+
+    internal void Enable()
+    {
+        if ((stages & (Stages.Enabled | Stages.Destroyed)) != 0) return;
+        if (!stages.HasFlag(Stages.Created))
+        {
+            stages |= Stages.Created;
+            Guard.Run(this, self => self.OnCreated());
+        }
+        stages |= Stages.Enabled;
+        Guard.Run(this, self => self.OnEnabled());
+        if (!stages.HasFlag(Stages.Started) || this is IUpdated) Stage.Frames.Add(this);
+    }
+
+    internal void Start()
+    {
+        if (stages.HasFlag(Stages.Started) || !IsEnabled) return;
+        stages |= Stages.Started;
+        Guard.Run(this, self => self.OnStarted());
+    }
+
+    internal void Disable()
+    {
+        if (!IsEnabled) return;
+        stages &= ~Stages.Enabled;
+        Cancel(ref enabled);
+        if (untilDisabled is { } subscriptions)
+        {
+            untilDisabled = null;
+            foreach (var subscription in subscriptions) Guard.Run(subscription, ended => ended.Dispose());
+        }
+        Guard.Run(this, self => self.OnDisabled());
+    }
+
+    internal void End()
+    {
+        if (IsDestroyed) return;
+        Disable();
+        stages |= Stages.Destroyed;
+        Cancel(ref alive);
+        if (stages.HasFlag(Stages.Created)) Guard.Run(this, self => self.OnDestroyed());
+    }
+
+    static CancellationToken TokenOf(ref CancellationTokenSource? source, bool lives) =>
+        lives ? (source ??= new()).Token : new(true);
+
+    static void Cancel(ref CancellationTokenSource? source)
+    {
+        var cancelled = source;
+        source = null;
+        cancelled?.Cancel();
+    }
+}
+
+/// <summary>Called each frame while enabled.</summary>
+public interface IUpdated
+{
+    void Update(float delta);
+}

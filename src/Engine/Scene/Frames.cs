@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Scene;
+
+/// <summary>The behaviours that want to be called: once to start, or each frame.</summary>
+sealed class Frames
+{
+    readonly List<Behaviour> called = [];
+    readonly HashSet<Behaviour> known = [];
+
+    public void Add(Behaviour behaviour)
+    {
+        if (known.Add(behaviour)) called.Add(behaviour);
+    }
+
+    /// <summary>Whoever is added during the frame is called in the next one, but started in this one.</summary>
+    public void Update(float delta)
+    {
+        var count = called.Count;
+        for (var i = 0; i < called.Count; i++) called[i].Start();
+        for (var i = 0; i < count; i++)
+            if (called[i] is IUpdated { } updated && called[i].IsEnabled) Call(updated, delta);
+        called.RemoveAll(IsDone);
+    }
+
+    static void Call(IUpdated updated, float delta)
+    {
+        try
+        {
+            updated.Update(delta);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(updated.GetType(), exception);
+        }
+    }
+
+    bool IsDone(Behaviour behaviour)
+    {
+        if (behaviour is IUpdated && behaviour.IsEnabled) return false;
+        known.Remove(behaviour);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Time;
+
+public interface ITimer
+{
+    /// <summary>Server time in whole seconds.</summary>
+    int EndTimestamp { get; }
+
+    string Name { get; }
+
+    void CallbackAfterTimerIsDone();
+}
+
+public sealed class DefaultTimer(Action? callback, int endTimestamp, string name) : ITimer
+{
+    public int EndTimestamp { get; set; } = endTimestamp;
+
+    public string Name => name;
+
+    public void CallbackAfterTimerIsDone() => callback?.Invoke();
+
+    public override string ToString() => $"{name}: EndTimestamp: {EndTimestamp}";
+}
+
+/// <summary>Fires each timer once, within a second after the server clock has reached its end.</summary>
+public interface ITimerService
+{
+    void ScheduleTimer(ITimer timer);
+
+    /// <summary>Call after changing a timer's end.</summary>
+    void UpdateScheduledTimer(ITimer timer);
+
+    void CancelTimer(ITimer timer);
+}
+
+public sealed class TimerService(ITimeService time, IUpdateService updates) : ITimerService, IUpdateCallback
+{
+    readonly List<ITimer> timers = [];
+
+    public void ScheduleTimer(ITimer timer)
+    {
+        if (timers.Contains(timer)) return;
+        if (timers.Count == 0) updates.AddUpdateCallback(this, UpdateType.EverySecond);
+        timers.Add(timer);
+    }
+
+    public void UpdateScheduledTimer(ITimer timer)
+    {
+        CancelTimer(timer);
+        ScheduleTimer(timer);
+    }
+
+    public void CancelTimer(ITimer timer)
+    {
+        if (timers.Remove(timer) && timers.Count == 0) updates.RemoveUpdateCall(this);
+    }
+
+    /// <summary>A callback may schedule, re-arm and cancel; whoever is cancelled by an earlier one no longer fires.</summary>
+    public void OnUpdate(float deltaTime)
+    {
+        var now = time.CurrentUtcTimestampInt;
+        var due = timers.Where(timer => timer.EndTimestamp <= now).OrderBy(timer => timer.EndTimestamp).ToList();
+        foreach (var timer in due)
+        {
+            if (!timers.Contains(timer)) continue;
+            CancelTimer(timer);
+            Guard.Run(timer, ended => ended.CallbackAfterTimerIsDone());
+        }
+    }
+}
