@@ -1,0 +1,87 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Input;
+
+/// <summary>
+/// What the player's devices do in this frame. The window calls <see cref="BeginFrame"/>, then tells what happened;
+/// everybody else only reads.
+/// </summary>
+public sealed class InputState
+{
+    /// <summary>Windows also report keys that have no name in <see cref="Key"/>.</summary>
+    const int HighestKey = 511;
+
+    readonly bool[] down = new bool[HighestKey + 1];
+    readonly List<Key> strokes = [], pressed = [], released = [];
+    bool hasFocus = true;
+
+    /// <summary>In window pixels, origin top left; nothing without a pointer.</summary>
+    public Vector2? Pointer { get; set; }
+
+    public Vector2 WindowSize { get; set; }
+
+    /// <summary>The centre of the window when there is no pointer.</summary>
+    public Vector2 PointerPosition => Pointer ?? WindowSize / 2;
+
+    /// <summary>Notches turned in this frame; up, away from the player, is positive.</summary>
+    public Vector2 Wheel { get; private set; }
+
+    /// <summary>Characters typed in this frame, as the keyboard's layout composed them.</summary>
+    public string Typed { get; private set; } = "";
+
+    /// <summary>Keys struck in this frame, in order, with the repeats of those held: what a text field edits with.</summary>
+    public IReadOnlyList<Key> Strokes => strokes;
+
+    /// <summary>Losing focus lets go of everything held, and none of it counts as released.</summary>
+    public bool HasFocus
+    {
+        get => hasFocus;
+        set
+        {
+            hasFocus = value;
+            if (!value) Array.Clear(down);
+        }
+    }
+
+    public bool Shift => IsDown(Key.LeftShift) || IsDown(Key.RightShift);
+
+    /// <summary>The key that makes shortcuts: Control, or Command where that is the custom.</summary>
+    public bool Control => IsDown(Key.LeftControl) || IsDown(Key.RightControl)
+        || (OperatingSystem.IsMacOS() && (IsDown(Key.LeftSuper) || IsDown(Key.RightSuper)));
+
+    public bool IsDown(Key key) => down[(int)key];
+
+    /// <summary>Went down in this frame, even if it is up again.</summary>
+    public bool WasPressed(Key key) => pressed.Contains(key);
+
+    public bool WasReleased(Key key) => released.Contains(key);
+
+    public void BeginFrame()
+    {
+        strokes.Clear();
+        pressed.Clear();
+        released.Clear();
+        Wheel = default;
+        Typed = "";
+    }
+
+    /// <summary>Pressing a key that is down already is a repeat.</summary>
+    public void Press(Key key)
+    {
+        strokes.Add(key);
+        if (down[(int)key]) return;
+        down[(int)key] = true;
+        pressed.Add(key);
+    }
+
+    public void Release(Key key)
+    {
+        if (!down[(int)key]) return;
+        down[(int)key] = false;
+        released.Add(key);
+    }
+
+    public void Scroll(Vector2 notches) => Wheel += notches;
+
+    public void Type(string text) => Typed += text;
+}
