@@ -1,0 +1,27 @@
+namespace Kestrel.Tidewood.Protocol;
+
+/// <summary>What client and server must both know about a command; <see cref="Commands"/> has them all.</summary>
+/// <param name="Code">Its number on the wire.</param>
+/// <param name="Request">What the client sends, if it sends this command at all.</param>
+/// <param name="Response">What the server answers or pushes.</param>
+public sealed record Command(CommandCode Code, Type? Request, Type? Response)
+{
+    /// <summary>Whether an unanswered request is sent again on the next connection, instead of failing.</summary>
+    public bool SurvivesLostConnection { get; } = !typeof(IFleeting).IsAssignableFrom(Request);
+
+    /// <summary>The connections on which the server sends the response unasked.</summary>
+    public Connections PushedOn { get; } =
+        (typeof(IGamePush).IsAssignableFrom(Response) ? Connections.Game : 0)
+        | (typeof(INotificationPush).IsAssignableFrom(Response) ? Connections.Notification : 0);
+
+    /// <summary>Whether it exists only in developer mode.</summary>
+    public bool IsForDevelopers => Code > CommandCode.UndefinedCheat;
+}
+
+[Flags]
+public enum Connections
+{
+    None = 0,
+    Game = 1,
+    Notification = 2,
+}

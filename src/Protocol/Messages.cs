@@ -1,0 +1,18 @@
+using Google.Protobuf;
+
+namespace Kestrel.Tidewood.Protocol;
+
+/// <summary>Sent by the client on the game connection and answered there by a <typeparamref name="TResponse"/>.</summary>
+public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResponse>, new();
+
+/// <summary>A request that fails with its connection; all others are sent again on the next one.</summary>
+public interface IFleeting;
+
+/// <summary>Sent by the server unasked.</summary>
+public interface IPush : IMessage;
+
+/// <summary>Pushed on the game connection.</summary>
+public interface IGamePush : IPush;
+
+/// <summary>Pushed on the notification connection.</summary>
+public interface INotificationPush : IPush;

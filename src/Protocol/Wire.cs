@@ -1,0 +1,35 @@
+using Google.Protobuf;
+
+namespace Kestrel.Tidewood.Protocol;
+
+/// <summary>Reads what came from the other side: a whole message or a <see cref="MalformedMessageException"/>.</summary>
+public static class Wire
+{
+    /// <summary>The most bytes that one frame may have.</summary>
+    public const int MaxSize = 4 << 20;
+
+    public static T Read<T>(ReadOnlySpan<byte> bytes) where T : IMessage, new() => Fill(new T(), bytes);
+
+    public static T Read<T>(ByteString bytes) where T : IMessage, new() => Read<T>(bytes.Span);
+
+    /// <summary>For a message whose type only its command tells.</summary>
+    public static IMessage Read(Type message, ByteString bytes) =>
+        Fill((IMessage)Activator.CreateInstance(message)!, bytes.Span);
+
+    static T Fill<T>(T message, ReadOnlySpan<byte> bytes) where T : IMessage
+    {
+        if (bytes.Length > MaxSize)
+            throw new MalformedMessageException($"{bytes.Length} bytes are too many for a message.");
+        try
+        {
+            message.MergeFrom(bytes);
+            return message;
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            throw new MalformedMessageException($"The bytes are no {message.GetType().Name}.", e);
+        }
+    }
+}
+
+public sealed class MalformedMessageException(string message, Exception? cause = null) : Exception(message, cause);
