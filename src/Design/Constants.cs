@@ -1,0 +1,56 @@
+using Kestrel.Tidewood.Design.Items;
+
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>Numbers that hold everywhere. Times are seconds.</summary>
+public sealed record Constants
+{
+    public int ReleaseVersion { get; init; } = 1;
+    public int IslandNameLengthMin { get; init; } = 3;
+    public int IslandNameLengthMax { get; init; } = 20;
+    public int GuildNameLengthMin { get; init; } = 3;
+    public int GuildNameLengthMax { get; init; } = 20;
+    public int PlayerNameLengthMin { get; init; } = 3;
+    public int PlayerNameLengthMax { get; init; } = 16;
+    public string RegExPlayerNameFull { get; init; } = "";
+    public string RegExIslandNameFull { get; init; } = "";
+
+    /// <summary>What a skipped minute costs.</summary>
+    public double TimeSkipFactor { get; init; }
+
+    public Id<ResourceType> TimeSkipResourceId { get; init; }
+    public int BuildSlotLimit { get; init; }
+    public int MaxFreeSkipPlayerLevel { get; init; }
+    public int HotDealsRefreshTimer { get; init; }
+    public int DailyDealsRefreshTimer { get; init; }
+
+    /// <summary>After midnight.</summary>
+    public int DailyQuestUTCResetTimeOffset { get; init; }
+
+    public int RuneSlotLimit { get; init; }
+    public int GuildLeaderInactivityWithCoLeader { get; init; }
+    public int GuildLeaderInactivityWithoutCoLeader { get; init; }
+    public int GuildLeaderCandidateActivity { get; init; }
+    public int InvitationLive { get; init; }
+    public int MaxGuildInvitations { get; init; }
+    public int FishingMaxSlotAmount { get; init; }
+    public int FriendshipPeriodDuration { get; init; }
+    public int MaxSpawnNPCperPeriod { get; init; }
+    public int CruiseShipFilterByLastLoginTimer { get; init; }
+    public int CruiseShipMissionCooldown { get; init; }
+    public int CruiseShipMissionRollOutLimitPerPlayer { get; init; }
+    public int CruiseTournamentExtraMissionCost { get; init; }
+    public int CruiseTournamentMissionDiscardTimer { get; init; }
+    public int CruiseTournamentMissionDiscardTimerMax { get; init; }
+    public int CruiseTournamentExtraMission { get; init; }
+    public double LuckyTreatDoubleRewardChance { get; init; }
+    public int LuckyTreatDogNameLengthMin { get; init; } = 2;
+    public int LuckyTreatDogNameLengthMax { get; init; } = 16;
+    public bool SkipQuestStateNewWhenCompleted { get; init; }
+    public int MaxParallelScheduledOffers { get; init; }
+    public bool UseNewShiftLevelLogic { get; init; }
+
+    public ItemId SoftCurrency { get; init; }
+    public ItemId HardCurrency { get; init; }
+    public ItemId Experience { get; init; }
+}

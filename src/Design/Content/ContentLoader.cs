@@ -1,0 +1,29 @@
+namespace Kestrel.Tidewood.Design.Content;
+
+/// <summary>Reads all lists: first every name, then the records that use them.</summary>
+sealed class ContentLoader(string folder, string group, Action<ContentProblem> report, ContentPlaces? places = null)
+{
+    readonly ContentFolder files = new(folder, group);
+
+    public DesignData Load()
+    {
+        var names = new ContentNames(report);
+        var reader = new RecordReader(names, report, places);
+        var lists = ContentList.All.Select(list => (List: list, Files: files.Of(list.Name))).ToList();
+        foreach (var (list, parts) in lists)
+            foreach (var file in parts)
+                names.Gather(list, file);
+
+        var design = new DesignData
+        {
+            Constants = ReadSingle<Constants>(reader, "constants"),
+            Start = ReadSingle<StartState>(reader, "start"),
+        };
+        foreach (var (list, parts) in lists)
+            list.Fill(design, parts.SelectMany(file => (IEnumerable<object>)reader.Read(file, list.ListType)!));
+        return design;
+    }
+
+    T ReadSingle<T>(RecordReader reader, string name) where T : class, new() =>
+        files.Of(name).Select(file => reader.Read(file, typeof(T)) as T).LastOrDefault() ?? new();
+}

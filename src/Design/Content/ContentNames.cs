@@ -1,0 +1,57 @@
+using System.Text.Json;
+
+namespace Kestrel.Tidewood.Design.Content;
+
+/// <summary>The names that content files write instead of ids, gathered before any record is read.</summary>
+sealed class ContentNames(Action<ContentProblem> report)
+{
+    readonly Dictionary<string, Dictionary<string, int>> ids = [];
+    readonly Dictionary<string, ItemId> items = [];
+
+    public int? Id(string list, string name) =>
+        ids.TryGetValue(list, out var known) && known.TryGetValue(name, out var id) ? id : null;
+
+    public ItemId? Item(string name) => items.TryGetValue(name, out var item) ? item : null;
+
+    public void Gather(ContentList list, ContentFile file)
+    {
+        var known = ids.TryGetValue(list.Name, out var earlier) ? earlier : ids[list.Name] = [];
+        var taken = known.Values.ToHashSet();
+        var json = file.Open();
+        while (json.Read() && json.TokenType == JsonTokenType.StartObject)
+        {
+            var start = json.TokenStartIndex;
+            var (id, name, group) = ReadHead(ref json);
+            if (id == 0 || name is null)
+                report(file.Problem(start, "every record needs an id above 0 and a name"));
+            else if (file.IsPatch && known.GetValueOrDefault(name) == id)
+                continue;
+            else if (!taken.Add(id))
+                report(file.Problem(start, $"id {id} is already taken"));
+            else if (!known.TryAdd(name, id))
+                report(file.Problem(start, $"the name \"{name}\" is already taken"));
+            else if (list.ItemGroup is { } usual
+                && !items.TryAdd(name, new(group is null ? usual : new(Id("inventoryGroups", group) ?? 0), id)))
+                report(file.Problem(start, $"there is already another item \"{name}\""));
+        }
+    }
+
+    static (int Id, string? Name, string? Group) ReadHead(ref Utf8JsonReader json)
+    {
+        var (id, name, group) = (0, default(string), default(string));
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+        {
+            var property = json.GetString();
+            json.Read();
+            if (property == "id" && json.TokenType == JsonTokenType.Number)
+                json.TryGetInt32(out id);
+            else if (property == "name" && json.TokenType == JsonTokenType.String)
+                name = json.GetString();
+            else if (property is "inventoryGroup" or "inventoryGroupId" && json.TokenType == JsonTokenType.String)
+                group = json.GetString();
+            else
+                json.Skip();
+        }
+        return (id, name, group);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Kestrel.Tidewood.Design.Content;
+
+/// <summary>Something an author must put right.</summary>
+public sealed record ContentProblem(string File, int Line, string Text)
+{
+    public override string ToString() => $"{File}:{Line}: {Text}";
+}
+
+public sealed class ContentException(IReadOnlyList<ContentProblem> problems)
+    : Exception(string.Join(Environment.NewLine, problems))
+{
+    public IReadOnlyList<ContentProblem> Problems => problems;
+}

@@ -1,0 +1,109 @@
+using System.Reflection;
+using System.Text.Json;
+
+namespace Kestrel.Tidewood.Design.Content;
+
+/// <summary>
+/// Turns JSON into records. Unlike a serializer it reports every mistake with its line, and it needn't compile code
+/// for each type of record, which would take longer than reading them.
+/// </summary>
+sealed class RecordReader(ContentNames names, Action<ContentProblem> report, ContentPlaces? places = null)
+{
+    readonly Dictionary<Type, Dictionary<string, FieldInfo>> shapes = [];
+    readonly ValueReader values = new(names);
+
+    public object? Read(ContentFile file, Type type)
+    {
+        var json = file.Open();
+        return Read(ref json, file, type);
+    }
+
+    /// <summary>Null where the value is wrong; what it belongs to then keeps its default.</summary>
+    object? Read(ref Utf8JsonReader json, ContentFile file, Type type)
+    {
+        type = Nullable.GetUnderlyingType(type) ?? type;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IReadOnlyList<>))
+            return ReadList(ref json, file, type.GetGenericArguments()[0]);
+        if (IsAmount(type))
+            return ReadAmounts(ref json, file, type).FirstOrDefault();
+        if (json.TokenType == JsonTokenType.StartObject)
+            return ReadObject(ref json, file, type);
+
+        var value = values.Read(ref json, type, out var complaint);
+        if (value is null)
+            report(file.Problem(json.TokenStartIndex, complaint));
+        json.Skip();
+        return value;
+    }
+
+    object ReadObject(ref Utf8JsonReader json, ContentFile file, Type type)
+    {
+        var record = Activator.CreateInstance(type)!;
+        var fields = FieldsOf(type);
+        places?.Add(record, file, json.TokenStartIndex);
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+        {
+            var (name, start) = (json.GetString()!, json.TokenStartIndex);
+            json.Read();
+            places?.Add(record, name, start);
+            if (!fields.TryGetValue(name, out var field))
+            {
+                report(file.Problem(start, $"\"{name}\" means nothing here"));
+                json.Skip();
+            }
+            else if (Read(ref json, file, field.FieldType) is { } value)
+                field.SetValue(record, value);
+        }
+        return record;
+    }
+
+    Array ReadList(ref Utf8JsonReader json, ContentFile file, Type type)
+    {
+        var items = new List<object>();
+        if (IsAmount(type))
+            items = ReadAmounts(ref json, file, type);
+        else if (json.TokenType != JsonTokenType.StartArray)
+            report(file.Problem(json.TokenStartIndex, "a list belongs here"));
+        else
+            while (json.Read() && json.TokenType != JsonTokenType.EndArray)
+                if (Read(ref json, file, type) is { } item)
+                    items.Add(item);
+
+        var list = Array.CreateInstance(type, items.Count);
+        for (var i = 0; i < items.Count; i++)
+            list.SetValue(items[i], i);
+        return list;
+    }
+
+    static bool IsAmount(Type type) => type == typeof(ItemAmount) || type == typeof(ItemRate);
+
+    /// <summary>Amounts are written by item: { "wood": 3, "coins": 120 }.</summary>
+    List<object> ReadAmounts(ref Utf8JsonReader json, ContentFile file, Type type)
+    {
+        var amounts = new List<object>();
+        if (json.TokenType != JsonTokenType.StartObject)
+            report(file.Problem(json.TokenStartIndex, "amounts belong here, such as { \"wood\": 3 }"));
+        else
+            while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+            {
+                var item = values.Read(ref json, typeof(ItemId), out var complaint);
+                if (item is null)
+                    report(file.Problem(json.TokenStartIndex, complaint));
+                json.Read();
+                var number = Read(ref json, file, type == typeof(ItemRate) ? typeof(double) : typeof(long));
+                if (item is ItemId known && number is not null)
+                    amounts.Add(number is long amount ? new ItemAmount(known, amount) : new ItemRate(known, (double)number));
+            }
+        return amounts;
+    }
+
+    /// <summary>By JSON name. Fields, because calling an init accessor would compile it first.</summary>
+    Dictionary<string, FieldInfo> FieldsOf(Type type)
+    {
+        if (shapes.TryGetValue(type, out var fields))
+            return fields;
+        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
+            (fields ??= []).Add(JsonNamingPolicy.CamelCase.ConvertName(field.Name[1..field.Name.IndexOf('>')]), field);
+        return shapes[type] = fields ?? [];
+    }
+}

@@ -1,0 +1,97 @@
+using Kestrel.Tidewood.Design.Content;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Shop;
+
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>
+/// Everything a designer decides. Each list is read from the file of its name: Recipes from recipes.json and from
+/// all files in the folder recipes. Lists without a file are empty.
+/// </summary>
+public sealed class DesignData
+{
+    public const string DefaultGroup = "default";
+
+    /// <param name="folder">The content folder.</param>
+    /// <param name="group">The test group of the player; it may have records of its own in "groups/NAME".</param>
+    /// <exception cref="ContentException">The content has mistakes.</exception>
+    public static DesignData Load(string folder, string group = DefaultGroup)
+    {
+        var problems = new List<ContentProblem>();
+        var design = new ContentLoader(folder, group, problems.Add).Load();
+        return problems.Count == 0 ? design : throw new ContentException(problems);
+    }
+
+    public Constants Constants { get; init; } = new();
+    public StartState Start { get; init; } = new();
+
+    public Catalogue<InventoryGroupType> InventoryGroups { get; init; } = [];
+    public Catalogue<ResourceType> Resources { get; init; } = [];
+    public Catalogue<ResourceExchangeContainerType> ResourceExchangeContainers { get; init; } = [];
+    public Catalogue<RandomResourceContainerType> RandomResourceContainers { get; init; } = [];
+
+    public Catalogue<BuildingType> Buildings { get; init; } = [];
+    public Catalogue<BuildingGroupType> BuildingGroups { get; init; } = [];
+    public Catalogue<BuildingGroundType> BuildingGrounds { get; init; } = [];
+    public Catalogue<IslandLevelType> IslandLevels { get; init; } = [];
+    public Catalogue<RecipeType> Recipes { get; init; } = [];
+    public Catalogue<RecipeGroupType> RecipeGroups { get; init; } = [];
+    public Catalogue<SkinType> Skins { get; init; } = [];
+
+    public Catalogue<PlayerLevelType> PlayerLevels { get; init; } = [];
+    public Catalogue<EnergyType> Energies { get; init; } = [];
+    public Catalogue<CountryType> Countries { get; init; } = [];
+    public Catalogue<PlayerActionCounterType> PlayerActionCounters { get; init; } = [];
+    public Catalogue<ResetTimerType> ResetTimers { get; init; } = [];
+    public Catalogue<FeatureUnlockType> FeatureUnlocks { get; init; } = [];
+    public Catalogue<AchievementType> Achievements { get; init; } = [];
+    public Catalogue<BuffType> Buffs { get; init; } = [];
+    public Catalogue<RuneType> Runes { get; init; } = [];
+    public Catalogue<ResearchType> Researches { get; init; } = [];
+
+    public Catalogue<StoryQuestType> Quests { get; init; } = [];
+    public Catalogue<DailyQuestType> DailyQuests { get; init; } = [];
+    public Catalogue<OrderboardSlotType> OrderboardSlots { get; init; } = [];
+    public Catalogue<OrderboardEventResourceDefinitionType> OrderboardEventResourceDefinitions { get; init; } = [];
+    public Catalogue<NpcType> Npcs { get; init; } = [];
+    public Catalogue<NpcPresentType> NpcPresents { get; init; } = [];
+
+    public Catalogue<EventType> Events { get; init; } = [];
+    public Catalogue<BuffEventType> BuffEvents { get; init; } = [];
+    public Catalogue<ThresholdEventType> ThresholdEvents { get; init; } = [];
+    public Catalogue<TournamentType> Tournaments { get; init; } = [];
+    public Catalogue<SeasonFestivalType> SeasonFestivals { get; init; } = [];
+    public Catalogue<SeasonFestivalQuestType> SeasonFestivalQuests { get; init; } = [];
+    public Catalogue<SpawnSystemDefinitionType> SpawnSystemDefinitions { get; init; } = [];
+    public Catalogue<SpawnSystemPointType> SpawnSystemPoints { get; init; } = [];
+    public Catalogue<SpawnSystemContainerType> SpawnSystemContainers { get; init; } = [];
+    public Catalogue<FoodTruckDefinitionType> FoodTruckDefinitions { get; init; } = [];
+    public Catalogue<FoodTruckUpgradeType> FoodTruckUpgrades { get; init; } = [];
+
+    public Catalogue<OfferType> Offers { get; init; } = [];
+    public Catalogue<ChainOfferType> ChainOffers { get; init; } = [];
+    public Catalogue<PiggyBankType> PiggyBanks { get; init; } = [];
+    public Catalogue<DailyDealType> DailyDeals { get; init; } = [];
+    public Catalogue<HotDealType> HotDeals { get; init; } = [];
+    public Catalogue<DealSlotAmountType> DealSlotAmounts { get; init; } = [];
+
+    public Catalogue<FishableType> Fishables { get; init; } = [];
+    public Catalogue<FishableGroupType> FishableGroups { get; init; } = [];
+    public Catalogue<FishableContainerType> FishableContainers { get; init; } = [];
+    public Catalogue<FishingLureType> FishingLures { get; init; } = [];
+    public Catalogue<FishingMissionType> FishingMissions { get; init; } = [];
+    public Catalogue<FishingMissionBoatType> FishingMissionBoats { get; init; } = [];
+    public Catalogue<FishingSpawnPointType> FishingSpawnPoints { get; init; } = [];
+
+    public Catalogue<GuildType> Guilds { get; init; } = [];
+    public Catalogue<GuildLevelType> GuildLevels { get; init; } = [];
+    public Catalogue<GuildProjectType> GuildProjects { get; init; } = [];
+    public Catalogue<GuildActionCounterType> GuildActionCounters { get; init; } = [];
+    public Catalogue<CruiseShipMissionType> CruiseShipMissions { get; init; } = [];
+}

@@ -1,0 +1,47 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Shop;
+
+namespace Kestrel.Tidewood.Design.Events;
+
+/// <summary>Something that runs for a while. Its run has a server id; this is what runs.</summary>
+public sealed record EventType : IRecord<EventType>
+{
+    public Id<EventType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public EventKind Kind { get; init; }
+
+    /// <summary>The tournament, festival, chain offer … of this run.</summary>
+    public Reference? EventTypeId { get; init; }
+
+    public Id<ThresholdEventType>? ThresholdEventId { get; init; }
+    public IReadOnlyList<Id<ResourceType>> EventResource { get; init; } = [];
+    public Id<OrderboardEventResourceDefinitionType>? OrderboardEventResourceDefinitionsId { get; init; }
+    public Id<ResourceType>? OrderboardEventResource { get; init; }
+    public IReadOnlyList<Id<BuildingGroupType>> EventBuildingGroups { get; init; } = [];
+    public Id<BuffEventType>? RelatedBuffEvent { get; init; }
+    public Id<PiggyBankType>? RelatedPiggyBankId { get; init; }
+    public IReadOnlyList<Id<SpawnSystemDefinitionType>> RelatedSpawnSystemDefinition { get; init; } = [];
+    public EventOrderboard? EventOrderboardsMetaData { get; init; }
+    public Requirements? Requirements { get; init; }
+}
+
+public sealed record EventOrderboard
+{
+    public Id<OrderboardSlotType> OrderboardId { get; init; }
+    public Id<BuildingGroundType> BuildingGroundId { get; init; }
+}
+
+public enum EventKind
+{
+    Tournament,
+    SeasonFestival,
+    ThemedEvent,
+    SkinSaleEvent,
+    MysteryIslandEvent,
+    ChainOfferEvent,
+    FoodTruckEvent,
+    PiggyBankEvent,
+    TakeSurvey,
+}

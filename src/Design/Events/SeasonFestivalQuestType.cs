@@ -1,0 +1,15 @@
+using Kestrel.Tidewood.Design.Quests;
+
+namespace Kestrel.Tidewood.Design.Events;
+
+public sealed record SeasonFestivalQuestType : IRecord<SeasonFestivalQuestType>
+{
+    public Id<SeasonFestivalQuestType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public int SlotId { get; init; }
+    public int Weight { get; init; } = 1;
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<QuestTask> Task { get; init; } = [];
+    public int SortOrder { get; init; }
+}

@@ -1,0 +1,18 @@
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Fishing;
+
+public sealed record FishingLureType : IRecord<FishingLureType>
+{
+    public Id<FishingLureType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>The item that a cast takes.</summary>
+    public Id<ResourceType> LureId { get; init; }
+
+    /// <summary>Its place in the weights of a container; 0 = no lure.</summary>
+    public int IndexSlot { get; init; }
+
+    public Id<BuffType>? BuffId { get; init; }
+}

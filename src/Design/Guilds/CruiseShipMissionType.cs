@@ -1,0 +1,20 @@
+using Kestrel.Tidewood.Design.Quests;
+
+namespace Kestrel.Tidewood.Design.Guilds;
+
+/// <summary>A mission that one member of a guild takes on for all.</summary>
+public sealed record CruiseShipMissionType : IRecord<CruiseShipMissionType>
+{
+    public Id<CruiseShipMissionType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public IReadOnlyList<int> TaskSlot { get; init; } = [];
+    public int Weight { get; init; } = 1;
+
+    /// <summary>Seconds.</summary>
+    public int CompletionTime { get; init; }
+
+    public int TournamentPoints { get; init; }
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<QuestTask> Task { get; init; } = [];
+}

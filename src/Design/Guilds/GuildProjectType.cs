@@ -1,0 +1,45 @@
+namespace Kestrel.Tidewood.Design.Guilds;
+
+/// <summary>Goods that a whole guild collects together.</summary>
+public sealed record GuildProjectType : IRecord<GuildProjectType>
+{
+    public Id<GuildProjectType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public IReadOnlyList<Requirements> Requirements { get; init; } = [];
+    public IReadOnlyList<ProjectDifficulty> DifficultyLevel { get; init; } = [];
+    public string Icon { get; init; } = "";
+}
+
+public sealed record ProjectDifficulty
+{
+    public int Level { get; init; }
+    public int RequiredCompletionsOfPreviousLevelToUnlock { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public int Duration { get; init; }
+
+    public int TournamentPoints { get; init; }
+    public int TournamentBooster { get; init; }
+    public IReadOnlyList<Contribution> RequiredResources { get; init; } = [];
+    public IReadOnlyList<ItemAmount> GuildRewards { get; init; } = [];
+    public IReadOnlyList<RankReward> PlayerRankingRewards { get; init; } = [];
+    public ItemAmount? PlayerMinRankingReward { get; init; }
+}
+
+public sealed record Contribution
+{
+    public ItemId Item { get; init; }
+    public long Amount { get; init; }
+
+    /// <summary>What a piece counts in the ranking of the members.</summary>
+    public int ContributionValue { get; init; } = 1;
+
+    public int AdContributionAmount { get; init; }
+}
+
+public sealed record RankReward
+{
+    public int Rank { get; init; }
+    public ItemId Item { get; init; }
+    public long Amount { get; init; } = 1;
+}

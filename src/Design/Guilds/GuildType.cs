@@ -1,0 +1,81 @@
+namespace Kestrel.Tidewood.Design.Guilds;
+
+/// <summary>What holds for every guild.</summary>
+public sealed record GuildType : IRecord<GuildType>
+{
+    public Id<GuildType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>Seconds after the last sign of life for which a member counts as online.</summary>
+    public int OnlinePeriodDuration { get; init; }
+
+    public int SearchLimit { get; init; }
+    public ItemId GuildMemberSlots { get; init; }
+    public ItemId TournamentBooster { get; init; }
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public TextPattern NamePattern { get; init; } = new();
+    public TextPattern DescriptionPattern { get; init; } = new();
+    public TextPattern NoticePattern { get; init; } = new();
+    public IReadOnlyList<GuildRight> Action { get; init; } = [];
+    public int ProbationPeriodDuration { get; init; }
+    public int ProbationActivationLevel { get; init; }
+    public IReadOnlyList<ProbationTier> ProbationTier { get; init; } = [];
+    public int TournamentBoosterAcquisitionCooldown { get; init; }
+    public IReadOnlyList<string> AvailableLanguage { get; init; } = [];
+    public int MemberHelpDailyLimit { get; init; }
+    public IReadOnlyList<ItemId> GuildEmblemDefaultItem { get; init; } = [];
+
+    public bool Allows(GuildRole role, GuildAction action) =>
+        Action.Any(right => right.Type == action && right.Roles.Contains(role));
+}
+
+public sealed record TextPattern
+{
+    public int MinLength { get; init; }
+    public int MaxLength { get; init; }
+    public string Regex { get; init; } = "";
+}
+
+public sealed record GuildRight
+{
+    public GuildAction Type { get; init; }
+    public IReadOnlyList<GuildRole> Roles { get; init; } = [];
+}
+
+public sealed record ProbationTier
+{
+    public int Tier { get; init; }
+    public int ProbationPeriodDuration { get; init; }
+    public int Cooldown { get; init; }
+}
+
+/// <summary>By ascending rank.</summary>
+public enum GuildRole { Outsider, Applicant, Invitee, Member, Deputy, CoLeader, Leader }
+
+public enum GuildAction
+{
+    CreateGuild,
+    JoinGuild,
+    UpdateGuild,
+    InvitePlayer,
+    PromoteApplicant,
+    PromoteMember,
+    PromoteDeputy,
+    DemoteDeputy,
+    PromoteCoLeader,
+    DemoteCoLeader,
+    DemoteLeader,
+    KickInvited,
+    KickMember,
+    KickDeputy,
+    KickCoLeader,
+    KickLeader,
+    LeaveGuild,
+    StartProject,
+    CancelProject,
+    AdminChatRoom,
+    UpgradeGuildBuilding,
+    ViewGuildInbox,
+    DiscardCruiseTournamentMission,
+}

@@ -1,0 +1,47 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>An island, or another place that can be built on.</summary>
+public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
+{
+    public Id<BuildingGroundType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>The island on which it lies; the same number as the ground's own.</summary>
+    public Id<BuildingGroundType> IslandTypeId { get; init; }
+
+    public GroundLayout Layout { get; init; } = new();
+    public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.BuildingGrounds;
+    public Id<EventType>? RelatedEventId { get; init; }
+
+    /// <summary>The item that tells how many buildings may be under construction at once.</summary>
+    public ItemId BuildingSlots { get; init; }
+
+    public ItemId Happiness { get; init; }
+
+    /// <summary>The item that its houses provide and its workshops need.</summary>
+    public ItemId Workers { get; init; }
+
+    /// <summary>Prices in the order of purchase, wherever on the ground the player buys.</summary>
+    public IReadOnlyList<Expansion> Expansion { get; init; } = [];
+
+    public Id<FeatureUnlockType>? UnlockFeatureId { get; init; }
+    public bool IsAlwaysUnlocked { get; init; }
+    public bool IsGuildOwned { get; init; }
+    public string Icon { get; init; } = "";
+    public int PelletDropOrderPriority { get; init; }
+
+    public int XExtent => Layout.WidthInExpansions * Layout.ExpansionWidth;
+    public int YExtent => Layout.HeightInExpansions * Layout.ExpansionHeight;
+    public ItemId Item => new(InventoryGroup, Id.Value);
+}
+
+public sealed record Expansion
+{
+    public int ExpansionId { get; init; }
+    public IReadOnlyList<Requirements> Requirements { get; init; } = [];
+    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+}

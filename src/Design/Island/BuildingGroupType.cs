@@ -1,0 +1,36 @@
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>A building with all its levels, as the build menu shows it.</summary>
+public sealed record BuildingGroupType : IRecord<BuildingGroupType>
+{
+    public Id<BuildingGroupType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>By ascending player level; none = no limit.</summary>
+    public IReadOnlyList<MaxAmount> MaxAmount { get; init; } = [];
+
+    public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
+    public string Icon { get; init; } = "";
+    public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
+}
+
+/// <summary>How many of a group a player may own from a level on; -1 = any number.</summary>
+public sealed record MaxAmount
+{
+    public int PlayerLevel { get; init; } = 1;
+    public int Amount { get; init; }
+}
+
+public enum BuildingSubGroup
+{
+    HomeProduction,
+    TropicalProduction,
+    EasternProduction,
+    CollectFieldPlantationRice,
+    CollectStables,
+    CollectCottonSilkWeaver,
+    CollectTailorGarmentSeamstress,
+    CollectForges,
+    CollectDinerBarFoodStand,
+    CollectNursery,
+}

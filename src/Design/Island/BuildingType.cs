@@ -1,0 +1,70 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>One level of a building. Levels of a group follow each other by <see cref="BuildingLevel"/>.</summary>
+public sealed record BuildingType : IRecord<BuildingType>, IItem
+{
+    public Id<BuildingType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public Id<BuildingGroupType> BuildingGroupId { get; init; }
+    public int BuildingLevel { get; init; } = 1;
+
+    /// <summary>The ground it stands on; none = any.</summary>
+    public Id<BuildingGroundType>? IslandTypeId { get; init; }
+
+    public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.Buildings;
+    public Id<InventoryGroupType> StorageInventoryGroupId { get; init; } = InventoryGroupType.StoredBuildings;
+    public Id<BuildingType>? FollowerId { get; init; }
+    public bool IsPremium { get; init; }
+
+    /// <summary>Tiles along x; a building without tiles stands outside the grid.</summary>
+    public int XExtend { get; init; }
+    public int YExtend { get; init; }
+    public bool IsStorable { get; init; } = true;
+    public bool IsDestructible { get; init; } = true;
+    public bool IsMovable { get; init; } = true;
+
+    /// <summary>Seconds.</summary>
+    public int ConstructionTime { get; init; }
+
+    public Id<EventType>? RelatedEvent { get; init; }
+
+    /// <summary>Asked, paid and in effect while it is being built.</summary>
+    public BuildingState ConstructionStates { get; init; } = new();
+
+    /// <summary>In effect once it stands.</summary>
+    public BuildingState FinishStates { get; init; } = new();
+
+    public BuildingState DemolitionStates { get; init; } = new();
+
+    /// <summary>The 3D model.</summary>
+    public string View { get; init; } = "";
+
+    public string Icon { get; init; } = "";
+    public int PelletDropOrderPriority { get; init; }
+    public IReadOnlyList<Id<SkinType>> AvailableSkins { get; init; } = [];
+    public bool IsGuildBuilding { get; init; }
+    public bool DoNotShowInLevelUpDialog { get; init; }
+
+    public ItemId Item => new(InventoryGroup, Id.Value);
+    public ItemId StoredItem => new(StorageInventoryGroupId, Id.Value);
+    public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;
+}
+
+public sealed record BuildingState
+{
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Costs { get; init; } = [];
+    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public BuildingEffects Effects { get; init; } = new();
+}
+
+/// <summary>Held as long as the state lasts.</summary>
+public sealed record BuildingEffects
+{
+    public IReadOnlyList<Id<BuffType>> EffectBuffs { get; init; } = [];
+    public IReadOnlyList<ItemAmount> EffectResources { get; init; } = [];
+}

@@ -1,0 +1,48 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>What a building makes, from what, and how long it takes.</summary>
+public sealed record RecipeType : IRecord<RecipeType>
+{
+    public Id<RecipeType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public Id<RecipeGroupType>? RecipeGroupId { get; init; }
+    public Id<BuildingGroupType> BuildingGroupId { get; init; }
+
+    /// <summary>Portions that one start may make; for constant production, products that pile up.</summary>
+    public int MaxStackSize { get; init; } = 1;
+
+    /// <summary>Seconds a portion.</summary>
+    public int ProductionTime { get; init; }
+
+    /// <summary>The building level from which it is offered.</summary>
+    public int MinBuildingLevel { get; init; } = 1;
+
+    /// <summary>Each helps at the building level that it names.</summary>
+    public IReadOnlyList<Id<BuffType>> BuildingLevelRecipeBuff { get; init; } = [];
+
+    public Id<EventType>? RelatedEvent { get; init; }
+
+    /// <summary>Goes on by itself as long as the building stands.</summary>
+    public bool HasConstantProduction { get; init; }
+
+    public bool CanSkipProduction { get; init; } = true;
+    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+
+    /// <summary>Paid instead by premium buildings.</summary>
+    public IReadOnlyList<ItemAmount> PremiumReward { get; init; } = [];
+
+    public string Icon { get; init; } = "";
+
+    /// <summary>The 3D model of what is being made; none = the building's own.</summary>
+    public string View { get; init; } = "";
+
+    public RecipeCategory RecipeCategory { get; init; } = RecipeCategory.Regular;
+    public bool DoNotShowInLevelUpDialog { get; init; }
+}
+
+public enum RecipeCategory { Undefined, Regular, Fine, Instant }

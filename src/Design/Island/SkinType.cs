@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Design.Items;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>Another look for a building.</summary>
+public sealed record SkinType : IRecord<SkinType>, IItem
+{
+    public Id<SkinType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.Skins;
+
+    /// <summary>The models, by the building level from which each is shown.</summary>
+    public IReadOnlyList<SkinView> Views { get; init; } = [];
+
+    public string Icon { get; init; } = "";
+    public int PelletDropOrderPriority { get; init; }
+
+    public ItemId Item => new(InventoryGroup, Id.Value);
+
+    public string ViewFor(int buildingLevel) =>
+        Views.Where(view => view.Level <= buildingLevel).MaxBy(view => view.Level)?.View ?? "";
+}
+
+public sealed record SkinView
+{
+    public int Level { get; init; } = 1;
+    public string View { get; init; } = "";
+}

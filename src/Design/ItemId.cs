@@ -1,0 +1,32 @@
+using Kestrel.Tidewood.Design.Items;
+
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>What an inventory counts: a resource, a stored building, a present, a skin.</summary>
+public readonly record struct ItemId(Id<InventoryGroupType> Group, int Id)
+{
+    public ItemId(int group, int id) : this(new Id<InventoryGroupType>(group), id) { }
+
+    public override string ToString() => $"item {Group.Value}/{Id}";
+}
+
+/// <summary>An amount of one item; negative where something is taken away. Written as "wood": 3.</summary>
+public readonly record struct ItemAmount(ItemId Item, long Amount)
+{
+    public static ItemAmount operator *(ItemAmount amount, long factor) => amount with { Amount = amount.Amount * factor };
+    public static ItemAmount operator -(ItemAmount amount) => amount with { Amount = -amount.Amount };
+}
+
+/// <summary>What one piece is worth in another item. Written as "gems": 0.5.</summary>
+public readonly record struct ItemRate(ItemId Item, double Amount);
+
+/// <summary>A record that inventories can hold.</summary>
+public interface IItem
+{
+    ItemId Item { get; }
+    string Name { get; }
+    string Icon { get; }
+
+    /// <summary>Flying rewards leave in this order, lowest first.</summary>
+    int PelletDropOrderPriority { get; }
+}

@@ -1,0 +1,27 @@
+namespace Kestrel.Tidewood.Design.Items;
+
+/// <summary>A shelf of an inventory.</summary>
+public sealed record InventoryGroupType : IRecord<InventoryGroupType>
+{
+    public static readonly Id<InventoryGroupType> Goods = new(1);
+    public static readonly Id<InventoryGroupType> Buildings = new(2);
+    public static readonly Id<InventoryGroupType> StoredBuildings = new(3);
+    public static readonly Id<InventoryGroupType> BuildingGrounds = new(4);
+    public static readonly Id<InventoryGroupType> Skins = new(5);
+    public static readonly Id<InventoryGroupType> NpcPresents = new(34);
+
+    public Id<InventoryGroupType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>Buffs say how much fits; without any, nothing does.</summary>
+    public bool IsLimited { get; init; }
+
+    public bool CanBeNegative { get; init; }
+    public InventoryLimitCheck InventoryLimitCheckType { get; init; }
+    public StorageLimitStrategy StorageLimitReachedStrategy { get; init; }
+}
+
+public enum InventoryLimitCheck { PerItem, Global }
+
+/// <summary>How the player makes room when something no longer fits.</summary>
+public enum StorageLimitStrategy { None, AutoSell, BuildingStorage }

@@ -1,0 +1,26 @@
+namespace Kestrel.Tidewood.Design.Items;
+
+/// <summary>A crate with a surprise in it.</summary>
+public sealed record RandomResourceContainerType : IRecord<RandomResourceContainerType>
+{
+    public Id<RandomResourceContainerType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public int DrawCount { get; init; } = 1;
+
+    /// <summary>The item that is taken from the inventory when the crate is opened.</summary>
+    public Id<ResourceType>? RelatedResourceId { get; init; }
+
+    public IReadOnlyList<RandomContent> Content { get; init; } = [];
+    public string View { get; init; } = "";
+    public bool ManualClaim { get; init; }
+    public bool DrawAllAtTheSameTime { get; init; }
+    public IReadOnlyList<ItemId> TopRewardItems { get; init; } = [];
+}
+
+public sealed record RandomContent
+{
+    public ItemId Item { get; init; }
+    public long Amount { get; init; } = 1;
+    public int Weight { get; init; } = 1;
+    public Requirements? Requirement { get; init; }
+}

@@ -1,0 +1,20 @@
+namespace Kestrel.Tidewood.Design.Items;
+
+/// <summary>A bundle of items that can be bought for other items.</summary>
+public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeContainerType>
+{
+    public Id<ResourceExchangeContainerType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public ResourceExchangeCategory Category { get; init; }
+
+    /// <summary>0 = as often as the player likes.</summary>
+    public int MaxPurchaseAmount { get; init; }
+
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public string Icon { get; init; } = "";
+    public bool SkipPurchaseConfirmation { get; init; }
+}
+
+public enum ResourceExchangeCategory { ResourceExchange, GuildResourceExchange, GrowthFund, ChainOffer }

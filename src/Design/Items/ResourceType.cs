@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Design.Events;
+
+namespace Kestrel.Tidewood.Design.Items;
+
+public sealed record ResourceType : IRecord<ResourceType>, IItem
+{
+    public Id<ResourceType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.Goods;
+    public Id<EventType>? RelatedEvent { get; init; }
+
+    /// <summary>What a missing piece costs.</summary>
+    public IReadOnlyList<ItemRate> ResourceExchangeRate { get; init; } = [];
+
+    /// <summary>What a sold piece brings.</summary>
+    public IReadOnlyList<ItemRate> SoftCurrencyExchangeRate { get; init; } = [];
+
+    /// <summary>What a piece turns into when its event is over.</summary>
+    public IReadOnlyList<ItemRate> ConversionRate { get; init; } = [];
+
+    public string Icon { get; init; } = "";
+    public ResourceGroup ResourceGroup { get; init; }
+    public int PelletDropOrderPriority { get; init; }
+    public int UnlockLevel { get; init; }
+
+    public ItemId Item => new(InventoryGroup, Id.Value);
+    public bool CanBeSold => ResourceExchangeRate.Count > 0 || SoftCurrencyExchangeRate.Count > 0;
+}
+
+public enum ResourceGroup
+{
+    None = 0, Gems = 10, Frames = 20, ProfilePictures = 21, Runes = 30, Coupons = 40, InstantItems = 50,
+}

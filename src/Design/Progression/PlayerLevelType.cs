@@ -1,0 +1,15 @@
+namespace Kestrel.Tidewood.Design.Progression;
+
+public sealed record PlayerLevelType : IRecord<PlayerLevelType>
+{
+    public Id<PlayerLevelType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public int Level { get; init; }
+    public IReadOnlyList<Id<BuffType>> BuffId { get; init; } = [];
+
+    /// <summary>Experience is a running total: it is asked for, never spent.</summary>
+    public Requirements? Requirements { get; init; }
+
+    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemAmount> InboxRewards { get; init; } = [];
+}

@@ -1,0 +1,20 @@
+namespace Kestrel.Tidewood.Design.Progression;
+
+public sealed record ResearchType : IRecord<ResearchType>
+{
+    public Id<ResearchType> Id { get; init; }
+    public string Name { get; init; } = "";
+    public ResearchCategory Category { get; init; }
+    public Requirements? Requirements { get; init; }
+    public IReadOnlyList<ResearchLevel> ResearchLevel { get; init; } = [];
+    public string Icon { get; init; } = "";
+}
+
+public sealed record ResearchLevel
+{
+    public int Id { get; init; }
+    public IReadOnlyList<Id<BuffType>> EffectBuffId { get; init; } = [];
+    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+}
+
+public enum ResearchCategory { Production, Orderboard, BuildingStorage, Fishing }

@@ -1,0 +1,36 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>What a new player finds.</summary>
+public sealed record StartState
+{
+    public int Level { get; init; } = 1;
+    public IReadOnlyList<ItemAmount> Items { get; init; } = [];
+    public IReadOnlyList<Id<FeatureUnlockType>> Features { get; init; } = [];
+
+    /// <summary>Such as the base limits of the storage.</summary>
+    public IReadOnlyList<Id<BuffType>> Buffs { get; init; } = [];
+
+    public IReadOnlyList<StartGround> Grounds { get; init; } = [];
+}
+
+public sealed record StartGround
+{
+    public Id<BuildingGroundType> Ground { get; init; }
+    public int Level { get; init; } = 1;
+
+    /// <summary>Client ids of the expansions that are open.</summary>
+    public IReadOnlyList<int> Expansions { get; init; } = [];
+
+    public IReadOnlyList<StartBuilding> Buildings { get; init; } = [];
+}
+
+public sealed record StartBuilding
+{
+    public Id<BuildingType> Building { get; init; }
+    public int X { get; init; }
+    public int Y { get; init; }
+    public bool Rotated { get; init; }
+}
