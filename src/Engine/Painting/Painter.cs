@@ -3,20 +3,23 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>Paints one picture: the few shapes that the whole interface is made of, measured in layout units.</summary>
-public sealed class Painter(SKCanvas canvas, Picture picture)
+public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
 {
     public SKCanvas Canvas => canvas;
-
-    public float Unit => picture.Unit;
 
     /// <summary>The whole picture, without its bleed.</summary>
     public SKRect Box { get; } = SKRect.Create(picture.Width / picture.Unit, picture.Height / picture.Unit);
 
+    /// <summary>Something in it is still loading, so it must be painted again.</summary>
+    internal bool IsWaiting { get; private set; }
+
+    /// <summary>The nearest edge between two window pixels.</summary>
+    public float Snap(float length) => MathF.Round(length * picture.Unit) / picture.Unit;
+
     public void Fill(SKRect box, float radius, Gradient colors)
     {
-        using var shader = colors.Top == colors.Bottom ? null : SKShader.CreateLinearGradient(
-            new(0, box.Top), new(0, box.Bottom), [colors.Top, colors.Bottom], SKShaderTileMode.Clamp);
-        using var paint = new SKPaint { Color = colors.Top, Shader = shader, IsAntialias = true };
+        using var paint = new SKPaint { IsAntialias = true };
+        Dip(paint, colors, box.Top, box.Bottom);
         canvas.DrawRoundRect(box, radius, radius, paint);
     }
 
@@ -27,5 +30,32 @@ public sealed class Painter(SKCanvas canvas, Picture picture)
         using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(110), MaskFilter = blur, IsAntialias = true };
         box.Offset(0, below);
         canvas.DrawRoundRect(box, radius, radius, paint);
+    }
+
+    public void Icon(string name, SKRect box) => Image(Images.IconPath(name), box);
+
+    /// <summary>An image in the middle of a box, as large as fits. Nothing yet while it loads.</summary>
+    public void Image(string key, SKRect box)
+    {
+        var place = canvas.TotalMatrix.MapRect(box);
+        var (width, height) = ((int)MathF.Round(place.Width), (int)MathF.Round(place.Height));
+        if (images.Find(key, width, height) is not { } image)
+        {
+            IsWaiting = true;
+            return;
+        }
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(image, MathF.Round(place.MidX - image.Width / 2f), MathF.Round(place.MidY - image.Height / 2f), SKSamplingOptions.Default);
+        canvas.Restore();
+    }
+
+    /// <summary>Gives a paint colours that run from one height to another.</summary>
+    public void Dip(SKPaint paint, Gradient colors, float top, float bottom)
+    {
+        paint.Color = colors.Top;
+        paint.Shader?.Dispose();
+        paint.Shader = colors.Top == colors.Bottom ? null : SKShader.CreateLinearGradient(
+            new(0, top), new(0, bottom), [colors.Top, colors.Bottom], SKShaderTileMode.Clamp);
     }
 }

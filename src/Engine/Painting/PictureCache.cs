@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>Paints pictures when they are first needed and keeps them for as long as frames ask for them.</summary>
-public sealed class PictureCache(ITextures textures)
+public sealed class PictureCache(ITextures textures, Images images)
 {
     readonly Dictionary<Picture, PaintedPicture> known = [];
     long frame;
@@ -29,7 +29,7 @@ public sealed class PictureCache(ITextures textures)
         canvas.Clear();
         canvas.Translate(bleed, bleed);
         canvas.Scale(picture.Unit);
-        picture.Paint(new(canvas, picture));
+        picture.Paint(new(canvas, images, picture));
         painted.Texture = textures.Create(width, height);
         painted.Texture.Write(0, 0, width, height, pixels.GetPixelSpan());
         return painted;

@@ -1,0 +1,73 @@
+using HarfBuzzSharp;
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+using Buffer = HarfBuzzSharp.Buffer;
+
+namespace Kestrel.Tidewood.Engine.Text;
+
+/// <summary>One font file: knows its letters and puts them side by side.</summary>
+sealed class FontFace : IDisposable
+{
+    const int Em = 4096;
+
+    /// <summary>Joined letters would leave no place for the caret between them.</summary>
+    static readonly Feature[] Features = [Feature.Parse("-liga"), Feature.Parse("-clig")];
+
+    readonly SKTypeface typeface;
+    readonly Font font;
+    readonly float digitWidth;
+
+    public FontFace(Stream file)
+    {
+        typeface = SKTypeface.FromStream(file) ?? throw new InvalidDataException("This isn't a font.");
+        using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        using var face = new HarfBuzzSharp.Face(blob, index);
+        font = new(face);
+        font.SetScale(Em, Em);
+        font.SetFunctionsOpenType();
+        digitWidth = "0123456789".Max(Width);
+    }
+
+    public bool Knows(int codePoint) => font.TryGetNominalGlyph(codePoint, out _);
+
+    /// <summary>Appends the glyphs of text[start..end], one em large.</summary>
+    public void Shape(string text, int start, int end, bool evenDigits, List<Glyph> glyphs)
+    {
+        using var buffer = new Buffer();
+        buffer.AddUtf16(text, start, end - start);
+        buffer.GuessSegmentProperties();
+        font.Shape(buffer, Features);
+        var positions = buffer.GetGlyphPositionSpan();
+        var infos = buffer.GetGlyphInfoSpan();
+        for (var i = 0; i < infos.Length; i++)
+        {
+            var index = (int)infos[i].Cluster;
+            var glyph = new Glyph
+            {
+                Id = (ushort)infos[i].Codepoint, Face = this, Index = index,
+                Advance = positions[i].XAdvance / (float)Em,
+                Offset = new(positions[i].XOffset / (float)Em, -positions[i].YOffset / (float)Em),
+            };
+            if (evenDigits && char.IsAsciiDigit(text[index]))
+            {
+                glyph.Offset.X += (digitWidth - Width(text[index])) / 2;
+                glyph.Advance = digitWidth;
+            }
+            glyphs.Add(glyph);
+        }
+    }
+
+    public SKFont At(float size, bool italic) => new(typeface, size)
+    {
+        Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias, SkewX = italic ? -.2f : 0,
+    };
+
+    public void Dispose()
+    {
+        font.Dispose();
+        typeface.Dispose();
+    }
+
+    float Width(char letter) =>
+        font.TryGetNominalGlyph(letter, out var glyph) ? font.GetHorizontalGlyphAdvance(glyph) / (float)Em : 0;
+}

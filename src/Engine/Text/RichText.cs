@@ -1,0 +1,56 @@
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Text;
+
+/// <summary>What makes a stretch of text differ from the text around it.</summary>
+/// <param name="Size">Times the size of the whole text.</param>
+/// <param name="Icon">Shows this icon instead of letters.</param>
+public readonly record struct Accent(
+    bool Bold = false, bool Italic = false, SKColor? Color = null, float Size = 1, string? Icon = null)
+{
+    public static readonly Accent None = new(Size: 1);
+
+    /// <summary>An accent inside another one.</summary>
+    public Accent Within(Accent outer) => new(
+        Bold || outer.Bold, Italic || outer.Italic, Color ?? outer.Color, Size * outer.Size, Icon ?? outer.Icon);
+}
+
+public readonly record struct TextRun(string Text, Accent Accent);
+
+/// <summary>
+/// Text with accents, by value. A string becomes one as it stands: only <see cref="Markup.Parse(string, RichText[])"/>
+/// reads markup, so names and messages of players never turn into any.
+/// </summary>
+public sealed class RichText : IEquatable<RichText>
+{
+    /// <summary>Stands for an icon in <see cref="Text"/>.</summary>
+    public const char IconMark = '\uFFFC';
+
+    public static readonly RichText Empty = new([]);
+
+    readonly int hash;
+
+    public RichText(IReadOnlyList<TextRun> runs)
+    {
+        Runs = runs;
+        Text = runs.Count == 1 ? runs[0].Text : string.Concat(runs.Select(run => run.Text));
+        hash = HashCode.Combine(Text, runs.Count);
+    }
+
+    public IReadOnlyList<TextRun> Runs { get; }
+
+    /// <summary>The letters alone. Line breaks are '\n'.</summary>
+    public string Text { get; }
+
+    public static implicit operator RichText(string plain) =>
+        plain == "" ? Empty : new([new(plain.ReplaceLineEndings("\n"), Accent.None)]);
+
+    public bool Equals(RichText? other) =>
+        ReferenceEquals(this, other) || other is not null && hash == other.hash && Runs.SequenceEqual(other.Runs);
+
+    public override bool Equals(object? other) => Equals(other as RichText);
+
+    public override int GetHashCode() => hash;
+
+    public override string ToString() => Text;
+}

@@ -1,0 +1,42 @@
+using Kestrel.Tidewood.Engine.Painting;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Text;
+
+/// <summary>Round is the game's friendly face; plain reads better in long texts and knows more alphabets. Each stands in for the other.</summary>
+public enum Face { Round, Plain }
+
+/// <summary>The lines of a text among themselves.</summary>
+public enum TextAlign { Left, Center, Right }
+
+/// <summary>How a text looks. All lengths are in layout units.</summary>
+public sealed record TextStyle(float Size, Gradient Color)
+{
+    public Face Face { get; init; }
+
+    /// <summary>Width of the rim that makes a text readable on any colour; 0 for none.</summary>
+    public float Outline { get; init; }
+
+    public SKColor OutlineColor { get; init; } = Palette.Ink;
+
+    /// <summary>How far a soft shadow falls; 0 for none.</summary>
+    public float Shadow { get; init; }
+
+    public float LetterSpacing { get; init; }
+
+    public TextAlign Align { get; init; }
+
+    /// <summary>All digits are equally wide, so that a running number stands still.</summary>
+    public bool EvenDigits { get; init; }
+}
+
+/// <summary>What a text may take up, in layout units. What doesn't fit shrinks as far as allowed, then ends in "…".</summary>
+public sealed record TextRoom(float Width = float.PositiveInfinity, float Height = float.PositiveInfinity)
+{
+    public static readonly TextRoom Endless = new();
+
+    public int Lines { get; init; } = int.MaxValue;
+
+    /// <summary>Share of its size that the text may shrink to before it is cut.</summary>
+    public float SmallestScale { get; init; } = 1;
+}
