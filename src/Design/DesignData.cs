@@ -31,6 +31,12 @@ public sealed class DesignData
     public Constants Constants { get; init; } = new();
     public StartState Start { get; init; } = new();
 
+    /// <summary>Everything that an inventory can hold.</summary>
+    public ItemCatalogue Items => field ??= new(this);
+
+    /// <summary>How buildings grow, and what each level makes.</summary>
+    public BuildingLevels Levels => field ??= new(this);
+
     public Catalogue<InventoryGroupType> InventoryGroups { get; init; } = [];
     public Catalogue<ResourceType> Resources { get; init; } = [];
     public Catalogue<ResourceExchangeContainerType> ResourceExchangeContainers { get; init; } = [];

@@ -18,11 +18,27 @@ public sealed record EventLevelBracket
     /// <summary>Points that one delivery may hold; 0 = any.</summary>
     public int DeliveryCap { get; init; }
 
-    /// <summary>Where the ladder goes on after its last step; none = it ends.</summary>
+    /// <summary>The step, counted from 1, at which the ladder starts over after its last; none = it ends.</summary>
     public int? LoopStartIndex { get; init; }
 
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<EventThreshold> Threshold { get; init; } = [];
+
+    /// <summary>The ladder with the points that each step needs in all. It may have no end.</summary>
+    public IEnumerable<(EventThreshold Threshold, long Points)> Steps()
+    {
+        var points = 0L;
+        foreach (var threshold in Threshold)
+            yield return (threshold, points += threshold.AdditionalRequiredPoints);
+        if (LoopStartIndex is not { } start)
+            yield break;
+        var loop = Threshold.Skip(start - 1).ToList();
+        while (loop.Sum(threshold => (long)threshold.AdditionalRequiredPoints) > 0)
+            foreach (var threshold in loop)
+                yield return (threshold, points += threshold.AdditionalRequiredPoints);
+    }
+
+    public int StepsReached(long points) => Steps().TakeWhile(step => step.Points <= points).Count();
 }
 
 public sealed record EventThreshold

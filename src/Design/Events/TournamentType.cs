@@ -13,6 +13,10 @@ public sealed record TournamentType : IRecord<TournamentType>
 
     /// <summary>From the lowest league up.</summary>
     public IReadOnlyList<TournamentLeague> League { get; init; } = [];
+
+    /// <summary>The league level, from 1, in which somebody plays next.</summary>
+    public int LevelAfter(int level, int rank) =>
+        Math.Clamp(level + League[level - 1].LevelChange(rank), 1, League.Count);
 }
 
 public sealed record TournamentLeague
@@ -25,6 +29,10 @@ public sealed record TournamentLeague
     public int MissionLimit { get; init; }
     public IReadOnlyList<TournamentThreshold> Threshold { get; init; } = [];
     public IReadOnlyList<TournamentRanking> Ranking { get; init; } = [];
+
+    /// <summary>1 = rises, -1 = falls.</summary>
+    public int LevelChange(int rank) =>
+        rank <= AmountPromotions ? 1 : rank > FinalGroupSize - AmountDemotions ? -1 : 0;
 }
 
 public sealed record TournamentThreshold

@@ -31,6 +31,26 @@ public sealed record FishableType : IRecord<FishableType>
     /// <summary>Where the encyclopedia says it lives, and which lures it likes best.</summary>
     public IReadOnlyList<Id<FishingSpawnPointType>> SpawnPoints { get; init; } = [];
     public IReadOnlyList<Id<FishingLureType>> TopLures { get; init; } = [];
+
+    public int RarityAt(int weight) => BaseRarity + RarityUpgrades.Count(upgrade => weight >= upgrade.UpgradeThreshold);
+
+    public long SellValue(int weight) => SellValue(weight, BaseSellValue);
+
+    /// <summary>What a reward of the given amount for each unit of weight comes to.</summary>
+    public long SellValue(int weight, double amount) =>
+        (long)((RarityUpgrades.LastOrDefault(upgrade => weight >= upgrade.UpgradeThreshold)?.RarityUpgradeMultiplier ?? 1)
+            * amount * weight);
+
+    /// <summary>All that a fish of this weight brings.</summary>
+    public IEnumerable<ItemAmount> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
+    [
+        new(BaseSellItem, SellValue(weight)),
+        .. RarityUpgrades.Where(upgrade => weight >= upgrade.UpgradeThreshold).SelectMany(upgrade => upgrade.RarityRewards),
+        .. from extra in ExtraRewards
+           where extra.EventId is not { } bound || runs(bound)
+           from reward in extra.SellRewards
+           select reward with { Amount = SellValue(extra.AffectedByWeight ? weight : 1, reward.Amount) },
+    ];
 }
 
 public sealed record ExtraReward

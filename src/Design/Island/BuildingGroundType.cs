@@ -37,6 +37,9 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public int XExtent => Layout.WidthInExpansions * Layout.ExpansionWidth;
     public int YExtent => Layout.HeightInExpansions * Layout.ExpansionHeight;
     public ItemId Item => new(InventoryGroup, Id.Value);
+
+    /// <summary>Price and requirements of the next expansion, whichever it will be; null = all are open.</summary>
+    public Expansion? NextExpansion(int unlocked) => Expansion.ElementAtOrDefault(unlocked);
 }
 
 public sealed record Expansion

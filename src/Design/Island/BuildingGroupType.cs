@@ -12,6 +12,10 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
     public string Icon { get; init; } = "";
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
+
+    /// <summary>How many a player of this level may own, stored ones included; null = any number.</summary>
+    public int? MaxAmountAt(int playerLevel) =>
+        MaxAmount.LastOrDefault(step => step.PlayerLevel <= playerLevel) is { Amount: >= 0 } step ? step.Amount : null;
 }
 
 /// <summary>How many of a group a player may own from a level on; -1 = any number.</summary>

@@ -17,7 +17,6 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
 
     public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.Buildings;
     public Id<InventoryGroupType> StorageInventoryGroupId { get; init; } = InventoryGroupType.StoredBuildings;
-    public Id<BuildingType>? FollowerId { get; init; }
     public bool IsPremium { get; init; }
 
     /// <summary>Tiles along x; a building without tiles stands outside the grid.</summary>
@@ -67,4 +66,9 @@ public sealed record BuildingEffects
 {
     public IReadOnlyList<Id<BuffType>> EffectBuffs { get; init; } = [];
     public IReadOnlyList<ItemAmount> EffectResources { get; init; } = [];
+
+    /// <summary>What the player gains, and gives up where it is negative, when these take the place of others.</summary>
+    public IReadOnlyList<ItemAmount> ResourcesBeyond(BuildingEffects before) =>
+        [.. EffectResources.Concat(before.EffectResources.Select(amount => -amount)).Summed()
+            .Where(change => change.Amount != 0)];
 }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Design.Island;
 
-/// <summary>The grid of a ground and where things have their fixed place.</summary>
+/// <summary>The grid of a ground, cut into expansions, and where things have their fixed place.</summary>
 public sealed record GroundLayout
 {
     /// <summary>World position of the corner of tile (0, 0).</summary>
@@ -13,15 +13,54 @@ public sealed record GroundLayout
     public int ExpansionWidth { get; init; } = 9;
     public int ExpansionHeight { get; init; } = 9;
 
-    /// <summary>Client ids of expansions that are sea.</summary>
+    /// <summary>Those that are sea.</summary>
     public IReadOnlyList<int> ExcludedExpansions { get; init; } = [];
 
-    /// <summary>Client ids in the order in which expansions without a place get one.</summary>
+    /// <summary>The order in which expansions without a place get one.</summary>
     public IReadOnlyList<int> ExpansionUnlockOrder { get; init; } = [];
 
     public PlacementDirection ConstructionPlacementDirection { get; init; }
     public IReadOnlyList<GridSpot> PreDefinedGridPositions { get; init; } = [];
     public IReadOnlyList<OutskirtSlot> OutskirtBuildingSlots { get; init; } = [];
+
+    public int WidthInTiles => WidthInExpansions * ExpansionWidth;
+    public int HeightInTiles => HeightInExpansions * ExpansionHeight;
+
+    /// <summary>Expansions are numbered from 1, row by row; the same number is their client id on the wire.</summary>
+    public int ExpansionAt(int x, int y) => x / ExpansionWidth + y / ExpansionHeight * WidthInExpansions + 1;
+
+    /// <summary>The tile in its corner.</summary>
+    public (int X, int Y) OriginOf(int expansion) =>
+        ((expansion - 1) % WidthInExpansions * ExpansionWidth, (expansion - 1) / WidthInExpansions * ExpansionHeight);
+
+    public bool Exists(int expansion) =>
+        expansion >= 1 && expansion <= WidthInExpansions * HeightInExpansions && !ExcludedExpansions.Contains(expansion);
+
+    /// <summary>Those that share an edge with it. Only an expansion next to an unlocked one can be bought.</summary>
+    public IEnumerable<int> NeighboursOf(int expansion)
+    {
+        var column = (expansion - 1) % WidthInExpansions;
+        if (column > 0)
+            yield return expansion - 1;
+        if (column < WidthInExpansions - 1)
+            yield return expansion + 1;
+        if (expansion > WidthInExpansions)
+            yield return expansion - WidthInExpansions;
+        if (expansion <= WidthInExpansions * (HeightInExpansions - 1))
+            yield return expansion + WidthInExpansions;
+    }
+
+    public bool CanUnlock(int expansion, IReadOnlyCollection<int> unlocked) =>
+        Exists(expansion) && !unlocked.Contains(expansion) && NeighboursOf(expansion).Any(unlocked.Contains);
+
+    public bool IsInside(Footprint footprint) =>
+        footprint is { X: >= 0, Y: >= 0 } && footprint.Right <= WidthInTiles && footprint.Top <= HeightInTiles;
+
+    /// <summary>True when all tiles lie on unlocked expansions and none is taken.</summary>
+    public bool IsFree(Footprint footprint, IReadOnlyCollection<int> unlocked, IEnumerable<Footprint> taken) =>
+        IsInside(footprint)
+        && footprint.Tiles().All(tile => unlocked.Contains(ExpansionAt(tile.X, tile.Y)))
+        && !taken.Any(footprint.Overlaps);
 }
 
 /// <summary>The corner from which a free place is searched.</summary>

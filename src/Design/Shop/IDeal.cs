@@ -19,4 +19,12 @@ public interface IDeal
     ItemAmount? Reward { get; }
 }
 
+public static class Deals
+{
+    /// <summary>How often a deal can still be bought until the deals change.</summary>
+    public static int Left(this IDeal deal, int boughtEver, int boughtInThisRoll, int limitOfThisRoll) => Math.Max(0, Math.Min(
+        deal.MaxPurchaseAmount == 0 ? int.MaxValue : deal.MaxPurchaseAmount - boughtEver,
+        limitOfThisRoll - boughtInThisRoll));
+}
+
 public enum DealRewardKind { Default, RandomResourceContainer }

@@ -1,0 +1,50 @@
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+public sealed class BuildingLevels
+{
+    readonly ILookup<Id<BuildingGroupType>, BuildingType> levels;
+    readonly Dictionary<Id<BuildingType>, IReadOnlyList<RecipeType>> recipes;
+
+    internal BuildingLevels(DesignData design)
+    {
+        levels = design.Buildings.OrderBy(building => building.BuildingLevel).ToLookup(building => building.BuildingGroupId);
+        var byGroup = design.Recipes.ToLookup(recipe => recipe.BuildingGroupId);
+        recipes = design.Buildings.ToDictionary(
+            building => building.Id,
+            IReadOnlyList<RecipeType> (building) => [.. byGroup[building.BuildingGroupId]
+                .Where(recipe => recipe.MinBuildingLevel <= building.BuildingLevel)
+                .Select(recipe => AtLevel(design, recipe, building))]);
+    }
+
+    /// <summary>From the lowest up.</summary>
+    public IEnumerable<BuildingType> Of(Id<BuildingGroupType> group) => levels[group];
+
+    public BuildingType? Before(BuildingType building) => At(building, building.BuildingLevel - 1);
+    public BuildingType? After(BuildingType building) => At(building, building.BuildingLevel + 1);
+
+    /// <summary>What this level makes, with times, costs and products as they are at this level.</summary>
+    public IReadOnlyList<RecipeType> Recipes(Id<BuildingType> building) => recipes.GetValueOrDefault(building) ?? [];
+
+    public RecipeType? Recipe(Id<BuildingType> building, Id<RecipeType> recipe) =>
+        Recipes(building).FirstOrDefault(offered => offered.Id == recipe);
+
+    BuildingType? At(BuildingType building, int level) =>
+        levels[building.BuildingGroupId].FirstOrDefault(other => other.BuildingLevel == level);
+
+    static RecipeType AtLevel(DesignData design, RecipeType recipe, BuildingType building)
+    {
+        BuffType[] buffs = [.. recipe.BuildingLevelRecipeBuff.Select(id => design.Buffs.Find(id)).OfType<BuffType>()];
+        if (buffs.Length == 0)
+            return recipe;
+        var site = new BuildingSite(building, default, Happiness: 0);
+        return recipe with
+        {
+            ProductionTime = (int)BuffedValue.Rounded(BuffQuery.ProductionTime(site, recipe.ProductionTime), buffs),
+            Cost = Production.Cost(site, recipe, buffs),
+            Reward = [.. recipe.Reward.Select(reward =>
+                reward with { Amount = BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), buffs) })],
+        };
+    }
+}

@@ -1,0 +1,24 @@
+namespace Kestrel.Tidewood.Design.Items;
+
+public static class ItemAmounts
+{
+    /// <summary>One entry an item, in the order of their first mention.</summary>
+    public static IReadOnlyList<ItemAmount> Summed(this IEnumerable<ItemAmount> amounts) =>
+        [.. amounts.GroupBy(amount => amount.Item, (item, same) => new ItemAmount(item, same.Sum(amount => amount.Amount)))];
+
+    /// <summary>What is lacking to pay all of the costs.</summary>
+    public static IReadOnlyList<ItemAmount> MissingFrom(this IEnumerable<ItemAmount> costs, IInventory inventory) =>
+        [.. from cost in costs.Summed()
+            let missing = cost.Amount - inventory.Amount(cost.Item)
+            where missing > 0
+            select new ItemAmount(cost.Item, missing)];
+}
+
+/// <summary>What a player or a guild holds.</summary>
+public interface IInventory
+{
+    long Amount(ItemId item);
+
+    /// <summary>All items of the group together.</summary>
+    long Amount(Id<InventoryGroupType> group);
+}

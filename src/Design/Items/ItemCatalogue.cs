@@ -1,0 +1,18 @@
+namespace Kestrel.Tidewood.Design.Items;
+
+public sealed class ItemCatalogue
+{
+    readonly Dictionary<ItemId, IItem> items = [];
+
+    internal ItemCatalogue(DesignData design)
+    {
+        IEnumerable<IItem>[] kinds =
+            [design.Resources, design.Buildings, design.BuildingGrounds, design.NpcPresents, design.Skins];
+        foreach (var item in kinds.SelectMany(kind => kind))
+            items[item.Item] = item;
+        foreach (var building in design.Buildings)
+            items[building.StoredItem] = building;
+    }
+
+    public IItem? Find(ItemId item) => items.GetValueOrDefault(item);
+}

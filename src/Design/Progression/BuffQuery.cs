@@ -1,0 +1,58 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+
+namespace Kestrel.Tidewood.Design.Progression;
+
+/// <summary>A value, and where it is asked for. Both sides ask by the same questions below.</summary>
+public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Context, BuffTarget Target, double Base)
+{
+    public int? TargetId { get; init; }
+    public Id<InventoryGroupType>? TargetGroupId { get; init; }
+    public Id<OrderboardSlotType>? OrderBoard { get; init; }
+    public BuildingSite? Site { get; init; }
+
+    public static BuffQuery ProductionCost(BuildingSite site, ItemAmount portion) =>
+        new BuffQuery(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Cost, portion.Amount) { Site = site }.For(portion);
+
+    public static BuffQuery ProductionReward(BuildingSite site, ItemAmount portion) =>
+        new BuffQuery(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Reward, portion.Amount) { Site = site }.For(portion);
+
+    public static BuffQuery ProductionTime(BuildingSite site, int seconds) =>
+        new(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Time, seconds) { Site = site };
+
+    public static BuffQuery StorageLimit(Id<InventoryGroupType> group) =>
+        new(BuffHierarchy.Player, BuffContext.StorageLimit, BuffTarget.InventoryGroup, 0) { TargetId = group.Value };
+
+    /// <summary>For rewards of orders and positions; neither event rewards nor reward options grow.</summary>
+    public static BuffQuery OrderReward(Id<OrderboardSlotType> board, ItemAmount reward) =>
+        new BuffQuery(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Reward, reward.Amount) { OrderBoard = board }.For(reward);
+
+    public static BuffQuery DailyHelps(PlayerActionCounterType counter) =>
+        new(BuffHierarchy.Guild, BuffContext.PlayerAction, BuffTarget.Help, counter.Counter) { TargetId = counter.Id.Value };
+
+    public static BuffQuery ProjectGoods(ItemAmount collected) =>
+        new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.Help, collected.Amount).For(collected);
+
+    public static BuffQuery ProjectVideo(Contribution wanted) =>
+        new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.ProjectAdValue, wanted.AdContributionAmount)
+            .For(new(wanted.Item, 0));
+
+    public static BuffQuery EnergyMaximum(EnergyType energy) =>
+        new(BuffHierarchy.Player, BuffContext.Energy, BuffTarget.RegenerationMaxAmount, energy.RegenerationMaxAmount) { TargetId = energy.Id.Value };
+
+    public static BuffQuery FishPlaces(Constants constants) =>
+        new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxSlotAmount, constants.FishingMaxSlotAmount);
+
+    public static BuffQuery FishStorage(int places) =>
+        new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxStorageAmount, places);
+
+    BuffQuery For(ItemAmount amount) => this with { TargetId = amount.Item.Id, TargetGroupId = amount.Item.Group };
+}
+
+/// <summary>A building that stands somewhere.</summary>
+/// <param name="Building">Its present level.</param>
+/// <param name="Ground">What it stands on.</param>
+/// <param name="Happiness">What the player holds of the ground's happiness.</param>
+public sealed record BuildingSite(BuildingType Building, Id<BuildingGroundType> Ground, long Happiness);

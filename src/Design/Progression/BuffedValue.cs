@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Design.Island;
+
+namespace Kestrel.Tidewood.Design.Progression;
+
+/// <summary>What the active buffs make of a value. A buff that was granted twice is in the list twice.</summary>
+public static class BuffedValue
+{
+    public static double Of(in BuffQuery query, IReadOnlyList<BuffType> active)
+    {
+        var (onTop, addition, product, sum) = (0d, 0d, 1d, 1d);
+        for (var i = 0; i < active.Count; i++)
+        {
+            var buff = active[i];
+            if (!AppliesTo(buff, query))
+                continue;
+            onTop += buff.OnTop;
+            addition += buff.Addition;
+            product *= buff.Dynamic ? Happiness.CostFactor(query.Site?.Happiness ?? 0) : buff.FactorMultiplication ?? 1;
+            sum += buff.FactorAddition;
+        }
+        return onTop + (addition + query.Base) * product * sum;
+    }
+
+    public static long Rounded(in BuffQuery query, IReadOnlyList<BuffType> active) =>
+        (long)Math.Round(Of(query, active), MidpointRounding.AwayFromZero);
+
+    /// <summary>A buff reaches everything below its own level, and only what it names.</summary>
+    public static bool AppliesTo(BuffType buff, in BuffQuery query) =>
+        (buff.Context == query.Context || buff.Context == BuffContext.Any)
+        && buff.Hierarchy <= query.Hierarchy
+        && (buff.HierarchyId is not { } place || place.Id == PlaceIn(query, buff.Hierarchy))
+        && (buff.Target == query.Target || buff.Target == BuffTarget.Any)
+        && (buff.TargetId is not { } target || target.Id == query.TargetId)
+        && (buff.TargetGroupId is not { } group || group == query.TargetGroupId);
+
+    static int? PlaceIn(in BuffQuery query, BuffHierarchy hierarchy) => hierarchy switch
+    {
+        BuffHierarchy.OrderBoard => query.OrderBoard?.Value,
+        BuffHierarchy.BuildingGround => query.Site?.Ground.Value,
+        BuffHierarchy.BuildingGroup => query.Site?.Building.BuildingGroupId.Value,
+        BuffHierarchy.Building => query.Site?.Building.Id.Value,
+        _ => null,
+    };
+}
