@@ -1,0 +1,31 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>A box along the axes. The default one is empty: its corners are turned inside out by <see cref="Nothing"/>.</summary>
+public readonly record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public static readonly Bounds Nothing = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
+
+    public bool IsEmpty => Min.X > Max.X;
+
+    public Vector3 Center => (Min + Max) / 2;
+
+    public Vector3 Size => Max - Min;
+
+    public Bounds With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+
+    public Bounds With(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+
+    /// <summary>The box around this one after it was moved, turned and scaled.</summary>
+    public Bounds Transformed(Matrix4x4 place)
+    {
+        if (IsEmpty) return this;
+        var center = Vector3.Transform(Center, place);
+        var half = Size / 2;
+        var reach = Vector3.Abs(new Vector3(place.M11, place.M12, place.M13)) * half.X
+            + Vector3.Abs(new Vector3(place.M21, place.M22, place.M23)) * half.Y
+            + Vector3.Abs(new Vector3(place.M31, place.M32, place.M33)) * half.Z;
+        return new(center - reach, center + reach);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>Sun, sky and shadow on flat, coloured faces.</summary>
+sealed class LandShader : IDisposable
+{
+    /// <summary>A flat face has one normal, so its light is worked out per corner; only the shadow needs every pixel.</summary>
+    const string Vertex = Lighting.Wind + """
+        in vec3 vertexPosition;
+        in vec3 vertexNormal;
+        in vec4 vertexColor; // alpha: how much it sways
+        uniform mat4 viewProjection, sunMatrix;
+        uniform vec3 sunDirection, sunColor;
+        out vec3 sunPosition;
+        flat out vec3 inSun, inShade;
+
+        void main() {
+            vec3 normal = normalize(vertexNormal);
+            vec3 color = vertexColor.rgb * vertexColor.rgb;
+            vec3 sky = mix(vec3(0.55, 0.47, 0.42), vec3(0.62, 0.72, 0.95), normal.y * 0.5 + 0.5) * 0.62;
+            inShade = color * sky;
+            inSun = color * max(dot(normal, -sunDirection), 0.0) * sunColor;
+            vec3 world = swayed(vertexPosition, vertexColor.a);
+            // a little along the normal: it keeps steep walls from shading themselves
+            sunPosition = (sunMatrix * vec4(vertexPosition + normal * 0.04, 1.0)).xyz * 0.5 + 0.5;
+            gl_Position = viewProjection * vec4(world, 1.0);
+        }
+        """;
+
+    const string Pixel = Lighting.Shadow + """
+        flat in vec3 inSun, inShade;
+        out vec4 result;
+
+        void main() {
+            vec3 color = inShade + inSun * sunlight();
+            color = sqrt(color / (1.0 + 0.18 * color));
+            EFFECTS
+        }
+        """;
+
+    const string Plain = "result = vec4(color, 1.0);";
+
+    const string Effects = """
+        color *= tint.rgb;
+        color = mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, saturation);
+        color = mix(color, vec3(1.0, 0.98, 0.85), highlight * 0.45);
+        result = vec4(mix(color, flash.rgb, flash.a), tint.a);
+        """;
+
+    const string EffectInputs = "uniform vec4 tint, flash;\nuniform float saturation, highlight;\n";
+
+    readonly ShaderProgram program;
+
+    public LandShader(bool effects) =>
+        program = new(Vertex, effects ? EffectInputs + Pixel.Replace("EFFECTS", Effects) : Pixel.Replace("EFFECTS", Plain));
+
+    public void Use(Matrix4x4 viewProjection, Sun sun, ShadowMap shadow, float softness, float seconds)
+    {
+        program.Use();
+        program.Set("viewProjection", viewProjection);
+        program.Set("sunMatrix", shadow.SunMatrix);
+        program.Set("sunDirection", sun.Direction);
+        program.Set("sunColor", sun.Color);
+        program.Set("shadowReach", softness);
+        program.Set("time", seconds);
+        program.SetTexture("sunDepth", 0, shadow.Depth);
+    }
+
+    public void Set(Appearance appearance)
+    {
+        program.Set("tint", new Vector4(appearance.Tint.ToVector(), appearance.Opacity));
+        program.Set("flash", new Vector4(appearance.FlashColor.ToVector(), appearance.Flash));
+        program.Set("saturation", appearance.Saturation);
+        program.Set("highlight", appearance.Highlight);
+    }
+
+    public void Dispose() => program.Dispose();
+}

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>Depth seen from the sun, over a round piece of the world.</summary>
+sealed class ShadowMap : IDisposable
+{
+    readonly int size;
+    readonly uint target;
+    readonly ShaderProgram depthOnly = new(
+        """
+        in vec3 vertexPosition;
+        uniform mat4 sunMatrix;
+        void main() { gl_Position = sunMatrix * vec4(vertexPosition, 1.0); }
+        """,
+        "void main() { }");
+
+    Vector3 center;
+    float radius;
+
+    public ShadowMap(int size)
+    {
+        this.size = size;
+        target = Rlgl.LoadFramebuffer();
+        Depth = Rlgl.LoadTextureDepth(size, size, false);
+        Rlgl.FramebufferAttach(target, Depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+    }
+
+    public uint Depth { get; }
+
+    /// <summary>Turns a place in the world into one in the depth map, each axis from -1 to 1.</summary>
+    public Matrix4x4 SunMatrix { get; private set; }
+
+    public bool Covers(Vector3 center, float radius) =>
+        Vector3.Distance(center, this.center) + radius <= this.radius && radius > this.radius * .4f;
+
+    public void Redraw(Sun sun, Vector3 center, float radius, Action drawCasters)
+    {
+        (this.center, this.radius) = (center, radius);
+        SunMatrix = Matrix4x4.CreateLookTo(center, sun.Direction, Vector3.UnitZ) * Cube(radius, radius * 1.5f + 10);
+
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableFramebuffer(target);
+        Rlgl.Viewport(0, 0, size, size);
+        Rlgl.ClearScreenBuffers();
+        Rlgl.EnableDepthTest();
+        depthOnly.Use();
+        depthOnly.Set("sunMatrix", SunMatrix);
+        drawCasters();
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+        Rlgl.DisableFramebuffer();
+        Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
+    }
+
+    /// <summary>Maps a box around the origin, seen along -z, to one that reaches from -1 to 1.</summary>
+    static Matrix4x4 Cube(float halfWidth, float halfDepth) =>
+        Matrix4x4.CreateScale(1 / halfWidth, 1 / halfWidth, -1 / halfDepth);
+
+    public void Dispose()
+    {
+        depthOnly.Dispose();
+        Rlgl.UnloadFramebuffer(target);
+        Rlgl.UnloadTexture(Depth);
+    }
+}

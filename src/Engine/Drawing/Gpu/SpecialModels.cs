@@ -1,0 +1,71 @@
+using System.Numerics;
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>Draws models that differ from the way they were built, after everything else.</summary>
+sealed class SpecialModels : IDisposable
+{
+    /// <summary>In pixels.</summary>
+    const float OutlineWidth = 2.5f;
+
+    readonly LandShader land = new(effects: true);
+    readonly ShaderProgram silhouette = new(
+        Lighting.Wind + """
+        in vec3 vertexPosition;
+        in vec4 vertexColor;
+        uniform mat4 viewProjection;
+        uniform vec2 shift;
+        void main() {
+            gl_Position = viewProjection * vec4(swayed(vertexPosition, vertexColor.a), 1.0);
+            gl_Position.xy += shift * gl_Position.w;
+        }
+        """,
+        """
+        uniform vec4 color;
+        out vec4 result;
+        void main() { result = color; }
+        """);
+
+    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, WorldCamera camera, Action<LandShader> use)
+    {
+        foreach (var special in specials)
+        {
+            if (special.Appearance.Outline is { } color) DrawOutline(triangles, special, color, camera);
+            use(land);
+            land.Set(special.Appearance);
+            if (special.Appearance.Opacity < 1) DrawDepth(triangles, special);
+            triangles.Draw(special.First, special.Count);
+        }
+    }
+
+    /// <summary>The silhouette, shifted in eight directions; the model itself then covers its inside.</summary>
+    void DrawOutline(TriangleBuffer triangles, Special special, Rgb color, WorldCamera camera)
+    {
+        silhouette.Use();
+        silhouette.Set("viewProjection", camera.ViewProjection);
+        silhouette.Set("color", new Vector4(color.ToVector(), special.Appearance.Opacity));
+        Rlgl.DisableDepthMask();
+        for (var i = 0; i < 8; i++)
+        {
+            var (y, x) = MathF.SinCos(i * MathF.Tau / 8);
+            silhouette.Set("shift", new Vector2(x, y) * OutlineWidth * 2 / camera.WindowSize);
+            triangles.Draw(special.First, special.Count);
+        }
+        Rlgl.EnableDepthMask();
+    }
+
+    /// <summary>Depth comes first, so that only the front of a fading model shows.</summary>
+    static void DrawDepth(TriangleBuffer triangles, Special special)
+    {
+        Rlgl.ColorMask(false, false, false, false);
+        triangles.Draw(special.First, special.Count);
+        Rlgl.ColorMask(true, true, true, true);
+    }
+
+    public void Dispose()
+    {
+        land.Dispose();
+        silhouette.Dispose();
+    }
+}

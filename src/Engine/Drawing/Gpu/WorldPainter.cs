@@ -1,0 +1,89 @@
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>Draws the scenery as the camera sees it. Needs an open window; makes itself at home on first use.</summary>
+public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposable
+{
+    readonly Dictionary<Region, (TriangleBuffer Triangles, int Version)> regions = [];
+    readonly LivelyModels lively = new();
+    readonly VertexList merged = new();
+    readonly TriangleBuffer livelyTriangles = new();
+    readonly LandShader land = new(effects: false);
+    readonly SpecialModels specials = new();
+    readonly SeaSurface sea = new();
+    ShadowMap shadow = new(Quality.Medium.ShadowSize);
+    bool castersChanged = true;
+
+    public Quality Quality
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            shadow.Dispose();
+            shadow = new(value.ShadowSize);
+            castersChanged = true;
+        }
+    } = Quality.Medium;
+
+    public void Draw(float seconds)
+    {
+        scenery.Update();
+        UploadChangedRegions();
+        RedrawShadows();
+        scenery.AddLively(lively, camera, seconds);
+        livelyTriangles.Upload(lively.Triangles.Vertices);
+
+        Rlgl.DrawRenderBatchActive();
+        Rlgl.EnableDepthTest();
+        Use(land, seconds);
+        foreach (var region in scenery.Regions)
+            if (camera.Sees(region.Bounds)) regions[region].Triangles.Draw();
+        livelyTriangles.Draw(0, lively.PlainCount);
+        if (scenery.Sea is { } water) sea.Draw(water, camera, shadow, Quality, seconds);
+        specials.Draw(livelyTriangles, lively.Specials, camera, shader => Use(shader, seconds));
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+    }
+
+    void Use(LandShader shader, float seconds) =>
+        shader.Use(camera.ViewProjection, scenery.Sun, shadow, Quality.SoftShadows ? 1 : 0, seconds);
+
+    void UploadChangedRegions()
+    {
+        foreach (var region in scenery.Regions)
+        {
+            var known = regions.TryGetValue(region, out var current);
+            if (known && current.Version == region.Version) continue;
+            merged.Clear();
+            region.MergeInto(merged);
+            var triangles = known ? current.Triangles : new();
+            triangles.Upload(merged.Vertices);
+            regions[region] = (triangles, region.Version);
+            castersChanged = true;
+        }
+    }
+
+    void RedrawShadows()
+    {
+        var reach = camera.Distance * .7f;
+        if (!castersChanged && shadow.Covers(camera.Target, reach)) return;
+        castersChanged = false;
+        shadow.Redraw(scenery.Sun, camera.Target, reach * 1.2f, () =>
+        {
+            foreach (var (triangles, _) in regions.Values) triangles.Draw();
+        });
+    }
+
+    public void Dispose()
+    {
+        foreach (var (triangles, _) in regions.Values) triangles.Dispose();
+        livelyTriangles.Dispose();
+        land.Dispose();
+        specials.Dispose();
+        sea.Dispose();
+        shadow.Dispose();
+    }
+}

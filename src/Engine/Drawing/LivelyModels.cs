@@ -1,0 +1,34 @@
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>The triangles of one frame that aren't part of a region: first the plain ones, then those with an appearance.</summary>
+public sealed class LivelyModels
+{
+    readonly List<Special> specials = [];
+
+    public VertexList Triangles { get; } = new();
+
+    public int PlainCount { get; private set; }
+
+    /// <summary>Models with an appearance of their own; each is a stretch of <see cref="Triangles"/>.</summary>
+    public IReadOnlyList<Special> Specials => specials;
+
+    internal void Clear()
+    {
+        Triangles.Clear();
+        specials.Clear();
+        PlainCount = 0;
+    }
+
+    internal void Add(ModelObject model, float seconds)
+    {
+        var first = Triangles.Count;
+        var placement = model.Placement;
+        if (placement.Region is null || !placement.Appearance.IsPlain)
+            Triangles.Add(model.Model!, model.WorldMatrix);
+        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds : 0);
+        if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
+        else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
+    }
+}
+
+public readonly record struct Special(int First, int Count, Appearance Appearance);

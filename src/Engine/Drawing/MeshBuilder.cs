@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>
+/// Collects the triangles of a <see cref="Model"/>. Shapes stand on their y; corners go counter-clockwise seen from
+/// outside.
+/// </summary>
+public sealed class MeshBuilder
+{
+    const float LargestSway = .25f;
+
+    readonly List<Vertex> vertices;
+    readonly List<ModelPart> parts;
+    readonly Matrix4x4 place;
+    readonly float sway, root;
+
+    public MeshBuilder() : this([], [], Matrix4x4.Identity, 0, 0) { }
+
+    MeshBuilder(List<Vertex> vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root) =>
+        (this.vertices, this.parts, this.place, this.sway, this.root) = (vertices, parts, place, sway, root);
+
+    public Model ToModel() =>
+        new(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices), [.. parts]);
+
+    /// <summary>A builder for the same model whose shapes are moved, turned (radians) and scaled.</summary>
+    public MeshBuilder At(float x, float y, float z, float turn = 0, float scale = 1) =>
+        At(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
+
+    public MeshBuilder At(Matrix4x4 inner) => new(vertices, parts, inner * place, sway, root);
+
+    /// <summary>A builder whose shapes give way to the wind, by so much for each unit of height above this point.</summary>
+    public MeshBuilder Swaying(float amount = .035f) => new(vertices, parts, place, amount, place.Translation.Y);
+
+    /// <summary>Adds a part that moves by itself: <paramref name="motion"/> gets the seconds since the start.</summary>
+    public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape) =>
+        parts.Add(new(Model.Build(shape), place, motion));
+
+    public void Tri(Vector3 a, Vector3 b, Vector3 c, Rgb color)
+    {
+        a = Vector3.Transform(a, place);
+        b = Vector3.Transform(b, place);
+        c = Vector3.Transform(c, place);
+        var normal = Vector3.Cross(b - a, c - a);
+        if (normal.LengthSquared() < 1e-12f) return; // the tip of a cone has no width
+        normal = Vector3.Normalize(normal);
+        vertices.Add(Corner(a, normal, color));
+        vertices.Add(Corner(b, normal, color));
+        vertices.Add(Corner(c, normal, color));
+    }
+
+    Vertex Corner(Vector3 position, Vector3 normal, Rgb color)
+    {
+        var reach = sway * Math.Max(0, position.Y - root) / LargestSway;
+        return new(position, normal, color, (byte)(255 * Math.Min(1, reach)));
+    }
+
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, Rgb color)
+    {
+        Tri(a, b, c, color);
+        Tri(a, c, d, color);
+    }
+
+    /// <summary>A box without a bottom. Its top is smaller by <paramref name="taper"/> on each side.</summary>
+    public void Box(float x, float y, float z, float width, float height, float depth, Rgb color, float taper = 0)
+    {
+        float left = x - width / 2, right = x + width / 2, back = z - depth / 2, front = z + depth / 2, top = y + height;
+        Vector3 a = new(left, y, front), b = new(right, y, front), c = new(right, y, back), d = new(left, y, back);
+        Vector3 e = new(left + taper, top, front - taper), f = new(right - taper, top, front - taper);
+        Vector3 g = new(right - taper, top, back + taper), h = new(left + taper, top, back + taper);
+        Quad(a, b, f, e, color);
+        Quad(b, c, g, f, color);
+        Quad(c, d, h, g, color);
+        Quad(d, a, e, h, color);
+        Quad(e, f, g, h, color);
+    }
+
+    /// <summary>A round shape that narrows from <paramref name="radius"/> to <paramref name="top"/>: a cone, a post or a tower.</summary>
+    public void Cone(float x, float y, float z, float radius, float top, float height, int sides, Rgb color)
+    {
+        Band(x, y, z, radius, top, height, sides, color);
+        Band(x, y + height, z, top, 0, 0, sides, color);
+    }
+
+    /// <summary>A faceted ball around (x, y, z); <paramref name="squash"/> below 1 makes it flatter.</summary>
+    public void Ball(float x, float y, float z, float radius, Rgb color, float squash = 1, int sides = 7, int rings = 5)
+    {
+        for (var ring = 0; ring < rings; ring++)
+        {
+            var (low, high) = (MathF.PI * ring / rings, MathF.PI * (ring + 1) / rings);
+            var bottom = -MathF.Cos(low) * radius * squash;
+            var top = -MathF.Cos(high) * radius * squash;
+            Band(x, y + bottom, z, radius * MathF.Sin(low), radius * MathF.Sin(high), top - bottom, sides, color);
+        }
+    }
+
+    void Band(float x, float y, float z, float radius, float top, float height, int sides, Rgb color)
+    {
+        Vector3 Rim(int i, float r, float lift)
+        {
+            var angle = MathF.Tau * i / sides;
+            return new(x + r * MathF.Cos(angle), y + lift, z - r * MathF.Sin(angle));
+        }
+
+        for (var i = 0; i < sides; i++)
+            Quad(Rim(i, radius, 0), Rim(i + 1, radius, 0), Rim(i + 1, top, height), Rim(i, top, height), color);
+    }
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>A corner of a triangle, as the graphics card reads it.</summary>
+/// <param name="Sway">How far the wind moves it: 0 stands firm, 255 gives way by a quarter of a unit.</param>
+[StructLayout(LayoutKind.Sequential)]
+public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Rgb Color, byte Sway);
+
+/// <summary>An immutable shape of flat-shaded, coloured triangles, with parts that move by the clock alone.</summary>
+public sealed class Model
+{
+    readonly Vertex[] vertices;
+
+    public Model(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ModelPart> parts = default)
+    {
+        this.vertices = vertices.ToArray();
+        Parts = parts.ToArray();
+        Bounds = Bounds.Nothing;
+        foreach (var vertex in vertices) Bounds = Bounds.With(vertex.Position);
+        foreach (var part in parts) Bounds = Bounds.With(part.Model.Bounds.Transformed(part.At(0)));
+    }
+
+    /// <summary>Three for each triangle, counter-clockwise seen from outside.</summary>
+    public ReadOnlySpan<Vertex> Vertices => vertices;
+
+    public IReadOnlyList<ModelPart> Parts { get; }
+
+    /// <summary>The room it takes, its parts at rest.</summary>
+    public Bounds Bounds { get; }
+
+    public static Model Build(Action<MeshBuilder> shape)
+    {
+        var builder = new MeshBuilder();
+        shape(builder);
+        return builder.ToModel();
+    }
+}
+
+/// <param name="Place">Where the part belongs.</param>
+/// <param name="Motion">How it has moved there after so many seconds.</param>
+public sealed record ModelPart(Model Model, Matrix4x4 Place, Func<float, Matrix4x4> Motion)
+{
+    public Matrix4x4 At(float seconds) => Motion(seconds) * Place;
+}

@@ -1,0 +1,81 @@
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>Shows a model in the world: one from the library by its key, or any other.</summary>
+public sealed class ModelObject : SceneObject
+{
+    Scenery? scenery;
+
+    /// <summary>Empty for none.</summary>
+    public string Key
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (IsEnabled) Model = FromLibrary();
+        }
+    } = "";
+
+    public Model? Model
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    }
+
+    /// <summary>
+    /// Whether it stays where it is. Still models cost next to nothing and cast shadows, but each change costs a
+    /// little; the parts that move by themselves are no change.
+    /// </summary>
+    public bool Still
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    } = true;
+
+    /// <summary>Whether the parts that move by themselves do so.</summary>
+    public bool Running { get; set; } = true;
+
+    /// <summary>Of the whole model, with everything that applies from above.</summary>
+    public Appearance Appearance
+    {
+        get
+        {
+            var result = Appearance.Plain;
+            for (SceneObject? at = this; at is not null; at = at.Parent)
+                foreach (var component in at.Components)
+                    if (component is Effects { IsEnabled: true } effects) result = result.Under(effects.Appearance);
+            return result;
+        }
+    }
+
+    /// <summary>What <see cref="Scenery"/> remembers about it.</summary>
+    internal Placement Placement { get; } = new();
+
+    internal void Changed() => scenery?.Changed(this);
+
+    protected override void OnEnabled()
+    {
+        scenery = Get<Scenery>();
+        if (Key != "") Model = FromLibrary();
+        Changed();
+    }
+
+    protected override void OnDisabled() => Changed();
+
+    protected override void OnMoved() => Changed();
+
+    Model? FromLibrary() => Key == "" ? null : Get<ModelLibrary>().Get(Key);
+}

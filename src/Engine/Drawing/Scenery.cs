@@ -1,0 +1,62 @@
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>
+/// All models that the world shows now. Still ones are sorted into regions, of which only those with a change are
+/// merged again; the others are merged anew each frame.
+/// </summary>
+public sealed class Scenery
+{
+    const float RegionSize = 9;
+
+    readonly Dictionary<(int Column, int Row), Region> regions = [];
+    readonly HashSet<ModelObject> changed = [], lively = [];
+
+    public IReadOnlyCollection<Region> Regions => regions.Values;
+
+    public Sun Sun { get; set; } = Sun.Afternoon;
+
+    public Sea? Sea { get; set; }
+
+    /// <summary>Takes in what has changed since the last call.</summary>
+    public void Update()
+    {
+        foreach (var model in changed) Place(model);
+        changed.Clear();
+    }
+
+    /// <summary>Adds what moves, and what looks different from the way it was built, as far as the camera sees it.</summary>
+    public void AddLively(LivelyModels drawn, WorldCamera camera, float seconds)
+    {
+        drawn.Clear();
+        foreach (var model in lively)
+            if (model.Placement.Appearance.IsPlain && camera.Sees(model.Placement.Bounds)) drawn.Add(model, seconds);
+        foreach (var model in lively)
+            if (!model.Placement.Appearance.IsPlain && camera.Sees(model.Placement.Bounds)) drawn.Add(model, seconds);
+    }
+
+    internal void Changed(ModelObject model) => changed.Add(model);
+
+    void Place(ModelObject model)
+    {
+        var placement = model.Placement;
+        lively.Remove(model);
+        if (!model.IsEnabled || model.Model is not { } shape || model.Appearance is not { Opacity: > 0 } appearance)
+        {
+            placement.Stand(model, null, null);
+            return;
+        }
+
+        placement.Appearance = appearance;
+        var isMerged = model.Still && appearance.Opacity >= 1;
+        placement.Stand(model, shape, isMerged ? RegionOf(model) : null);
+        if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) lively.Add(model);
+    }
+
+    Region RegionOf(ModelObject model)
+    {
+        var place = model.WorldPosition / RegionSize;
+        var key = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
+        if (!regions.TryGetValue(key, out var region)) regions[key] = region = new();
+        return region;
+    }
+}

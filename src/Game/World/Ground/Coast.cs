@@ -1,0 +1,101 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+
+namespace Kestrel.Tidewood.Game.World.Ground;
+
+/// <summary>
+/// One distance function for a whole ground: it cuts the grass, slopes the sand, and gives the water its colours and
+/// foam. Inside the expansions there is always grass; what lies around them is beach, wide here and narrow there.
+/// </summary>
+sealed class Coast
+{
+    /// <summary>How much sea around the expansions belongs to the ground.</summary>
+    public const int Margin = 2 * GroundPlan.Tiles;
+
+    const int Width = GroundPlan.Size + 2 * Margin + 1;
+
+    readonly GroundPlan plan;
+    readonly float[] distances = new float[Width * Width];
+
+    public Coast(GroundPlan plan)
+    {
+        this.plan = plan;
+        for (var row = 0; row < Width; row++)
+            for (var column = 0; column < Width; column++)
+                distances[row * Width + column] = plan.Nearest(column - Margin, row - Margin).Distance;
+        Soften();
+        Soften();
+        Islets = [.. PlaceIslets()];
+        foreach (var islet in Islets) Raise(islet);
+    }
+
+    /// <summary>Small islands in the open sea: x, z, and radius.</summary>
+    public IReadOnlyList<Vector3> Islets { get; }
+
+    /// <summary>Below 0 on land and sand, above 0 at sea.</summary>
+    public float Shore(float x, float z)
+    {
+        var beach = 2.1f + 2.6f * Chance.Between(x / 6.5f, z / 6.5f, 1);
+        var ripple = .3f * MathF.Sin(x * .9f + z * .4f) + .25f * MathF.Sin(z * 1.1f - x * .5f);
+        return ToLand(x, z) - beach + ripple;
+    }
+
+    /// <summary>Below 0 where grass grows.</summary>
+    public float Grass(float x, float z) => Math.Min(
+        ToLand(x, z) - .45f - .7f * Chance.Between(x / 2.3f, z / 2.3f, 2), plan.Nearest(x, z).Distance - .3f);
+
+    public ShoreMap ToShoreMap(Vector2 origin)
+    {
+        const float step = .5f;
+        return ShoreMap.Of((x, z) => Shore(x - origin.X, z - origin.Y), origin - new Vector2(Margin), step,
+            (int)((Width - 1) / step), (int)((Width - 1) / step));
+    }
+
+    float ToLand(float x, float z)
+    {
+        x = Math.Clamp(x + Margin, 0, Width - 1.001f);
+        z = Math.Clamp(z + Margin, 0, Width - 1.001f);
+        int column = (int)x, row = (int)z, at = row * Width + column;
+        var upper = float.Lerp(distances[at], distances[at + 1], x - column);
+        var lower = float.Lerp(distances[at + Width], distances[at + Width + 1], x - column);
+        return float.Lerp(upper, lower, z - row);
+    }
+
+    /// <summary>Rounds the corners.</summary>
+    void Soften()
+    {
+        var before = (float[])distances.Clone();
+        for (var row = 1; row < Width - 1; row++)
+            for (var column = 1; column < Width - 1; column++)
+            {
+                var sum = 0f;
+                for (var r = -1; r <= 1; r++)
+                    for (var c = -1; c <= 1; c++) sum += before[(row + r) * Width + column + c];
+                distances[row * Width + column] = sum / 9;
+            }
+    }
+
+    IEnumerable<Vector3> PlaceIslets()
+    {
+        const int spacing = 13;
+        for (var x = -Margin + 5; x < GroundPlan.Size + Margin - 5; x += spacing)
+            for (var z = -Margin + 5; z < GroundPlan.Size + Margin - 5; z += spacing)
+            {
+                if (Chance.At(x, z, 3) > .4f) continue;
+                var radius = 1 + 1.6f * Chance.At(x, z, 4);
+                if (ToLand(x, z) > radius + 9) yield return new(x, z, radius);
+            }
+    }
+
+    void Raise(Vector3 islet)
+    {
+        var (x, z, radius) = (islet.X, islet.Y, islet.Z);
+        for (var row = 0; row < Width; row++)
+            for (var column = 0; column < Width; column++)
+            {
+                var distance = new Vector2(column - Margin - x, row - Margin - z).Length() - radius + 1;
+                ref var current = ref distances[row * Width + column];
+                current = Math.Min(current, distance);
+            }
+    }
+}

@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Engine.Drawing;
+
+namespace Kestrel.Tidewood.Game.World.Models;
+
+/// <summary>Every colour of the island. Nothing else in the world names one.</summary>
+static class Palette
+{
+    // Ground
+    public static readonly Rgb GrassLight = 0x8CCB5E, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;
+    public static readonly Rgb WildLight = 0x6DA654, WildDark = 0x639B4E, WildEdge = 0x477C3D;
+    public static readonly Rgb Sand = 0xF3DFA4, Path = 0xE9CF94, PathEdge = 0xC9A869, Soil = 0xA5734A, SoilDark = 0x8A5C3A;
+
+    // Buildings
+    public static readonly Rgb Wall = 0xFFF1D6, WallWarm = 0xF9DDB0, White = 0xFFFDF6, Glass = 0x7CC4E0;
+    public static readonly Rgb Stone = 0xC3BDB2, StoneDark = 0x9C968E;
+    public static readonly Rgb RoofRed = 0xE0674C, RoofBlue = 0x4C86C6, RoofGreen = 0x5FA777, RoofStraw = 0xE8B64C;
+    public static readonly Rgb Wood = 0xB57B4A, WoodLight = 0xD9A566, WoodDark = 0x7F5233;
+
+    // Plants
+    public static readonly Rgb Pine = 0x3E8E5A, PineLight = 0x57A868;
+    public static readonly Rgb Leaf = 0x63B04B, LeafLight = 0x86C95A, Blossom = 0xF7A8B8;
+    public static readonly Rgb Wheat = 0xF4C84E, Cabbage = 0x9BD95A, Carrot = 0xF08A3C, Flower = 0xFF7F8E;
+
+    // People
+    public static readonly Rgb Skin = 0xF2BE94, Hair = 0x6B4228;
+}

@@ -1,0 +1,93 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Tests.Drawing;
+
+public sealed class SceneryTests : IDisposable
+{
+    static readonly Model Hut = Model.Build(b => b.Box(0, 0, 0, 1, 1, 1, 0xFFFFFF));
+
+    readonly GameLoop loop = new();
+    readonly Scenery scenery = new();
+    readonly WorldCamera camera = new();
+    readonly LivelyModels lively = new();
+    readonly Stage stage;
+
+    public SceneryTests()
+    {
+        stage = new(loop);
+        stage.Tools.Add(scenery);
+    }
+
+    public void Dispose() => loop.Dispose();
+
+    [Fact]
+    public void Only_the_region_with_a_change_is_merged_again()
+    {
+        var hut = Place(new(1, 0, 1));
+        Place(new(2, 0, 2));
+        Place(new(100, 0, 1));
+        scenery.Update();
+        var before = scenery.Regions.ToDictionary(region => region, region => region.Version);
+
+        hut.Position = new(3, 0, 1);
+        scenery.Update();
+
+        Assert.Equal(2, before.Count);
+        var changed = Assert.Single(scenery.Regions, region => region.Version != before[region]);
+        Assert.Equal(2 * Hut.Vertices.Length, Merge(changed).Count);
+    }
+
+    [Fact]
+    public void A_highlighted_model_stays_in_its_region_and_a_fading_one_leaves_it()
+    {
+        var effects = new Effects();
+        Place(default);
+        stage.Root.Add(effects);
+        scenery.Update();
+        var region = Assert.Single(scenery.Regions);
+        var version = region.Version;
+
+        effects.Appearance = new() { Highlight = 1 };
+        Refresh();
+        Assert.Equal(version, region.Version);
+        Assert.Equal(1, Assert.Single(lively.Specials).Appearance.Highlight);
+
+        effects.Appearance = new() { Opacity = .5f };
+        Refresh();
+        Assert.True(region.IsEmpty);
+        Assert.Equal(.5f, Assert.Single(lively.Specials).Appearance.Opacity);
+    }
+
+    [Fact]
+    public void Mirroring_keeps_faces_right_side_out()
+    {
+        var hut = Place(default);
+        hut.Scale = new(-1, 1, 1);
+        scenery.Update();
+
+        var vertices = Merge(Assert.Single(scenery.Regions)).Vertices;
+        for (var i = 0; i < vertices.Length; i += 3)
+        {
+            var (a, b, c) = (vertices[i].Position, vertices[i + 1].Position, vertices[i + 2].Position);
+            Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), vertices[i].Normal) > 0);
+        }
+    }
+
+    ModelObject Place(Vector3 position) => stage.Root.Add(new ModelObject { Model = Hut, Position = position });
+
+    void Refresh()
+    {
+        scenery.Update();
+        scenery.AddLively(lively, camera, 0);
+    }
+
+    static VertexList Merge(Region region)
+    {
+        var list = new VertexList();
+        region.MergeInto(list);
+        return list;
+    }
+}
