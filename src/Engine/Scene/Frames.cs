@@ -7,6 +7,9 @@ sealed class Frames
 {
     readonly List<Behaviour> called = [];
     readonly HashSet<Behaviour> known = [];
+    readonly Predicate<Behaviour> isDone;
+
+    public Frames() => isDone = IsDone;
 
     public void Add(Behaviour behaviour)
     {
@@ -20,7 +23,7 @@ sealed class Frames
         for (var i = 0; i < called.Count; i++) called[i].Start();
         for (var i = 0; i < count; i++)
             if (called[i] is IUpdated { } updated && called[i].IsEnabled) Call(updated, delta);
-        called.RemoveAll(IsDone);
+        called.RemoveAll(isDone);
     }
 
     static void Call(IUpdated updated, float delta)

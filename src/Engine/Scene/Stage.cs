@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Scene;
 
@@ -24,5 +25,11 @@ public sealed class Stage
 
     internal Frames Frames { get; } = new();
 
-    public void Update(float delta) => Frames.Update(delta);
+    internal Tweens Tweens { get; } = new();
+
+    public void Update(float delta)
+    {
+        Frames.Update(delta);
+        Tweens.Advance(delta);
+    }
 }

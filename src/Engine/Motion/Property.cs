@@ -1,0 +1,39 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Scene;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Motion;
+
+/// <summary>A value of an object that can change over time. Keep one instance for each: tweens know their rivals by it.</summary>
+/// <param name="Blend">What lies between two values: the first at 0, the second at 1.</param>
+public sealed record Property<TTarget, T>(
+    Func<TTarget, T> Read, Action<TTarget, T> Write, Func<T, T, float, T> Blend) where T : struct;
+
+public static class ObjectProperties
+{
+    public static readonly Property<SceneObject, Vector3>
+        Position = new(target => target.Position, (target, value) => target.Position = value, Blend.Vector),
+        Scale = new(target => target.Scale, (target, value) => target.Scale = value, Blend.Vector);
+
+    public static readonly Property<SceneObject, Quaternion> Rotation =
+        new(target => target.Rotation, (target, value) => target.Rotation = value, Quaternion.Slerp);
+}
+
+public static class Blend
+{
+    public static float Number(float from, float to, float share) => from + (to - from) * share;
+
+    /// <summary>Of any size: prices and populations don't fit into the precision of other numbers.</summary>
+    public static long Whole(long from, long to, float share) =>
+        long.CreateSaturating(from + (Int128)((double)((Int128)to - from) * share));
+
+    public static Vector3 Vector(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
+
+    public static SKColor Color(SKColor from, SKColor to, float share)
+    {
+        return new(Channel(from.Red, to.Red), Channel(from.Green, to.Green), Channel(from.Blue, to.Blue),
+            Channel(from.Alpha, to.Alpha));
+
+        byte Channel(byte a, byte b) => byte.CreateSaturating(MathF.Round(a + (b - a) * share));
+    }
+}

@@ -1,0 +1,202 @@
+using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Motion;
+
+/// <summary>
+/// A change that takes time. It starts by itself and belongs to an object: if that is switched off, the change arrives
+/// at its end unseen, so that nothing stays halfway. Awaiting it always ends: cancelled, unless it came to its end.
+/// </summary>
+public abstract class Tween
+{
+    enum Status { Active, Completed, Killed }
+
+    Course course;
+    Status status;
+    double time, round, shown = -1;
+    bool isBegun, isPaused;
+    Action? updated, ended;
+    TaskCompletionSource? waiting;
+
+    private protected Tween(Behaviour owner, float seconds, Ease ease)
+    {
+        (Owner, course) = (owner, new(seconds, ease));
+        owner.Stage.Tweens.Add(this);
+    }
+
+    public Behaviour Owner { get; }
+
+    /// <summary>The length of one round, without the delay.</summary>
+    public float Seconds
+    {
+        get => course.Seconds;
+        private protected set => course = course with { Seconds = value };
+    }
+
+    /// <summary>Neither at its end nor killed; it may be paused or wait out its delay.</summary>
+    public bool IsActive => status == Status.Active;
+
+    public Task Ended => status switch
+    {
+        Status.Completed => Task.CompletedTask,
+        Status.Killed => Task.FromCanceled(new(true)),
+        _ => (waiting ??= new()).Task,
+    };
+
+    /// <summary>What it changes: a newer tween of the same takes over.</summary>
+    internal virtual (object? Target, object? Property) Subject => default;
+
+    /// <summary>Moved on by a sequence.</summary>
+    internal bool IsPart { get; set; }
+
+    internal bool IsBegun => isBegun;
+
+    internal double Length => course.Delay + course.Length;
+
+    internal double Remaining => Length - time;
+
+    public TaskAwaiter GetAwaiter() => Ended.GetAwaiter();
+
+    public Tween After(float seconds)
+    {
+        course = course with { Delay = seconds };
+        return this;
+    }
+
+    /// <summary>Endless, unless a number is given.</summary>
+    public Tween Repeat(double times = double.PositiveInfinity, bool backAndForth = false)
+    {
+        course = course with { Rounds = times, BackAndForth = backAndForth };
+        return this;
+    }
+
+    public Tween OnUpdate(Action call)
+    {
+        updated += call;
+        return this;
+    }
+
+    /// <summary>Called when it comes to its end, not when it is killed.</summary>
+    public Tween OnEnd(Action call)
+    {
+        ended += call;
+        return this;
+    }
+
+    public Tween Pause()
+    {
+        isPaused = true;
+        return this;
+    }
+
+    public Tween Play()
+    {
+        isPaused = false;
+        return this;
+    }
+
+    /// <summary>Goes to the end now, with all callbacks.</summary>
+    public void Complete()
+    {
+        if (!IsActive) return;
+        Begin();
+        Show(course.LastShare);
+        updated?.Invoke();
+        End(Status.Completed);
+    }
+
+    /// <summary>Leaves everything as it is now, without callbacks.</summary>
+    public void Kill() => End(Status.Killed);
+
+    /// <summary>Undoes what it did and plays again.</summary>
+    public void Restart()
+    {
+        Seek(-1);
+        (status, time, isPaused) = (Status.Active, 0, false);
+        if (!IsPart) Owner.Stage.Tweens.Add(this);
+    }
+
+    internal void Advance(float delta)
+    {
+        if (!isPaused) Seek(time + delta);
+    }
+
+    /// <summary>Shows how things are at a moment of its time. Before its beginning they are as if it had never been.</summary>
+    internal void Seek(double moment)
+    {
+        time = moment;
+        var at = Math.Min(time - course.Delay, course.Length);
+        if (at >= 0 && at == shown) return;
+        if (at < 0)
+        {
+            if (isBegun) Rewind();
+            (isBegun, shown, round, status) = (false, -1, 0, Status.Active);
+            return;
+        }
+        Begin();
+        shown = at;
+        if (!course.BackAndForth && round != course.RoundAt(at)) NextRound(course.RoundAt(at));
+        Show(course.ShareAt(at));
+        updated?.Invoke();
+        if (at >= course.Length) End(Status.Completed);
+    }
+
+    /// <summary>Nobody sees its object any more. The way there doesn't matter, but things must be right the next time.</summary>
+    internal void Settle()
+    {
+        if (!IsActive) return;
+        Begin();
+        Arrive(course.LastShare);
+        End(Status.Killed);
+    }
+
+    /// <summary>A newer tween takes over what this one changes.</summary>
+    internal virtual void GiveWay() => Kill();
+
+    /// <summary>Things are still as they were before it.</summary>
+    private protected virtual void OnBegin() { }
+
+    /// <summary>Shows how things are after a share of one round, already eased.</summary>
+    private protected abstract void Show(float share);
+
+    /// <summary>Like <see cref="Show"/>, but without any callbacks.</summary>
+    private protected virtual void Arrive(float share) => Show(share);
+
+    private protected virtual void Rewind() => Show(0);
+
+    private protected virtual void OnKilled() { }
+
+    void Begin()
+    {
+        if (isBegun) return;
+        if (!IsPart) Owner.Stage.Tweens.Replace(this);
+        isBegun = true;
+        OnBegin();
+    }
+
+    void NextRound(double next)
+    {
+        Show(1);
+        Rewind();
+        round = next;
+    }
+
+    void End(Status how)
+    {
+        if (!IsActive) return;
+        status = how;
+        var waiter = waiting;
+        waiting = null;
+        if (how == Status.Completed)
+        {
+            if (ended is not null) Guard.Run(ended);
+            waiter?.SetResult();
+        }
+        else
+        {
+            OnKilled();
+            waiter?.SetCanceled();
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Motion;
+
+/// <summary>Leads one property from where it is, or from a given value, to another value.</summary>
+sealed class ValueTween<TTarget, T> : Tween where TTarget : class where T : struct
+{
+    readonly TTarget target;
+    readonly Property<TTarget, T> property;
+    readonly T to;
+    readonly T? from;
+    T start;
+
+    public ValueTween(
+        Behaviour owner, TTarget target, Property<TTarget, T> property, T? from, T to, float seconds, Ease ease)
+        : base(owner, seconds, ease)
+    {
+        (this.target, this.property, this.from, this.to) = (target, property, from, to);
+        if (from is { } first) property.Write(target, first);
+    }
+
+    internal override (object? Target, object? Property) Subject => (target, property);
+
+    private protected override void OnBegin() => start = from ?? property.Read(target);
+
+    private protected override void Show(float share) =>
+        property.Write(target, share == 1 ? to : property.Blend(start, to, share));
+}
