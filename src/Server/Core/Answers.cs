@@ -1,0 +1,53 @@
+using System.Security.Cryptography;
+using Google.Protobuf;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Data;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>
+/// Remembers what changing requests were answered. A client that never got its answer asks again, with the same key: it gets
+/// the answer, and pays once.
+/// </summary>
+sealed class Answers(Database database, Clock clock)
+{
+    const int KeptAtLeast = 256, SecondsAtLeast = 3600;
+
+    /// <summary>The answer to an earlier sending of this request.</summary>
+    public ByteString? Find(Player player, Request request)
+    {
+        if (!request.HasRequestKey)
+            return null;
+        var known = database.Read(
+            $"SELECT request_hash, response FROM answer WHERE player = {player.Id} AND request_key = {request.RequestKey}",
+            row => (Hash: row.GetFieldValue<byte[]>(0), Response: row.GetFieldValue<byte[]>(1)));
+        if (known is not [var answer])
+            return null;
+        return answer.Hash.AsSpan().SequenceEqual(Hash(request))
+            ? ByteString.CopyFrom(answer.Response)
+            : throw new Refused(StatusCode.InvalidData);
+    }
+
+    public void Remember(Player player, Request request, ByteString response)
+    {
+        if (request.HasRequestKey)
+            database.Change($"""
+                INSERT INTO answer VALUES
+                ({player.Id}, {request.RequestKey}, {Hash(request)}, {response.ToByteArray()}, {clock.Now})
+                """);
+    }
+
+    /// <summary>Leaves the latest answers, and all that a client may still ask for.</summary>
+    public void Forget(Player player) => database.Change($"""
+        DELETE FROM answer WHERE player = {player.Id} AND time < {clock.Now - SecondsAtLeast} AND rowid <=
+            (SELECT rowid FROM answer WHERE player = {player.Id} ORDER BY rowid DESC LIMIT 1 OFFSET {KeptAtLeast})
+        """);
+
+    static byte[] Hash(Request request)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(BitConverter.GetBytes(request.CommandId));
+        hash.AppendData(request.Data.Span);
+        return hash.GetHashAndReset();
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>Keeps what a client wants to find again on any device. The game never relies on it.</summary>
+sealed class KeyValueFeature : Feature
+{
+    const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096;
+
+    public override void Describe(Player player, PlayerGameStateResponse state) => state.KeyValue.Add(Pairs(player));
+
+    [Command(CommandCode.KeyValueInfo)]
+    KeyValueInfoResponse List(Player player, KeyValueInfoRequest request) => new() { KeyValue = { Pairs(player) } };
+
+    [Command(CommandCode.SetKeyValue)]
+    SetKeyValueResponse Set(Player player, SetKeyValueRequest request)
+    {
+        var pairs = player.Get<KeyValues>().Pairs;
+        if (request.KeyValue.Any(pair => pair.Key.Length > MaxKeyLength || pair.Value.Length > MaxValueLength)
+            || request.KeyValue.Select(pair => pair.Key).Union(pairs.Keys).Count() > MaxPairs)
+            throw new Refused(StatusCode.KeyValueTooLong);
+
+        foreach (var pair in request.KeyValue)
+            pairs[pair.Key] = pair.Value;
+        return new();
+    }
+
+    static IEnumerable<KeyValueParam> Pairs(Player player) =>
+        player.Get<KeyValues>().Pairs.Select(pair => new KeyValueParam { Key = pair.Key, Value = pair.Value });
+}
+
+sealed class KeyValues : IPlayerState<KeyValues>
+{
+    public static string Domain => "keyValues";
+    public static JsonTypeInfo<KeyValues> Json => KeyValueJson.Default.KeyValues;
+
+    public Dictionary<string, string> Pairs { get; init; } = [];
+}
+
+[JsonSerializable(typeof(KeyValues))]
+sealed partial class KeyValueJson : JsonSerializerContext;

@@ -1,0 +1,50 @@
+using Kestrel.Tidewood.Server.Data;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>
+/// Keeps what happens in a turn whole or undoes it whole: in memory, in the database, and in what players are told. They are
+/// told when it is on the disk.
+/// </summary>
+sealed class Ledger(Database database, Players players, News news)
+{
+    /// <summary>Writes what has changed in memory. Returns whether anything has changed since something was kept last.</summary>
+    public bool Write()
+    {
+        players.Save();
+        return database.HasChanges;
+    }
+
+    public void Keep()
+    {
+        Write();
+        players.Used.Clear();
+        database.KeepStep();
+        news.Keep();
+    }
+
+    /// <summary>Goes back to what was kept last.</summary>
+    public void Undo()
+    {
+        players.ForgetUsed();
+        database.UndoStep();
+        news.Undo();
+    }
+
+    /// <summary>Returns when everything kept is on the disk and told. If it can't be saved, none of it has happened.</summary>
+    public void Commit()
+    {
+        try
+        {
+            database.Commit();
+        }
+        catch
+        {
+            players.ForgetAll();
+            database.Rollback();
+            news.Clear();
+            throw;
+        }
+        news.Tell();
+    }
+}

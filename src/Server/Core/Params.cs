@@ -1,0 +1,19 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>Items as they travel.</summary>
+static class Params
+{
+    public static ItemParam ToParam(this ItemAmount item) => new()
+    {
+        InventoryGroupId = item.Item.Group.Value,
+        BalancingId = item.Item.Id,
+        Amount = item.Amount,
+    };
+
+    public static ItemAmount ToAmount(this ItemParam item) => new(item.ToItemId(), item.Amount);
+
+    public static ItemId ToItemId(this ItemParam item) => new(item.InventoryGroupId, item.BalancingId);
+}

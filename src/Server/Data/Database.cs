@@ -1,0 +1,111 @@
+using System.Globalization;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrel.Tidewood.Server.Data;
+
+/// <summary>
+/// The world's file. Statements are interpolated texts whose values travel as parameters. Changes gather in steps, which
+/// are kept or undone one by one and reach the disk together with <see cref="Commit"/>.
+/// </summary>
+sealed class Database : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> prepared = [];
+    bool isInTransaction;
+
+    /// <param name="folder">Where the file lies; null keeps the world in memory only.</param>
+    public Database(string? folder)
+    {
+        var file = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection.Open();
+
+        // Exclusive: a second server on this file would undo the first one's changes.
+        Run("PRAGMA locking_mode = EXCLUSIVE");
+        Run("PRAGMA journal_mode = WAL");
+        Run("PRAGMA synchronous = FULL");
+        Migrations.Apply(connection);
+    }
+
+    /// <summary>Whether the current step has written anything.</summary>
+    public bool HasChanges { get; private set; }
+
+    public void Change(FormattableString statement)
+    {
+        if (!isInTransaction)
+            Run("BEGIN");
+        isInTransaction = true;
+        if (!HasChanges)
+            Run("SAVEPOINT step");
+        HasChanges = true;
+        Fill(statement).ExecuteNonQuery();
+    }
+
+    public List<T> Read<T>(FormattableString query, Func<SqliteDataReader, T> row)
+    {
+        using var reader = Fill(query).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read())
+            rows.Add(row(reader));
+        return rows;
+    }
+
+    public void KeepStep()
+    {
+        if (HasChanges)
+            Run("RELEASE step");
+        HasChanges = false;
+    }
+
+    public void UndoStep()
+    {
+        if (HasChanges)
+            Run("ROLLBACK TO step");
+        KeepStep();
+    }
+
+    /// <summary>Returns when all kept steps are on the disk.</summary>
+    public void Commit()
+    {
+        if (isInTransaction)
+            Run("COMMIT");
+        isInTransaction = false;
+    }
+
+    /// <summary>Forgets every step since the last commit.</summary>
+    public void Rollback()
+    {
+        if (isInTransaction)
+            Run("ROLLBACK");
+        isInTransaction = HasChanges = false;
+    }
+
+    public void Dispose()
+    {
+        foreach (var command in prepared.Values)
+            command.Dispose();
+        connection.Dispose();
+    }
+
+    void Run(string statement) => Prepare(statement, 0).ExecuteNonQuery();
+
+    SqliteCommand Fill(FormattableString statement)
+    {
+        var command = Prepare(statement.Format, statement.ArgumentCount);
+        for (var i = 0; i < statement.ArgumentCount; i++)
+            command.Parameters[i].Value = statement.GetArgument(i) ?? DBNull.Value;
+        return command;
+    }
+
+    SqliteCommand Prepare(string format, int arguments)
+    {
+        if (prepared.TryGetValue(format, out var command))
+            return command;
+        command = connection.CreateCommand();
+        var names = Enumerable.Range(0, arguments).Select(i => $"$p{i}").ToArray();
+        command.CommandText = string.Format(CultureInfo.InvariantCulture, format, names);
+        foreach (var name in names)
+            command.Parameters.Add(new() { ParameterName = name });
+        return prepared[format] = command;
+    }
+}

@@ -1,0 +1,126 @@
+using System.Net.WebSockets;
+using System.Threading.Channels;
+using Google.Protobuf;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>One WebSocket of a player. What is sent never makes the sender wait.</summary>
+sealed class Connection(WebSocket socket, long player)
+{
+    /// <summary>No honest request comes near it.</summary>
+    const int MaxRequestSize = 256 << 10;
+
+    /// <summary>A client that leaves more messages unread is cut off.</summary>
+    const int MaxUnread = 256;
+
+    static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(5);
+
+    readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxUnread)
+    {
+        SingleReader = true,
+        AllowSynchronousContinuations = true,
+    });
+
+    byte[] buffer = new byte[4096];
+    (WebSocketCloseStatus Code, string Reason)? farewell;
+
+    public long Player => player;
+    public bool IsLoggedIn { get; set; }
+
+    /// <summary>Whether the client has the player's state: before that, news would confuse it.</summary>
+    public bool KnowsState { get; set; }
+
+    /// <summary>Handles one request after another until the connection ends.</summary>
+    public async Task Run(Func<Request, Task> handle)
+    {
+        Task sending = SendAll(), receiving = ReceiveAll(handle), both = Task.WhenAll(sending, receiving);
+        await Task.WhenAny(sending, receiving);
+        Close(WebSocketCloseStatus.NormalClosure, "goodbye");
+        try
+        {
+            await both.WaitAsync(FarewellTime);
+        }
+        catch (TimeoutException)
+        {
+            socket.Abort();
+            await both;
+        }
+    }
+
+    public void Answer(Request request, StatusCode status, ByteString data) =>
+        Send(request.CommandId, request.SequenceNumber, status, data);
+
+    public void Push(IPush message) =>
+        Send((int)Commands.Of(message.GetType()).Code, 0, StatusCode.Ok, message.ToByteString());
+
+    /// <summary>Ends the connection after what was sent. The client looks for numbers in the reason.</summary>
+    public void Close(WebSocketCloseStatus code, string reason)
+    {
+        farewell ??= (code, reason);
+        outgoing.Writer.TryComplete();
+    }
+
+    void Send(int command, int sequenceNumber, StatusCode status, ByteString data)
+    {
+        var frame = new Response
+        {
+            CommandId = command,
+            SequenceNumber = sequenceNumber,
+            StatusCode = (int)status,
+            Data = data,
+        };
+        if (!outgoing.Writer.TryWrite(frame.ToByteArray()) && farewell is null)
+            socket.Abort();
+    }
+
+    async Task SendAll()
+    {
+        try
+        {
+            await foreach (var frame in outgoing.Reader.ReadAllAsync())
+                await socket.SendAsync(frame.AsMemory(), WebSocketMessageType.Binary, true, default);
+            await socket.CloseOutputAsync(farewell!.Value.Code, farewell.Value.Reason, default);
+        }
+        catch (Exception e) when (IsEnd(e)) { }
+    }
+
+    async Task ReceiveAll(Func<Request, Task> handle)
+    {
+        try
+        {
+            while (await Receive() is { } request)
+                await handle(request);
+        }
+        catch (MalformedMessageException)
+        {
+            Close(WebSocketCloseStatus.InvalidPayloadData, "unreadable message");
+        }
+        catch (Exception e) when (IsEnd(e)) { }
+    }
+
+    /// <summary>Null when the client says goodbye.</summary>
+    async Task<Request?> Receive()
+    {
+        var length = 0;
+        while (true)
+        {
+            if (length == buffer.Length)
+                Array.Resize(ref buffer, length * 2);
+            var part = await socket.ReceiveAsync(buffer.AsMemory(length), default);
+            length += part.Count;
+            if (part.MessageType == WebSocketMessageType.Close)
+                return null;
+            if (length > MaxRequestSize)
+                throw new MalformedMessageException("Nobody asks for that much.");
+            if (!part.EndOfMessage)
+                continue;
+            if (part.MessageType == WebSocketMessageType.Binary)
+                return Wire.Read<Request>(buffer.AsSpan(0, length));
+            length = 0;
+        }
+    }
+
+    /// <summary>The other side has gone, or was cut off.</summary>
+    static bool IsEnd(Exception e) => e is WebSocketException or OperationCanceledException or ObjectDisposedException;
+}

@@ -1,0 +1,61 @@
+using System.Text.Json.Serialization;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>Tells a client where everything is: here.</summary>
+sealed class Environments : Feature
+{
+    public override void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapGet("/public/environment/all", ListEnvironments);
+        routes.MapGet("/public/clientVersion/{version}", DescribeVersion);
+    }
+
+    static Task ListEnvironments(HttpContext context)
+    {
+        var host = context.Request.Host;
+        return context.Response.WriteAsJsonAsync(new([new()
+        {
+            GameEndpoint = $"ws://{host}/game",
+            NotificationEndpoint = $"ws://{host}/notification",
+            AuthenticationEndpoint = $"http://{host}",
+            HighscoreEndpoint = $"http://{host}",
+        }]), EnvironmentJson.Default.EnvironmentList);
+    }
+
+    /// <summary>The game brings its pictures along, so its own version names them.</summary>
+    static Task DescribeVersion(HttpContext context)
+    {
+        var version = (string)context.GetRouteValue("version")!;
+        return context.Response.WriteAsJsonAsync(new(new(version, version)), EnvironmentJson.Default.VersionAnswer);
+    }
+}
+
+sealed record EnvironmentList(ServerEnvironment[] ServerEnvironments);
+
+sealed record ServerEnvironment
+{
+    public string Id { get; init; } = "production";
+    public required string GameEndpoint { get; init; }
+    public required string AuthenticationEndpoint { get; init; }
+    public required string NotificationEndpoint { get; init; }
+    public required string HighscoreEndpoint { get; init; }
+    public string AssetEndpoint { get; init; } = "";
+    public string CommunityEndpoint { get; init; } = "";
+    public bool AndroidMaintenance { get; init; }
+    public int AndroidMinVersion { get; init; }
+    public int AndroidApprovalVersion { get; init; }
+}
+
+sealed record VersionAnswer(ClientVersion ClientVersion);
+
+sealed record ClientVersion(string Id, string AssetVersion);
+
+[JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
+[JsonSerializable(typeof(EnvironmentList))]
+[JsonSerializable(typeof(VersionAnswer))]
+sealed partial class EnvironmentJson : JsonSerializerContext;

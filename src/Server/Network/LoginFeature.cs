@@ -1,0 +1,22 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>The first words on a connection.</summary>
+sealed class LoginFeature(Clock clock, Answers answers) : Feature
+{
+    [Command(CommandCode.Login)]
+    LoginResponse Login(Player player, LoginRequest request)
+    {
+        if (player.Profile.IsBanned)
+            throw new Refused(StatusCode.DisconnectBanned, new LoginResponse { PlayerId = player.Id });
+        player.Profile.LastLogin = clock.Now;
+        answers.Forget(player);
+        return new() { PlayerId = player.Id, AbTestName = "default" };
+    }
+
+    [Command(CommandCode.ServerTime)]
+    ServerTimeResponse TellTime(Player player, ServerTimeRequest request) =>
+        new() { SecondsSinceEpochMillis = clock.Milliseconds };
+}

@@ -1,0 +1,44 @@
+using System.Net.WebSockets;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>Who is connected: each player with at most one connection of each kind.</summary>
+sealed class Sessions
+{
+    /// <summary>Tells the client that its player has come in elsewhere.</summary>
+    const WebSocketCloseStatus Replaced = (WebSocketCloseStatus)4500;
+
+    readonly Dictionary<(long Player, Connections Kind), Connection> open = [];
+
+    public IEnumerable<long> Players => open.Keys.Select(key => key.Player).Distinct();
+
+    public bool IsConnected(long player) => Find(player, Connections.Game) != null;
+
+    public void Open(Connection connection, Connections kind)
+    {
+        Find(connection.Player, kind)?.Close(Replaced, "session replaced");
+        open[(connection.Player, kind)] = connection;
+    }
+
+    public void End(Connection connection, Connections kind)
+    {
+        if (Find(connection.Player, kind) == connection)
+            open.Remove((connection.Player, kind));
+    }
+
+    /// <summary>A client that doesn't know its player's state yet will learn the news with it.</summary>
+    public void Push(long player, IPush message)
+    {
+        if (Find(player, Connections.Game) is { KnowsState: true } game)
+            (message is IGamePush ? game : Find(player, Connections.Notification))?.Push(message);
+    }
+
+    public void CloseAll(string reason)
+    {
+        foreach (var connection in open.Values)
+            connection.Close(WebSocketCloseStatus.EndpointUnavailable, reason);
+    }
+
+    Connection? Find(long player, Connections kind) => open.GetValueOrDefault((player, kind));
+}

@@ -1,0 +1,59 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>The two sockets of a client: one for its commands, one for news only.</summary>
+sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, Sessions sessions, Tokens tokens)
+{
+    public void Map(IEndpointRouteBuilder routes)
+    {
+        routes.Map("/game/client", context => Serve(context, Connections.Game, Handle));
+        routes.Map("/notification/client", context => Serve(context, Connections.Notification, Ignore));
+    }
+
+    async Task Serve(HttpContext context, Connections kind, Func<Connection, Request, Task> handle)
+    {
+        if (tokens.Read(context.Request.Headers.Authorization) is not { } player || !context.WebSockets.IsWebSocketRequest)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+            return;
+        }
+        using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        var connection = new Connection(socket, player);
+        await turns.Take(() => sessions.Open(connection, kind));
+        await connection.Run(request => handle(connection, request));
+        await turns.Take(() => sessions.End(connection, kind));
+    }
+
+    async Task Handle(Connection connection, Request request)
+    {
+        try
+        {
+            await turns.Take(() => dispatcher.Handle(connection, request));
+        }
+        catch (Refused refused)
+        {
+            connection.Answer(request, refused.Status, refused.Response?.ToByteString() ?? ByteString.Empty);
+        }
+        catch (MalformedMessageException)
+        {
+            connection.Answer(request, StatusCode.InvalidData, ByteString.Empty);
+        }
+        catch (Exception e)
+        {
+            options.Log($"{(CommandCode)request.CommandId} failed: {e}");
+            connection.Answer(request, StatusCode.InternalServerError, ByteString.Empty);
+        }
+    }
+
+    static Task Ignore(Connection connection, Request request)
+    {
+        connection.Answer(request, StatusCode.CommandFailed, ByteString.Empty);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>
+/// Says who somebody is, in a JSON Web Token that only this installation can sign. One algorithm, two claims: what a token
+/// says about its own making is never trusted, its head must be ours.
+/// </summary>
+sealed class Tokens(ServerOptions options)
+{
+    const int Lifetime = 24 * 3600;
+    static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
+
+    readonly byte[] key = options.DataFolder is { } folder
+        ? SecretFile.ReadOrCreate(Path.Combine(folder, "token.key"))
+        : RandomNumberGenerator.GetBytes(SecretFile.Length);
+
+    int Now => (int)options.Time.GetUtcNow().ToUnixTimeSeconds();
+
+    public string Issue(long player)
+    {
+        var claims = JsonSerializer.SerializeToUtf8Bytes(new Claims(player, Now + Lifetime), TokenJson.Default.Claims);
+        var signed = $"{Head}.{Encode(claims)}";
+        return $"{signed}.{Sign(signed)}";
+    }
+
+    /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
+    public long? Read(string? authorization)
+    {
+        if (authorization?.Split(' ') is not ["Bearer", var token] || token.Split('.') is not [var head, var claims, var signature])
+            return null;
+        var expected = Sign($"{head}.{claims}");
+        if (head != Head || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(signature)))
+            return null;
+        var (player, expiry) = JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
+        return expiry > Now ? player : null;
+    }
+
+    string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
+
+    static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
+}
+
+sealed record Claims([property: JsonPropertyName("playerId")] long Player, [property: JsonPropertyName("exp")] int Expiry);
+
+[JsonSerializable(typeof(Claims))]
+sealed partial class TokenJson : JsonSerializerContext;

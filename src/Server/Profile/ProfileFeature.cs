@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Profile;
+
+/// <summary>Who the player is, to themselves and to others.</summary>
+sealed class ProfileFeature(DesignData design) : Feature
+{
+    public override void Welcome(Player player) => player.Profile.Level = design.Start.Level;
+
+    public override void Describe(Player player, PlayerGameStateResponse state)
+    {
+        var profile = player.Profile;
+        state.PlayerName = profile.Name;
+        state.PlayerLevel = profile.Level;
+        state.PlayerShiftLevel = profile.ShiftLevel;
+        state.GdprDeletionTime = profile.DeletionTime;
+        state.Visual = profile.ToVisual();
+    }
+
+    public override void Show(Player player, OtherPlayerGameStateResponse state)
+    {
+        var profile = player.Profile;
+        state.PlayerName = profile.Name;
+        state.PlayerLevel = profile.Level;
+        state.Visual = profile.ToVisual();
+    }
+
+    [Command(CommandCode.SetShiftLevelCheat)]
+    SetShiftLevelCheatResponse SetShiftLevel(Player player, SetShiftLevelCheatRequest request) =>
+        new() { ShiftLevel = player.Profile.ShiftLevel = Math.Max(request.ShiftLevel, 1) };
+}

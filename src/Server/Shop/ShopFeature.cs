@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Shop;
+
+/// <summary>The shelves are still empty.</summary>
+sealed class ShopFeature(Clock clock) : Feature
+{
+    const int AskAgain = 24 * 3600;
+
+    [Command(CommandCode.OfferInfo)]
+    OfferInfoResponse ListOffers(Player player, OfferInfoRequest request) => new();
+
+    [Command(CommandCode.ResourceExchangeContainerInfo)]
+    ResourceExchangeContainerInfoResponse ListExchanges(Player player, ResourceExchangeContainerInfoRequest request) => new();
+
+    [Command(CommandCode.HotDealContainerInfo)]
+    HotDealContainerInfoResponse ListHotDeals(Player player, HotDealContainerInfoRequest request) =>
+        new() { ReRollTimestamp = clock.Now + AskAgain };
+
+    [Command(CommandCode.ChainOfferInfo)]
+    ChainOfferInfoResponse TellChainOffer(Player player, ChainOfferInfoRequest request) => new();
+
+    [Command(CommandCode.PiggyBankInfo)]
+    PiggyBankInfoResponse TellPiggyBank(Player player, PiggyBankInfoRequest request) => new();
+}
