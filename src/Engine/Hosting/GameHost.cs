@@ -1,0 +1,91 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Window;
+
+namespace Kestrel.Tidewood.Engine.Hosting;
+
+/// <summary>One running game: the engine's parts, called in the order of a frame.</summary>
+public sealed class GameHost : IDisposable
+{
+    readonly IScreen screen;
+    readonly UpdateService updates = new();
+    readonly UiCanvas canvas;
+
+    public GameHost(IScreen screen, ITextures textures)
+    {
+        this.screen = screen;
+        canvas = new(new(textures));
+        Stage = new(Loop);
+        Ui = Stage.Root.Add(new UiRoot());
+        Pointer = new(Ui);
+        Views = new(Ui);
+        Stage.Tools.Add(updates);
+        Stage.Tools.Add(Views);
+        Stage.Tools.Add(Ui);
+    }
+
+    public GameLoop Loop { get; } = new();
+
+    public Stage Stage { get; }
+
+    public InputState Input { get; } = new();
+
+    public UiRoot Ui { get; }
+
+    public UiPointer Pointer { get; }
+
+    public UiStackingService Views { get; }
+
+    /// <summary>Draws the world, behind the interface.</summary>
+    public Action DrawWorld { get; set; } = () => { };
+
+    public void Frame(double elapsedSeconds)
+    {
+        Loop.Begin(elapsedSeconds);
+        Input.BeginFrame();
+        screen.Collect(Input);
+        Input.WindowSize = screen.Size;
+        Ui.Resize(screen.Size);
+        Pointer.Update(Input);
+        Loop.ResumeTasks();
+        updates.Update(Loop.Delta);
+        Stage.Update(Loop.Delta);
+        screen.Present(Draw);
+        Loop.End();
+    }
+
+    /// <summary>Runs in real time until the player leaves or the game quits.</summary>
+    public void Run()
+    {
+        var clock = System.Diagnostics.Stopwatch.StartNew();
+        var last = clock.Elapsed;
+        while (!Loop.IsQuitting)
+        {
+            var now = clock.Elapsed;
+            Frame((now - last).TotalSeconds);
+            last = now;
+            if (screen.IsCloseRequested) Loop.Quit();
+        }
+    }
+
+    public void Dispose()
+    {
+        Loop.Quit();
+        Stage.Root.Destroy();
+        Loop.Dispose();
+        screen.Dispose();
+    }
+
+    void Draw()
+    {
+        DrawWorld();
+        Ui.Draw(canvas);
+        canvas.EndFrame();
+    }
+}

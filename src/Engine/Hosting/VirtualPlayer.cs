@@ -1,0 +1,138 @@
+using System.Diagnostics;
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Window;
+
+namespace Kestrel.Tidewood.Engine.Hosting;
+
+/// <summary>Plays a game without a window: on virtual time, with a pointer and keys that press what is really there.</summary>
+public sealed class VirtualPlayer
+{
+    const double Frame = 1 / 60d;
+
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+
+    readonly GameHost game;
+    readonly Queue<Action<InputState>> gestures = [];
+    Vector2? pointer;
+
+    public VirtualPlayer(GameHost game, NoScreen screen)
+    {
+        this.game = game;
+        screen.Player = Play;
+    }
+
+    /// <summary>Called with the seconds each frame stands for, so that other clocks can go along.</summary>
+    public Action<double> Ticked { get; set; } = _ => { };
+
+    public UiRoot Ui => game.Ui;
+
+    /// <summary>Lets time pass, frame by frame. Work outside the game gets the real time it needs to come back first.</summary>
+    public void RunFor(double seconds)
+    {
+        for (var left = seconds; left > 1e-9; left -= Frame) Step(Math.Min(left, Frame));
+    }
+
+    /// <summary>Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds.</summary>
+    public void Until(Func<bool> condition, double limit = 60, string what = "the condition")
+    {
+        for (var waited = 0d; !condition(); waited += Frame)
+        {
+            if (waited > limit) throw new TimeoutException($"{what} didn't come true within {limit} s. Open: {Describe()}");
+            Step(Frame);
+        }
+    }
+
+    /// <summary>The front-most visible object of this kind.</summary>
+    public T? Find<T>(Func<T, bool>? where = null) where T : class =>
+        Ui.All<T>().LastOrDefault(found => where is null || where(found));
+
+    public T Wait<T>(Func<T, bool>? where = null, double limit = 20) where T : class
+    {
+        Until(() => Find(where) is not null, limit, typeof(T).Name);
+        return Find(where)!;
+    }
+
+    public void Click(UiNode target)
+    {
+        Until(() => IsReachable(target), 10, $"{target.Path} to be reachable");
+        ClickAt(target.WindowBounds.Center);
+    }
+
+    public void ClickAt(Vector2 point)
+    {
+        Do(_ => pointer = point);
+        Do(input => input.Press(Key.MouseLeft));
+        Do(input => input.Release(Key.MouseLeft));
+    }
+
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        Do(_ => pointer = from);
+        Do(input => input.Press(Key.MouseLeft));
+        for (var i = 1; i <= frames; i++)
+        {
+            var at = Vector2.Lerp(from, to, (float)i / frames);
+            Do(_ => pointer = at);
+        }
+        Do(input => input.Release(Key.MouseLeft));
+    }
+
+    /// <summary>Keeps the button down for a while.</summary>
+    public void Hold(Vector2 point, double seconds)
+    {
+        Do(_ => pointer = point);
+        Do(input => input.Press(Key.MouseLeft));
+        RunFor(seconds);
+        Do(input => input.Release(Key.MouseLeft));
+    }
+
+    public void Press(Key key)
+    {
+        Do(input => input.Press(key));
+        Do(input => input.Release(key));
+    }
+
+    public void Type(string text) => Do(input => input.Type(text));
+
+    public void Scroll(Vector2 point, float notches)
+    {
+        Do(_ => pointer = point);
+        Do(input => input.Scroll(new(0, notches)));
+    }
+
+    bool IsReachable(UiNode target)
+    {
+        Ui.LayOut();
+        for (var at = Ui.Pick(target.WindowBounds.Center); at is not null; at = at.Parent as UiNode)
+            if (at == target) return true;
+        return false;
+    }
+
+    void Do(Action<InputState> gesture)
+    {
+        gestures.Enqueue(gesture);
+        Step(Frame);
+    }
+
+    void Play(InputState input)
+    {
+        if (gestures.TryDequeue(out var gesture)) gesture(input);
+        input.Pointer = pointer;
+    }
+
+    void Step(double seconds)
+    {
+        var patience = Stopwatch.StartNew();
+        while (game.Loop.OutsideWork > 0 && patience.Elapsed < Patience)
+        {
+            game.Loop.WaitForOutsideWork(Patience);
+            game.Loop.ResumeTasks();
+        }
+        Ticked(seconds);
+        game.Frame(seconds);
+    }
+
+    string Describe() => string.Join(", ", game.Views.Views.Select(view => view.GetType().Name));
+}

@@ -1,0 +1,46 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Ui.Pointer;
+
+/// <summary>Where the pointer is, in window pixels; <paramref name="Start"/> is where its press began.</summary>
+public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, Vector2 Start);
+
+// An object or component of the interface implements what it wants to hear of. The front-most object under the
+// pointer is asked first, then everything around it.
+
+public interface IHoverable
+{
+    void OnPointerEnter();
+
+    void OnPointerExit();
+}
+
+public interface IPressable
+{
+    void OnPress(PointerEvent pointer);
+
+    /// <summary>Let go, anywhere, or taken away by a drag.</summary>
+    void OnRelease(PointerEvent pointer);
+}
+
+public interface IClickable
+{
+    /// <summary>Pressed and let go on the same object without dragging.</summary>
+    void OnClick(PointerEvent pointer);
+}
+
+public interface IDraggable
+{
+    /// <summary>Whether this drag is for it; otherwise the next object around is asked.</summary>
+    bool OnDragBegin(PointerEvent pointer);
+
+    void OnDrag(PointerEvent pointer);
+
+    void OnDragEnd(PointerEvent pointer);
+}
+
+public interface IScrollable
+{
+    /// <summary>Whether it took the wheel; otherwise the next object around is asked.</summary>
+    bool OnScroll(Vector2 notches);
+}

@@ -1,0 +1,222 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Ui;
+
+/// <summary>
+/// A rectangle of the interface. Its parent gives it room; within that its own wishes decide. By itself it lays its
+/// children over each other. Position, rotation and scale move the finished rectangle without any new layout.
+/// </summary>
+public class UiNode : SceneObject
+{
+    Vector2 measuredFor = new(float.NaN), wanted;
+    Rect slot;
+    bool needsLayout = true, needsLook = true;
+    Picture? look;
+    (int Width, int Height) paintedSize;
+
+    // ---- Wishes, in layout units ----
+
+    public float? Width { get; set => Set(ref field, value); }
+
+    public float? Height { get; set => Set(ref field, value); }
+
+    public float MinWidth { get; set => Set(ref field, value); }
+
+    public float MinHeight { get; set => Set(ref field, value); }
+
+    public float MaxWidth { get; set => Set(ref field, value); } = float.PositiveInfinity;
+
+    public float MaxHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
+
+    /// <summary>Its share of what a row or column has left over.</summary>
+    public float Grow { get; set => Set(ref field, value); }
+
+    public Align AlignX { get; set => Set(ref field, value); }
+
+    public Align AlignY { get; set => Set(ref field, value); }
+
+    /// <summary>Both alignments at once.</summary>
+    public Align Align { init => (AlignX, AlignY) = (value, value); }
+
+    public Edges Margin { get; set => Set(ref field, value); }
+
+    public Edges Padding { get; set => Set(ref field, value); }
+
+    /// <summary>Its parent's layout passes over it: it keeps the place it has.</summary>
+    public bool IgnoresLayout { get; set => Set(ref field, value); }
+
+    // ---- Appearance: none of this costs a new layout or a new painting ----
+
+    public float Opacity { get; set; } = 1;
+
+    public Tint Tint { get; set; } = Tint.None;
+
+    /// <summary>The point that it turns and scales around: 0 to 1 of its size.</summary>
+    public Vector2 Pivot { get; set; } = new(.5f);
+
+    /// <summary>Children are cut off at its edge.</summary>
+    public bool Clips { get; set; }
+
+    // ---- Pointer ----
+
+    /// <summary>Off: this and everything in it is seen but deaf.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>The pointer doesn't reach what lies behind.</summary>
+    public bool BlocksPointer { get; set; }
+
+    // ---- Result ----
+
+    /// <summary>Where the layout has put it, relative to its parent.</summary>
+    public Rect Bounds { get; private set; }
+
+    public Vector2 Size => Bounds.Size;
+
+    /// <summary>From its own layout units to window pixels, as last drawn or asked.</summary>
+    public Matrix3x2 ToWindow { get; private set; } = Matrix3x2.Identity;
+
+    /// <summary>What encloses it in the window, in pixels.</summary>
+    public Rect WindowBounds => Rect.Around(new Rect(Vector2.Zero, Size), ToWindow);
+
+    protected internal IEnumerable<UiNode> Placed
+    {
+        get
+        {
+            foreach (var child in Children)
+                if (child is UiNode { Active: true, IgnoresLayout: false } node) yield return node;
+        }
+    }
+
+    /// <summary>Something that matters for its size has changed.</summary>
+    public void Relayout()
+    {
+        measuredFor = new(float.NaN);
+        for (var at = this; at is { needsLayout: false }; at = at.Parent as UiNode)
+        {
+            at.needsLayout = true;
+            at.measuredFor = new(float.NaN);
+        }
+        needsLayout = true;
+    }
+
+    /// <summary>Its own picture has changed; its size hasn't.</summary>
+    public void Repaint() => needsLook = true;
+
+    /// <summary>The size it wants to have when it may take <paramref name="available"/>.</summary>
+    public Vector2 Measure(Vector2 available)
+    {
+        if (available == measuredFor) return wanted;
+        measuredFor = available;
+        var inner = Vector2.Max(Vector2.Zero, Vector2.Min(available, new(Width ?? MaxWidth, Height ?? MaxHeight)) - Padding.Size);
+        var content = MeasureContent(inner) + Padding.Size;
+        return wanted = new(
+            Width ?? Math.Clamp(content.X, MinWidth, MathF.Max(MinWidth, MaxWidth)),
+            Height ?? Math.Clamp(content.Y, MinHeight, MathF.Max(MinHeight, MaxHeight)));
+    }
+
+    public void Arrange(Rect room)
+    {
+        if (!needsLayout && room == slot) return;
+        (slot, needsLayout) = (room, false);
+        var size = Measure(room.Size);
+        var (x, width) = Along(AlignX, room.X, room.Width, size.X, Width is not null, MaxWidth);
+        var (y, height) = Along(AlignY, room.Y, room.Height, size.Y, Height is not null, MaxHeight);
+        var resized = Bounds.Size != new Vector2(width, height);
+        Bounds = new(x, y, width, height);
+        if (resized) Repaint();
+        ArrangeContent(new(Padding.Left, Padding.Top,
+            MathF.Max(0, width - Padding.Size.X), MathF.Max(0, height - Padding.Size.Y)));
+        if (resized) OnResized();
+    }
+
+    internal Vector2 MeasureWithMargin(Vector2 available) =>
+        Measure(Vector2.Max(Vector2.Zero, available - Margin.Size)) + Margin.Size;
+
+    internal void ArrangeWithMargin(Rect room) => Arrange(new(
+        room.X + Margin.Left, room.Y + Margin.Top,
+        MathF.Max(0, room.Width - Margin.Size.X), MathF.Max(0, room.Height - Margin.Size.Y)));
+
+    /// <summary>The room its content needs, without padding.</summary>
+    protected virtual Vector2 MeasureContent(Vector2 available)
+    {
+        var size = Vector2.Zero;
+        foreach (var child in Placed) size = Vector2.Max(size, child.MeasureWithMargin(available));
+        return size;
+    }
+
+    protected virtual void ArrangeContent(Rect content)
+    {
+        foreach (var child in Placed) child.ArrangeWithMargin(content);
+    }
+
+    protected virtual void OnResized() { }
+
+    /// <summary>Its own picture, behind its children: <paramref name="width"/> × <paramref name="height"/> window pixels.</summary>
+    protected virtual Picture? Look(int width, int height) => null;
+
+    /// <summary>Draws itself and what is in it.</summary>
+    internal void Draw(UiCanvas canvas, Matrix3x2 parent, Tint tint, float unit)
+    {
+        Locate(parent);
+        tint = tint.Over(Tint, Opacity);
+        if (tint.IsInvisible) return;
+        DrawSelf(canvas, tint, unit);
+        if (Clips) canvas.PushClip(WindowBounds);
+        foreach (var child in Children)
+            if (child is UiNode { Active: true } node) node.Draw(canvas, ToWindow, tint, unit);
+        if (Clips) canvas.PopClip();
+    }
+
+    protected virtual void DrawSelf(UiCanvas canvas, Tint tint, float unit)
+    {
+        var size = ((int)MathF.Round(Size.X * unit), (int)MathF.Round(Size.Y * unit));
+        if (needsLook || size != paintedSize)
+        {
+            (needsLook, paintedSize) = (false, size);
+            look = size is { Item1: > 0, Item2: > 0 } && Look(size.Item1, size.Item2) is { } picture
+                ? picture with { Unit = unit }
+                : null;
+        }
+        if (look is not null) canvas.Draw(canvas.Find(look), Matrix3x2.CreateScale(1 / unit) * ToWindow, tint);
+    }
+
+    /// <summary>Works out where it lies in the window, for drawing and for hits between two drawings.</summary>
+    internal void Locate(Matrix3x2 parent)
+    {
+        var pivot = Size * Pivot;
+        var local = Matrix3x2.CreateTranslation(Bounds.Position + new Vector2(Position.X, Position.Y));
+        if (Scale != Vector3.One || Rotation != Quaternion.Identity)
+        {
+            var turn = 2 * MathF.Atan2(Rotation.Z, Rotation.W);
+            local = Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale.X, Scale.Y)
+                * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(pivot) * local;
+        }
+        ToWindow = local * parent;
+    }
+
+    protected override void ChildChanged() => Relayout();
+
+    /// <summary>For wishes: stores a changed value and asks for a new layout.</summary>
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Relayout();
+    }
+
+    static (float Start, float Length) Along(Align align, float start, float room, float wanted, bool isFixed, float most)
+    {
+        var length = align == Align.Stretch && !isFixed ? MathF.Min(room, most) : MathF.Min(wanted, room);
+        if (isFixed) length = wanted;
+        var left = room - length;
+        return align switch
+        {
+            Align.Start => (start, length),
+            Align.End => (start + left, length),
+            _ => (start + left / 2, length),
+        };
+    }
+}

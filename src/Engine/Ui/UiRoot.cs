@@ -1,0 +1,91 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+
+namespace Kestrel.Tidewood.Engine.Ui;
+
+/// <summary>Sent one frame after the window or the player's factor has changed what a layout unit is.</summary>
+public sealed record UiScaleChangedEvent : IGameEvent;
+
+/// <summary>The whole interface: its layers from back to front, laid out for 1920 × 1080 and scaled to the window.</summary>
+public sealed class UiRoot : UiNode
+{
+    static readonly Vector2 Reference = new(1920, 1080);
+
+    readonly Dictionary<UiStackingCategory, UiNode> layers = [];
+    Vector2 window = Reference;
+    float playersFactor = 1;
+
+    public UiRoot()
+    {
+        Name = "ui";
+        foreach (var category in Enum.GetValues<UiStackingCategory>())
+            layers[category] = Add(new UiNode { Name = category.ToString() });
+    }
+
+    /// <summary>Window pixels per layout unit.</summary>
+    public float Unit { get; private set; } = 1;
+
+    /// <summary>How much larger than usual the player wants the interface.</summary>
+    public float PlayersFactor
+    {
+        get => playersFactor;
+        set
+        {
+            playersFactor = Math.Clamp(value, .5f, 2);
+            Resize(window);
+        }
+    }
+
+    public UiNode this[UiStackingCategory category] => layers[category];
+
+    public void Resize(Vector2 newWindow)
+    {
+        window = Vector2.Max(newWindow, Vector2.One);
+        var unit = MathF.Min(window.X / Reference.X, window.Y / Reference.Y) * playersFactor;
+        if (unit == Unit && Size * unit == window) return;
+        Unit = unit;
+        LayOut();
+        if (IsEnabled) Guard.InBackground(AnnounceAsync);
+    }
+
+    /// <summary>Gives everything its final place now; usually the frame does.</summary>
+    public void LayOut()
+    {
+        Arrange(new(Vector2.Zero, window / Unit));
+        LocateTree(this, Matrix3x2.CreateScale(Unit));
+    }
+
+    public void Draw(UiCanvas canvas)
+    {
+        Arrange(new(Vector2.Zero, window / Unit));
+        Draw(canvas, Matrix3x2.CreateScale(Unit), Tint.None, Unit);
+    }
+
+    /// <summary>The front-most object at a point of the window that doesn't let the pointer through.</summary>
+    public UiNode? Pick(Vector2 point) => Pick(this, point);
+
+    static UiNode? Pick(UiNode node, Vector2 point)
+    {
+        if (node.Opacity <= 0 || !Matrix3x2.Invert(node.ToWindow, out var toNode)) return null;
+        var isInside = new Rect(Vector2.Zero, node.Size).Contains(Vector2.Transform(point, toNode));
+        if (node.Clips && !isInside) return null;
+        for (var i = node.Children.Count - 1; i >= 0; i--)
+            if (node.Children[i] is UiNode { Active: true } child && Pick(child, point) is { } hit) return hit;
+        return isInside && node.BlocksPointer ? node : null;
+    }
+
+    static void LocateTree(UiNode node, Matrix3x2 parent)
+    {
+        node.Locate(parent);
+        foreach (var child in node.Children)
+            if (child is UiNode { Active: true } inner) LocateTree(inner, node.ToWindow);
+    }
+
+    async Task AnnounceAsync()
+    {
+        await Stage.Loop.NextFrame();
+        Stage.Events.SendEvent(new UiScaleChangedEvent());
+    }
+}

@@ -1,0 +1,76 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Engine.Window;
+
+/// <summary>The native window.</summary>
+public sealed class DesktopWindow : IScreen
+{
+    const int FramesPerSecond = 60, FramesWhileMinimised = 15;
+
+    static readonly (MouseButton Button, Key Key)[] Buttons =
+    [
+        (MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle),
+        (MouseButton.Back, Key.MouseBack), (MouseButton.Forward, Key.MouseForward),
+    ];
+
+    static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key >= Key.Space)];
+
+    int cap;
+
+    public DesktopWindow(string title, int width, int height, bool smoothEdges)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
+        Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+            throw new PlatformNotSupportedException(
+                "No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(200, 150);
+        FrameCap = FramesPerSecond;
+    }
+
+    /// <summary>Frames a second at most.</summary>
+    public int FrameCap { get; set; }
+
+    public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+    public bool IsCloseRequested => Raylib.WindowShouldClose();
+
+    public bool IsMinimised => Raylib.IsWindowMinimized();
+
+    public void Collect(InputState input)
+    {
+        input.HasFocus = Raylib.IsWindowFocused();
+        input.Pointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft) ? Raylib.GetMousePosition() : null;
+        foreach (var (button, key) in Buttons)
+        {
+            if (Raylib.IsMouseButtonPressed(button)) input.Press(key);
+            if (Raylib.IsMouseButtonReleased(button)) input.Release(key);
+        }
+        foreach (var key in Keys)
+        {
+            var native = (KeyboardKey)key;
+            if (Raylib.IsKeyPressed(native) || Raylib.IsKeyPressedRepeat(native)) input.Press(key);
+            if (Raylib.IsKeyReleased(native)) input.Release(key);
+        }
+        input.Scroll(Raylib.GetMouseWheelMoveV());
+        for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
+            input.Type(char.ConvertFromUtf32(character));
+    }
+
+    public void Present(Action draw)
+    {
+        var wanted = IsMinimised ? FramesWhileMinimised : FrameCap;
+        if (wanted != cap) Raylib.SetTargetFPS(cap = wanted);
+        Raylib.BeginDrawing();
+        Guard.Run(draw);
+        Raylib.EndDrawing();
+    }
+
+    public void Dispose() => Raylib.CloseWindow();
+}

@@ -1,0 +1,23 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+
+namespace Kestrel.Tidewood.Engine.Window;
+
+/// <summary>For games without a window. Whoever drives the game plays the player's part in <see cref="Player"/>.</summary>
+public sealed class NoScreen : IScreen
+{
+    public Vector2 Size { get; set; } = new(1280, 720);
+
+    public bool IsCloseRequested { get; set; }
+
+    public bool IsMinimised { get; set; }
+
+    /// <summary>Called each frame to move the pointer and press keys.</summary>
+    public Action<InputState> Player { get; set; } = _ => { };
+
+    public void Collect(InputState input) => Player(input);
+
+    public void Present(Action draw) { }
+
+    public void Dispose() { }
+}

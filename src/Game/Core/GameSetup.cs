@@ -1,0 +1,66 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Core;
+
+/// <summary>Collects what the features plug into the game, before it starts.</summary>
+public sealed class GameSetup(Stage stage)
+{
+    readonly List<GameService> services = [];
+    readonly List<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> gameState = [];
+    readonly Dictionary<CommandCode, Action<IMessage>> pushes = [];
+    readonly List<StartStep> starts = [], connects = [];
+
+    public Stage Stage => stage;
+
+    /// <summary>In the order in which they run at start-up, once.</summary>
+    internal IReadOnlyList<StartStep> Starts => starts;
+
+    /// <summary>In the order in which they run after each login, once the player's state is applied.</summary>
+    internal IReadOnlyList<StartStep> Connects => connects;
+
+    internal IReadOnlyDictionary<CommandCode, Action<IMessage>> Pushes => pushes;
+
+    internal IEnumerable<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> GameStateSteps =>
+        gameState.OrderBy(step => step.Step);
+
+    /// <summary>Lets others find the service by any interface it implements.</summary>
+    public T Service<T>(T service) where T : class
+    {
+        stage.Tools.Add(service);
+        if (service is GameService known)
+        {
+            known.Join(stage);
+            services.Add(known);
+        }
+        return service;
+    }
+
+    /// <summary>Takes over a share of the player's state, after each login.</summary>
+    public void GameState(GameStateStep step, Action<PlayerGameStateResponse> apply) =>
+        GameState(step, state =>
+        {
+            apply(state);
+            return Task.CompletedTask;
+        });
+
+    public void GameState(GameStateStep step, Func<PlayerGameStateResponse, Task> apply) => gameState.Add((step, apply));
+
+    /// <summary>Hears of what the server sends unasked.</summary>
+    public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush =>
+        pushes[Commands.Of<TMessage>().Code] = message => apply((TMessage)message);
+
+    /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>
+    public void AtStart(string name, Func<Task> run) => starts.Add(new(name, run));
+
+    /// <summary>Asks the server for what the player's state doesn't hold, after each login.</summary>
+    public void AtLogin(string name, Func<Task> run) => connects.Add(new(name, run));
+
+    internal void InitializeServices()
+    {
+        foreach (var service in services) service.Initialize(stage);
+    }
+}
+
+public sealed record StartStep(string Name, Func<Task> RunAsync);

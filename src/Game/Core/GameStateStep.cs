@@ -1,0 +1,38 @@
+namespace Kestrel.Tidewood.Game.Core;
+
+/// <summary>The order in which the features take over their share of the player's state after each login.</summary>
+public enum GameStateStep
+{
+    Begin,
+    KeyValues,
+    Buffs,
+    Player,
+    IslandNames,
+    Items,
+    Features,
+    Residents,
+    Quests,
+    Inbox,
+    ActionCounters,
+    Runes,
+    Achievements,
+    Energy,
+    FishingStorage,
+    DailyDeals,
+    FeatureFlags,
+    FishingEncyclopedia,
+    ChainOffer,
+    Timers,
+    PiggyBank,
+    SpawnSystems,
+    Grounds,
+    Buildings,
+    OrderBoards,
+    Guild,
+    GuildProjects,
+    FishingSlots,
+    FishingMissions,
+    CruiseLeague,
+    Renamables,
+    End,
+}

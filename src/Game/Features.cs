@@ -1,0 +1,11 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game;
+
+/// <summary>The game's table of contents, in start-up order.</summary>
+static class Features
+{
+    public static IFeature[] All =>
+    [
+    ];
+}

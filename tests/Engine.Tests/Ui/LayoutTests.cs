@@ -1,0 +1,53 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Tests.Ui;
+
+public sealed class LayoutTests
+{
+    static UiNode Box(float width, float height) => new() { Width = width, Height = height };
+
+    static UiNode Box(float width, float height, float grow) => new() { Width = width, Height = height, Grow = grow };
+
+    public static TheoryData<string, UiNode, string> Layouts => new()
+    {
+        { "a row gives what is left to those that grow",
+          new Row { Spacing = 10, Children = [Box(50, 20), new UiNode { Grow = 1 }, new UiNode { Grow = 3 }, Box(30, 40)] },
+          "0,40,50,20 60,0,75,100 145,0,225,100 380,30,30,40" },
+        { "a column stacks and stretches across",
+          new Column { Padding = 10, Children = [new UiNode { Height = 20 }, new UiNode { Height = 30, Margin = 5 }] },
+          "10,10,390,20 15,35,380,30" },
+        { "children gather where the line says",
+          new Row { Gather = Align.End, Children = [Box(50, 20), new UiNode { Width = 30, Height = 10, AlignY = Align.End }] },
+          "330,40,50,20 380,90,30,10" },
+        { "a grid has equal cells",
+          new Grid { Columns = 2, Spacing = new(10, 20), Children = [new UiNode(), new UiNode(), new UiNode()] },
+          "0,0,200,40 210,0,200,40 0,60,200,40" },
+        { "by itself a node lays its children over each other",
+          new UiNode { Children = [new UiNode { Width = 10, Height = 10, Align = Align.End }, new UiNode { MaxWidth = 100 }] },
+          "400,90,10,10 155,0,100,100" },
+    };
+
+    [Theory, MemberData(nameof(Layouts))]
+    public void Children_get_their_places(string _, UiNode parent, string expected)
+    {
+        parent.Arrange(new(0, 0, 410, 100));
+        Assert.Equal(expected, Places(parent));
+    }
+
+    [Fact]
+    public void A_change_deep_inside_moves_what_stands_beside_it()
+    {
+        var inner = Box(50, 20);
+        var root = new Row { Children = [new Row { Children = [inner] }, Box(10, 10)] };
+        root.Arrange(new(0, 0, 400, 100));
+        inner.Width = 80;
+        root.Arrange(new(0, 0, 400, 100));
+        Assert.Equal("0,0,80,100 80,45,10,10", Places(root));
+    }
+
+    static string Places(UiNode parent) => string.Join(" ", parent.Children.Cast<UiNode>().Select(child => Text(child.Bounds)));
+
+    static string Text(Rect place) => FormattableString.Invariant($"{place.X},{place.Y},{place.Width},{place.Height}");
+}
