@@ -1,7 +1,9 @@
+using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -17,11 +19,14 @@ public sealed class GameHost : IDisposable
     readonly UpdateService updates = new();
     readonly UiCanvas canvas;
 
-    public GameHost(IScreen screen, ITextures textures)
+    public GameHost(IScreen screen, ITextures textures, IAssets assets)
     {
         this.screen = screen;
-        canvas = new(new(textures));
         Stage = new(Loop);
+        Stage.Tools.Add(assets);
+        Stage.Tools.Add(Fonts = new(assets));
+        Stage.Tools.Add(Images = new(assets, Loop));
+        canvas = new(new(textures, Images));
         Ui = Stage.Root.Add(new UiRoot());
         Pointer = new(Ui);
         Views = new(Ui);
@@ -33,6 +38,10 @@ public sealed class GameHost : IDisposable
     public GameLoop Loop { get; } = new();
 
     public Stage Stage { get; }
+
+    public Fonts Fonts { get; }
+
+    public Images Images { get; }
 
     public InputState Input { get; } = new();
 
@@ -79,6 +88,7 @@ public sealed class GameHost : IDisposable
         Loop.Quit();
         Stage.Root.Destroy();
         Loop.Dispose();
+        Fonts.Dispose();
         screen.Dispose();
     }
 

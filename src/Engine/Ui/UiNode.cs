@@ -180,8 +180,12 @@ public class UiNode : SceneObject
                 ? picture with { Unit = unit }
                 : null;
         }
-        if (look is not null) canvas.Draw(canvas.Find(look), Matrix3x2.CreateScale(1 / unit) * ToWindow, tint);
+        if (look is not null) DrawPicture(canvas, look, Vector2.Zero, tint);
     }
+
+    /// <summary>Draws a picture with its corner at a point of this rectangle.</summary>
+    protected void DrawPicture(UiCanvas canvas, Picture picture, Vector2 corner, Tint tint) => canvas.Draw(
+        canvas.Find(picture), Matrix3x2.CreateScale(1 / picture.Unit) * Matrix3x2.CreateTranslation(corner) * ToWindow, tint);
 
     /// <summary>Works out where it lies in the window, for drawing and for hits between two drawings.</summary>
     internal void Locate(Matrix3x2 parent)

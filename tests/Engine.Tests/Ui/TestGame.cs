@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
@@ -15,7 +16,7 @@ sealed class TestGame : IDisposable
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) errors.Add(line.ToString()); });
         var screen = new NoScreen { Size = new(1920, 1080) };
-        Host = new(screen, new NoTextures());
+        Host = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         Player = new(Host, screen);
     }
 

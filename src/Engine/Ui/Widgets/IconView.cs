@@ -1,0 +1,22 @@
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>One of the game's icons, as large as fits.</summary>
+public class IconView : UiNode
+{
+    public IconView(string icon = "", float size = 48) => (Icon, Width, Height) = (icon, size, size);
+
+    /// <summary>Empty for none.</summary>
+    public string Icon
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    }
+
+    protected override Picture? Look(int width, int height) => Icon == "" ? null : new Icon(Icon, Math.Min(width, height));
+}

@@ -1,0 +1,21 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>The few styles that all texts of the interface share.</summary>
+public static class TextStyles
+{
+    public static readonly TextStyle
+        Body = new(27, Palette.Ink) { Align = TextAlign.Center },
+        Soft = Body with { Color = Palette.InkSoft },
+        Heading = new(32, Palette.Ink) { Align = TextAlign.Center },
+        Small = new(22, Palette.InkSoft) { Align = TextAlign.Center },
+        Number = new(31, Palette.Ink) { EvenDigits = true, Align = TextAlign.Center };
+
+    /// <summary>White with a rim in a dark shade of what it stands on: for buttons, titles and badges.</summary>
+    public static TextStyle On(Gradient colors, float size) => new(size, Palette.White)
+    {
+        Outline = 3 + size * .1f, OutlineColor = colors.Bottom.Shaded(.55f), Align = TextAlign.Center,
+    };
+}
