@@ -3,19 +3,23 @@ namespace Kestrel.Tidewood.Engine.Core;
 /// <summary>Keeps one failing callback from taking its neighbours down.</summary>
 public static class Guard
 {
-    public static void Run<T>(T target, Action<T> action) where T : notnull
+    public static void Run<T>(T target, Action<T> action) where T : notnull =>
+        Run(target, action, (on, run) => run(on));
+
+    public static void Run(Action action) => Run(action, run => run());
+
+    /// <summary>With an argument, so that the action needn't capture it.</summary>
+    public static void Run<T, TArgument>(T target, TArgument argument, Action<T, TArgument> action) where T : notnull
     {
         try
         {
-            action(target);
+            action(target, argument);
         }
         catch (Exception exception)
         {
             Log.Exception(SourceOf(target), exception);
         }
     }
-
-    public static void Run(Action action) => Run(action, run => run());
 
     /// <summary>Starts work that nobody waits for. Its failure is logged; being cancelled is none.</summary>
     public static async void InBackground(Func<Task> work)

@@ -1,0 +1,53 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
+
+namespace Kestrel.Tidewood.Engine.Bench;
+
+/// <summary>Moves 10,000 things: in plain arrays, in runs of entities, and entity by entity.</summary>
+static class EntityLoops
+{
+    struct Place
+    {
+        public Vector3 Value;
+    }
+
+    struct Speed
+    {
+        public Vector3 Value;
+    }
+
+    const int Count = 10_000;
+    const float Delta = 1 / 60f;
+
+    public static void Run()
+    {
+        var (places, speeds, world) = (new Place[Count], new Speed[Count], new World());
+        for (var i = 0; i < Count; i++)
+        {
+            speeds[i].Value = new(i, 1, 0);
+            world.Create().Set(new Place()).Set(speeds[i]);
+        }
+
+        var arrays = Measure.Time(() => Move(places, speeds));
+        Print("plain arrays", arrays);
+        Print("runs of entities", Measure.Time(() => MoveRuns(world)));
+        Print("entity by entity", Measure.Time(() => MoveEach(world)));
+
+        void Print(string name, double time) => Console.WriteLine($"{Count} moved, {name,-18}{time,8:0.0} µs{time / arrays,7:0.0} x");
+    }
+
+    static void Move(Span<Place> places, ReadOnlySpan<Speed> speeds)
+    {
+        for (var i = 0; i < places.Length; i++) places[i].Value += speeds[i].Value * Delta;
+    }
+
+    static void MoveRuns(World world)
+    {
+        foreach (var run in world.With<Place>().With<Speed>().Runs()) Move(run.Write<Place>(), run.Get<Speed>());
+    }
+
+    static void MoveEach(World world)
+    {
+        foreach (var thing in world.With<Place>().With<Speed>()) thing.Write<Place>().Value += thing.Get<Speed>().Value * Delta;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Diagnostics;
+
+namespace Kestrel.Tidewood.Engine.Bench;
+
+static class Measure
+{
+    /// <summary>Microseconds of the quickest round within a second: what the work costs once it is compiled and nobody disturbs it.</summary>
+    public static double Time(Action work)
+    {
+        const int Calls = 20;
+        var (begin, best) = (Stopwatch.GetTimestamp(), double.MaxValue);
+        while (Stopwatch.GetElapsedTime(begin).TotalSeconds < 1)
+        {
+            var start = Stopwatch.GetTimestamp();
+            for (var call = 0; call < Calls; call++) work();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMicroseconds / Calls);
+        }
+        return best;
+    }
+
+    /// <summary>Bytes that one call leaves behind, once everything is warm.</summary>
+    public static long Allocated(Action work)
+    {
+        work();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        work();
+        return GC.GetAllocatedBytesForCurrentThread() - before;
+    }
+}

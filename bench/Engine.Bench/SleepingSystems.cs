@@ -1,0 +1,24 @@
+using Kestrel.Tidewood.Engine.Entities;
+
+namespace Kestrel.Tidewood.Engine.Bench;
+
+static class SleepingSystems
+{
+    readonly struct Never;
+
+    sealed class Sleeper : GameSystem
+    {
+        protected override void OnCreated() => Require<Never>();
+    }
+
+    public static void Run()
+    {
+        foreach (var count in new[] { 0, 256 })
+        {
+            var systems = new GameSystems(new(), new());
+            for (var i = 0; i < count; i++) systems.Add<Sleeper>();
+            var time = Measure.Time(() => systems.Update(1 / 60f));
+            Console.WriteLine($"A frame with {count,3} sleeping systems{time,8:0.000} µs");
+        }
+    }
+}

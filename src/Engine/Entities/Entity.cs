@@ -1,0 +1,79 @@
+using System.Runtime.CompilerServices;
+using System.Diagnostics.CodeAnalysis;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// A thing of the world, made of components. Keep it anywhere, also in components: once the thing is gone, it has
+/// nothing and changing it does nothing. Any type can be a component: a small struct, an empty one as a tag, a list, an object.
+/// </summary>
+public readonly struct Entity : IEquatable<Entity>
+{
+    readonly World? world;
+
+    internal Entity(World world, int index, int number) => (this.world, Index, Number) = (world, index, number);
+
+    /// <summary>Its place in the columns, used again after its end.</summary>
+    internal int Index { get; }
+
+    /// <summary>Counts up with every entity made, so it also tells the order of creation.</summary>
+    internal int Number { get; }
+
+    public bool Exists => Has<Alive>();
+
+    /// <summary>Whether it has a T that is switched on.</summary>
+    public bool Has<T>() => world is not null && world.Column<T>().Has(this);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref readonly T Get<T>() => ref Owner.Column<T>().Read(this);
+
+    public bool TryGet<T>([MaybeNullWhen(false)] out T value)
+    {
+        var has = Has<T>();
+        value = has ? Get<T>() : default;
+        return has;
+    }
+
+    /// <summary>Counts as a change, whatever is written. To write a whole value, use Set.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T Write<T>() => ref Owner.Column<T>().Write(this);
+
+    /// <summary>Adds a component or replaces its value. An equal value is no change.</summary>
+    public Entity Set<T>(T value)
+    {
+        world?.Column<T>().Set(this, value);
+        return this;
+    }
+
+    /// <summary>Adds a tag.</summary>
+    public Entity Set<T>() where T : struct => Set(default(T));
+
+    public Entity Remove<T>()
+    {
+        world?.Remove(this, world.Column<T>());
+        return this;
+    }
+
+    /// <summary>Switches a component off or on again. While off it keeps its value, and queries take it for absent.</summary>
+    public Entity Switch<T>(bool on)
+    {
+        world?.Column<T>().Switch(this, on);
+        return this;
+    }
+
+    public void Destroy() => world?.Destroy(this);
+
+    World Owner => world ?? throw new InvalidOperationException("This is no entity: check Exists first.");
+
+    public bool Equals(Entity other) => Number == other.Number && world == other.world;
+
+    public override bool Equals(object? other) => other is Entity entity && Equals(entity);
+
+    public override int GetHashCode() => Number;
+
+    public override string ToString() => $"{Index}:{Number}";
+
+    public static bool operator ==(Entity one, Entity other) => one.Equals(other);
+
+    public static bool operator !=(Entity one, Entity other) => !one.Equals(other);
+}

@@ -1,0 +1,103 @@
+using System.Reflection;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// A rule of the world. It runs each frame while it is on and all it requires is there, and costs nothing while it
+/// sleeps. Created after all services, it asks for them with <see cref="Get{T}"/>.
+/// </summary>
+public abstract class GameSystem
+{
+    readonly List<Query> required = [];
+    readonly RunsInAttribute? order;
+    World? world;
+    Toolbox? tools;
+    long lastTurn;
+    bool isOn = true;
+
+    protected GameSystem() => order = GetType().GetCustomAttribute<RunsInAttribute>();
+
+    /// <summary>Its switch, also for others.</summary>
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            isOn = value;
+            Wake?.Invoke();
+        }
+    }
+
+    public bool IsRunning { get; private set; }
+
+    protected World World => world ?? throw new InvalidOperationException($"Add {GetType().Name} to the systems first.");
+
+    internal SystemGroup Group => order?.Group ?? SystemGroup.Simulation;
+
+    internal Place Place => order?.Place ?? Place.Between;
+
+    /// <summary>Asks for a turn.</summary>
+    internal Action? Wake { get; set; }
+
+    /// <summary>Sleeps while nothing matches the query.</summary>
+    protected void Require(Query query)
+    {
+        required.Add(query);
+        query.Members.EmptyOrNot += () => Wake?.Invoke();
+    }
+
+    protected void Require<T>() => Require(World.With<T>());
+
+    protected T Get<T>() where T : class => tools!.Get<T>();
+
+    protected virtual void OnCreated() { }
+
+    /// <summary>Before the first update, and before the first after each sleep.</summary>
+    protected virtual void OnStarted() { }
+
+    protected virtual void Update(float delta) { }
+
+    /// <summary>Instead of an update, once something required has gone or the system was switched off.</summary>
+    protected virtual void OnStopped() { }
+
+    protected virtual void OnDestroyed() { }
+
+    internal void Create(World newWorld, Toolbox newTools)
+    {
+        (world, tools) = (newWorld, newTools);
+        Guard.Run(this, self => self.OnCreated());
+    }
+
+    /// <summary>Takes its turn. False if it sleeps from now on.</summary>
+    internal bool Run(float delta)
+    {
+        var isWanted = isOn && required.TrueForAll(query => !query.IsEmpty);
+        if (!isWanted && !IsRunning) return false;
+        var outer = World.Seen;
+        World.Seen = lastTurn;
+        if (!isWanted) Stop();
+        else
+        {
+            if (!IsRunning) Guard.Run(this, self => self.OnStarted());
+            IsRunning = true;
+            Guard.Run(this, delta, (self, passed) => self.Update(passed));
+        }
+        lastTurn = World.Now++;
+        World.Seen = outer;
+        return isWanted;
+    }
+
+    internal void Destroy()
+    {
+        isOn = false;
+        if (IsRunning) Stop();
+        Guard.Run(this, self => self.OnDestroyed());
+    }
+
+    void Stop()
+    {
+        IsRunning = false;
+        Guard.Run(this, self => self.OnStopped());
+    }
+}

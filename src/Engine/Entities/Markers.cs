@@ -1,0 +1,13 @@
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// Marks components that outlive their entity. What remains of it is still found by queries, until the last of them is
+/// removed: <c>World.With&lt;SpawnedView&gt;().Without&lt;Alive&gt;()</c>.
+/// </summary>
+public interface ICleanUp;
+
+/// <summary>On every entity that exists.</summary>
+public readonly record struct Alive;
+
+/// <summary>Hides an entity from all queries that don't start at <see cref="World.Everything"/>.</summary>
+public readonly record struct Disabled;

@@ -1,0 +1,102 @@
+using Kestrel.Tidewood.Engine.Entities.Storage;
+using System.Collections;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// The entities that have some components and lack others, in order of creation. A loop over them may create, change
+/// and destroy anything: it walks those of its beginning and skips what no longer matches.
+/// </summary>
+public sealed class Query : IEnumerable<Entity>
+{
+    readonly World world;
+    readonly Term[] terms;
+    readonly Dictionary<int, Query> longer = [];
+    Members? members;
+
+    internal Query(World world, Term[] terms) => (this.world, this.terms) = (world, terms);
+
+    public bool IsEmpty => Members.Count == 0;
+
+    public int Count => Members.Count;
+
+    public Entity? First => IsEmpty ? null : Members.List.Entities[0];
+
+    /// <summary>The only match; nothing if there is none, or more than one.</summary>
+    public Entity? Only => Count == 1 ? First : null;
+
+    internal Members Members => members ?? Join();
+
+    /// <summary>Has a T, switched on.</summary>
+    public Query With<T>() => And<T>(TermKind.With);
+
+    /// <summary>Has a T, on or off.</summary>
+    public Query Holding<T>() => And<T>(TermKind.Holding);
+
+    /// <summary>Has no T, or one that is switched off.</summary>
+    public Query Without<T>() => And<T>(TermKind.Without);
+
+    /// <summary>Widens the last word: <c>With&lt;A&gt;().Or&lt;B&gt;()</c> has one of them, <c>Without&lt;A&gt;().Or&lt;B&gt;()</c> none.</summary>
+    public Query Or<T>() => And<T>(TermKind.Or);
+
+    public bool Contains(Entity entity) => Members.Contains(entity);
+
+    /// <summary>
+    /// Only those whose T was written since the running system's last update, or that have begun to match since then.
+    /// At first all. The system's own direct writes don't count, those that it recorded do.
+    /// </summary>
+    public Walk Changed<T>() => Members.Changed(world.Seen, world.Column<T>());
+
+    /// <summary>The same, if either of the two was written.</summary>
+    public Walk Changed<T, TOther>() => Members.Changed(world.Seen, world.Column<T>(), world.Column<TOther>());
+
+    /// <summary>
+    /// In pieces that lie side by side, for loops over thousands:
+    /// <c>foreach (var run in moving.Runs()) Move(run.Write&lt;WorldPosition&gt;(), run.Get&lt;Velocity&gt;());</c>
+    /// </summary>
+    public Runs Runs() => new(this);
+
+    public Entity[] ToArray() => Members.List.Entities.ToArray();
+
+    public Walk GetEnumerator() => new(Members, Members.List);
+
+    IEnumerator<Entity> IEnumerable<Entity>.GetEnumerator() => ToArray().AsEnumerable().GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => ToArray().GetEnumerator();
+
+    internal bool Matches(Entity entity)
+    {
+        foreach (var term in terms)
+            if (!term.IsMet(entity)) return false;
+        return true;
+    }
+
+    internal Column<T> Demanded<T>()
+    {
+        var column = world.Column<T>();
+        foreach (var term in terms)
+            if (term.Kind == TermKind.With && term.Columns is [var only] && only == column) return column;
+        throw new InvalidOperationException($"Say With<{typeof(T).Name}> in the query: not all of these have one.");
+    }
+
+    internal void Check(Entity entity) => members!.Set(entity, Matches(entity));
+
+    /// <summary>A query costs nothing until somebody looks at it.</summary>
+    Members Join()
+    {
+        if (terms.All(term => term.Kind == TermKind.Without))
+            throw new InvalidOperationException("A query needs something to look for: start it with With.");
+        members = new(world);
+        world.Join(this, terms.SelectMany(term => term.Columns));
+        return members;
+    }
+
+    Query And<T>(TermKind kind)
+    {
+        var column = world.Column<T>();
+        var key = column.Number * 4 + (int)kind;
+        if (longer.TryGetValue(key, out var known)) return known;
+        Term[] all = kind == TermKind.Or ? [.. terms[..^1], terms[^1].Or(column)] : [.. terms, new(kind, [column])];
+        return longer[key] = new(world, all);
+    }
+}

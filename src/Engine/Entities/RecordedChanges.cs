@@ -1,0 +1,72 @@
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// Changes that are made later in the frame, all at once and in the order in which they were recorded. Whoever is gone by
+/// then is skipped. To change those who match a query at that moment, loop over it inside <see cref="Do"/>.
+/// </summary>
+public sealed class RecordedChanges
+{
+    abstract class Change
+    {
+        public abstract void Make(Entity entity);
+    }
+
+    sealed class Setting<T> : Change
+    {
+        public Queue<T> Values { get; } = [];
+
+        public override void Make(Entity entity) => entity.Set(Values.Dequeue());
+    }
+
+    sealed class Removing<T> : Change
+    {
+        public override void Make(Entity entity) => entity.Remove<T>();
+    }
+
+    sealed class Destroying : Change
+    {
+        public override void Make(Entity entity) => entity.Destroy();
+    }
+
+    sealed class Doing(Action action) : Change
+    {
+        public override void Make(Entity entity) => Guard.Run(action);
+    }
+
+    readonly Dictionary<Type, Change> known = [];
+    List<(Entity Entity, Change Change)> recorded = [], played = [];
+
+    public void Set<T>(Entity entity, T value)
+    {
+        var setting = Get<Setting<T>>();
+        setting.Values.Enqueue(value);
+        recorded.Add((entity, setting));
+    }
+
+    public void Set<T>(Entity entity) where T : struct => Set(entity, default(T));
+
+    public void Remove<T>(Entity entity) => recorded.Add((entity, Get<Removing<T>>()));
+
+    public void Destroy(Entity entity) => recorded.Add((entity, Get<Destroying>()));
+
+    public void Do(Action action) => recorded.Add((default, new Doing(action)));
+
+    /// <summary>What is recorded meanwhile waits for the next time.</summary>
+    internal void Play()
+    {
+        if (recorded.Count == 0) return;
+        (recorded, played) = (played, recorded);
+        foreach (var (entity, change) in played) change.Make(entity);
+        played.Clear();
+    }
+
+    TChange Get<TChange>() where TChange : Change, new()
+    {
+        if (known.TryGetValue(typeof(TChange), out var change)) return (TChange)change;
+        var made = new TChange();
+        known[typeof(TChange)] = made;
+        return made;
+    }
+}

@@ -1,0 +1,58 @@
+using Kestrel.Tidewood.Engine.Entities.Storage;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>
+/// Entities that lie side by side. For loops over thousands: their components are plain arrays.
+/// </summary>
+public readonly ref struct Run
+{
+    readonly Query query;
+
+    internal Run(Query query, ReadOnlySpan<Entity> entities)
+    {
+        this.query = query;
+        Entities = entities;
+    }
+
+    public ReadOnlySpan<Entity> Entities { get; }
+
+    public ReadOnlySpan<T> Get<T>() => query.Demanded<T>().Read(Entities[0], Entities.Length);
+
+    /// <summary>Counts as a change of all of them.</summary>
+    public Span<T> Write<T>() => query.Demanded<T>().Write(Entities[0], Entities.Length);
+}
+
+/// <summary>The walk over a query in such pieces. Once somebody has left, it goes on one by one.</summary>
+public ref struct Runs
+{
+    readonly Query query;
+    readonly Snapshot snapshot;
+    readonly ReadOnlySpan<Entity> entities;
+    readonly int losses;
+    int from, length;
+
+    internal Runs(Query query)
+    {
+        this.query = query;
+        snapshot = query.Members.List;
+        entities = snapshot.Entities;
+        losses = query.Members.Losses;
+        snapshot.Walkers++;
+    }
+
+    public readonly Run Current => new(query, entities.Slice(from, length));
+
+    public readonly Runs GetEnumerator() => this;
+
+    public bool MoveNext()
+    {
+        from += length;
+        var areAllLeft = query.Members.Losses == losses;
+        while (!areAllLeft && from < entities.Length && !query.Members.Contains(entities[from])) from++;
+        length = Math.Min(areAllLeft ? snapshot.SideBySide(from) : 1, entities.Length - from);
+        return length > 0;
+    }
+
+    public readonly void Dispose() => snapshot.Walkers--;
+}

@@ -1,0 +1,141 @@
+using System.Runtime.CompilerServices;
+
+namespace Kestrel.Tidewood.Engine.Entities.Storage;
+
+/// <summary>One kind of component: who has it, and when it was last written.</summary>
+abstract class Column(World world, int number)
+{
+    /// <summary>The owner is the entity's number, negative while the component is switched off.</summary>
+    protected struct Mark
+    {
+        public int Owner;
+        public long Written;
+    }
+
+    protected Pages<Mark> marks = new();
+
+    protected World World => world;
+
+    public int Number => number;
+
+    public abstract Type Type { get; }
+
+    public long LastWritten { get; protected set; }
+
+    /// <summary>The queries that ask for this component, or for its absence.</summary>
+    public List<Query> Queries { get; } = [];
+
+    /// <summary>Whether the entity has it, switched on.</summary>
+    public bool Has(Entity entity) => marks[entity.Index].Owner == entity.Number;
+
+    /// <summary>Whether the entity has it, on or off.</summary>
+    public bool Holds(Entity entity) => Math.Abs(marks[entity.Index].Owner) == entity.Number;
+
+    public bool IsNewer(Entity entity, long than) =>
+        marks[entity.Index] is var mark && mark.Written > than && mark.Owner == entity.Number;
+
+    public void Switch(Entity entity, bool on)
+    {
+        if (!Holds(entity) || Has(entity) == on) return;
+        ref var mark = ref marks[entity.Index];
+        mark.Owner = -mark.Owner;
+        Stamp(ref mark);
+        Tell(entity);
+    }
+
+    public bool Remove(Entity entity)
+    {
+        if (!Holds(entity)) return false;
+        Clear(entity.Index);
+        Tell(entity);
+        return true;
+    }
+
+    /// <summary>The entity is gone. True if this component outlives it.</summary>
+    public bool Outlives(Entity entity)
+    {
+        if (!Holds(entity)) return false;
+        if (typeof(ICleanUp).IsAssignableFrom(Type)) return true;
+        Clear(entity.Index);
+        return false;
+    }
+
+    protected virtual void Clear(int index) => marks[index] = default;
+
+    protected void Stamp(ref Mark mark) => LastWritten = mark.Written = world.Now;
+
+    protected void Tell(Entity entity)
+    {
+        foreach (var query in Queries) query.Check(entity);
+    }
+}
+
+sealed class Column<T>(World world, int number) : Column(world, number)
+{
+    /// <summary>Structs that can't be compared without boxing count as different.</summary>
+    static readonly bool IsComparable = !typeof(T).IsValueType || typeof(T).IsAssignableTo(typeof(IEquatable<T>));
+
+    Pages<T> values = new();
+
+    public override Type Type => typeof(T);
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref readonly T Read(Entity entity)
+    {
+        if (!Has(entity)) RequireHeld(entity);
+        return ref values[entity.Index];
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public ref T Write(Entity entity)
+    {
+        ref var mark = ref marks[entity.Index];
+        if (mark.Owner != entity.Number) RequireHeld(entity);
+        Stamp(ref mark);
+        return ref values[entity.Index];
+    }
+
+    public ReadOnlySpan<T> Read(Entity first, int count) => values.Slice(first.Index, count);
+
+    public Span<T> Write(Entity first, int count)
+    {
+        LastWritten = World.Now;
+        foreach (ref var mark in marks.Slice(first.Index, count)) mark.Written = LastWritten;
+        return values.Slice(first.Index, count);
+    }
+
+    public void Set(Entity entity, T value)
+    {
+        if (Holds(entity)) Replace(entity, value);
+        else if (entity.Exists) Add(entity, value);
+    }
+
+    public void Add(Entity entity, T value)
+    {
+        ref var mark = ref marks.Make(entity.Index);
+        mark.Owner = entity.Number;
+        Stamp(ref mark);
+        values.Make(entity.Index) = value;
+        Tell(entity);
+    }
+
+    protected override void Clear(int index)
+    {
+        base.Clear(index);
+        values[index] = default!;
+    }
+
+    void Replace(Entity entity, T value)
+    {
+        ref var current = ref values[entity.Index];
+        if (IsComparable && EqualityComparer<T>.Default.Equals(current, value)) return;
+        current = value;
+        Stamp(ref marks[entity.Index]);
+    }
+
+    void RequireHeld(Entity entity)
+    {
+        if (!Holds(entity)) throw new InvalidOperationException(
+            $"Entity {entity} has no {typeof(T).Name}: ask Has or TryGet first. It has {World.Describe(entity)}.");
+    }
+}

@@ -1,0 +1,108 @@
+namespace Kestrel.Tidewood.Engine.Entities.Storage;
+
+/// <summary>Who matches a query: kept up to date while components come and go, put in order when somebody looks.</summary>
+sealed class Members(World world)
+{
+    struct Entry
+    {
+        public int Number;
+        public long Since;
+    }
+
+    static readonly Comparison<Entity> ByAge = (one, other) => one.Number.CompareTo(other.Number);
+
+    readonly List<Entity> late = [];
+    Pages<Entry> entries = new();
+    Snapshot list = new(), spare = new(), changed = new();
+    bool isStale;
+    long lastJoined;
+
+    public int Count { get; private set; }
+
+    /// <summary>Grows with each that leaves.</summary>
+    public int Losses { get; private set; }
+
+    /// <summary>Hears when the first one comes and when the last one goes.</summary>
+    public Action? EmptyOrNot { get; set; }
+
+    /// <summary>In order of creation.</summary>
+    public Snapshot List
+    {
+        get
+        {
+            if (isStale) PutInOrder();
+            return list;
+        }
+    }
+
+    public bool Contains(Entity entity) => entries[entity.Index].Number == entity.Number;
+
+    public void Set(Entity entity, bool matches)
+    {
+        if (Contains(entity) == matches) return;
+        if (matches) Add(entity);
+        else Remove(entity);
+        if (Count == (matches ? 1 : 0)) EmptyOrNot?.Invoke();
+    }
+
+    public Walk Changed(long since, Column one, Column? other = null)
+    {
+        if (since == 0) return new(this, List);
+        var found = Emptied(ref changed);
+        if (lastJoined > since || one.LastWritten > since || other?.LastWritten > since)
+            foreach (var entity in List.Entities)
+                if (entries[entity.Index].Since > since || one.IsNewer(entity, since) || other?.IsNewer(entity, since) == true)
+                    found.Add(entity);
+        return new(this, found);
+    }
+
+    void Add(Entity entity)
+    {
+        entries.Make(entity.Index) = new() { Number = entity.Number, Since = lastJoined = world.Now };
+        Count++;
+        if (!isStale && (list.Count == 0 || list.Entities[^1].Number < entity.Number)) list.Add(entity);
+        else
+        {
+            late.Add(entity);
+            isStale = true;
+        }
+    }
+
+    void Remove(Entity entity)
+    {
+        entries[entity.Index] = default;
+        Count--;
+        Losses++;
+        isStale = true;
+    }
+
+    void PutInOrder()
+    {
+        isStale = false;
+        late.Sort(ByAge);
+        var (old, next) = (list, 0);
+        list = Emptied(ref spare);
+        spare = old;
+        foreach (var entity in old.Entities)
+        {
+            while (next < late.Count && late[next].Number < entity.Number) Keep(late[next++]);
+            Keep(entity);
+        }
+        while (next < late.Count) Keep(late[next++]);
+        late.Clear();
+    }
+
+    /// <summary>Who has left and come back is listed twice, side by side.</summary>
+    void Keep(Entity entity)
+    {
+        if (Contains(entity) && (list.Count == 0 || list.Entities[^1] != entity)) list.Add(entity);
+    }
+
+    /// <summary>A list that somebody still walks is left to him.</summary>
+    static Snapshot Emptied(ref Snapshot used)
+    {
+        if (used.Walkers > 0) return used = new();
+        used.Clear();
+        return used;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Runtime.CompilerServices;
+
+namespace Kestrel.Tidewood.Engine.Entities.Storage;
+
+/// <summary>
+/// An array that grows page by page. What lies in it never moves, so a reference stays good whatever is added later,
+/// and numbers that nobody uses take no room.
+/// </summary>
+struct Pages<T>()
+{
+    const int Bits = Pages.Bits, Size = 1 << Bits;
+
+    /// <summary>Stands for every page that wasn't made yet. Only read.</summary>
+    static readonly T[] Nothing = new T[Size];
+
+    T[][] pages = [];
+
+    /// <summary>May be written only where <see cref="Make"/> has been.</summary>
+    public readonly ref T this[int index]
+    {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get
+        {
+            var (known, page) = (pages, index >> Bits);
+            return ref ((uint)page < (uint)known.Length ? known[page] : Nothing)[index & (Size - 1)];
+        }
+    }
+
+    public ref T Make(int index)
+    {
+        var page = index >> Bits;
+        while (page >= pages.Length)
+        {
+            var known = pages.Length;
+            Array.Resize(ref pages, Math.Max(4, known * 2));
+            pages.AsSpan(known).Fill(Nothing);
+        }
+        if (pages[page] == Nothing) pages[page] = new T[Size];
+        return ref pages[page][index & (Size - 1)];
+    }
+
+    /// <summary>Neighbours, none of them beyond the end of a page.</summary>
+    public readonly Span<T> Slice(int index, int length) => pages[index >> Bits].AsSpan(index & (Size - 1), length);
+}
+
+static class Pages
+{
+    public const int Bits = 8;
+
+    public static bool AreNeighbours(int one, int next) => next == one + 1 && next >> Bits == one >> Bits;
+}

@@ -1,0 +1,38 @@
+namespace Kestrel.Tidewood.Engine.Entities.Storage;
+
+/// <summary>A list that may grow while somebody walks it, but isn't used for anything else.</summary>
+sealed class Snapshot
+{
+    Entity[] items = [];
+    int[]? neighbours;
+
+    public int Count { get; private set; }
+
+    public int Walkers { get; set; }
+
+    public ReadOnlySpan<Entity> Entities => items.AsSpan(0, Count);
+
+    public void Add(Entity entity)
+    {
+        if (Count == items.Length) Array.Resize(ref items, Math.Max(4, Count * 2));
+        items[Count++] = entity;
+        neighbours = null;
+    }
+
+    public void Clear()
+    {
+        Count = 0;
+        neighbours = null;
+    }
+
+    /// <summary>How many entities from here on lie in neighbouring places.</summary>
+    public int SideBySide(int at) => at < Count ? (neighbours ??= CountNeighbours())[at] : 0;
+
+    int[] CountNeighbours()
+    {
+        var counts = new int[Count];
+        for (var at = Count - 1; at >= 0; at--)
+            counts[at] = at + 1 < Count && Pages.AreNeighbours(items[at].Index, items[at + 1].Index) ? counts[at + 1] + 1 : 1;
+        return counts;
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Engine.Entities.Storage;
+
+namespace Kestrel.Tidewood.Engine.Entities;
+
+/// <summary>A loop over entities as they were when it began, without those that have stopped matching.</summary>
+public ref struct Walk
+{
+    readonly Members members;
+    readonly Snapshot snapshot;
+    readonly ReadOnlySpan<Entity> entities;
+    readonly int losses;
+    int at = -1;
+
+    internal Walk(Members members, Snapshot snapshot)
+    {
+        (this.members, this.snapshot, losses) = (members, snapshot, members.Losses);
+        entities = snapshot.Entities;
+        snapshot.Walkers++;
+    }
+
+    public readonly Entity Current => entities[at];
+
+    public readonly Walk GetEnumerator() => this;
+
+    public bool MoveNext()
+    {
+        while (++at < entities.Length)
+            if (members.Losses == losses || members.Contains(entities[at])) return true;
+        return false;
+    }
+
+    public readonly void Dispose() => snapshot.Walkers--;
+}
