@@ -9,7 +9,8 @@ const modules = 'node_modules'
 const fonts = {
   'Fredoka-Medium': 'fredoka/500Medium/Fredoka_500Medium',
   'Fredoka-SemiBold': 'fredoka/600SemiBold/Fredoka_600SemiBold',
-  'MPlusRounded-Medium': 'm-plus-rounded-1c/500Medium/MPLUSRounded1c_500Medium',
+  'Fredoka-Bold': 'fredoka/700Bold/Fredoka_700Bold',
+  'MPlusRounded-Bold': 'm-plus-rounded-1c/700Bold/MPLUSRounded1c_700Bold',
 }
 
 restorePackages()

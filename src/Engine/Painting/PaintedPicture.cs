@@ -1,9 +1,13 @@
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Where the pixels of a picture are.</summary>
+/// <summary>A picture that is ready to be drawn.</summary>
 public sealed class PaintedPicture
 {
-    internal PaintedPicture(Picture picture) => (Width, Height, Bleed) = (picture.Width, picture.Height, picture.Bleed);
+    internal PaintedPicture(Picture picture, PaintedPicture? narrow)
+    {
+        (Width, Height, Bleed) = (picture.Width, picture.Height, picture.Bleed);
+        Source = narrow ?? this;
+    }
 
     /// <summary>In window pixels, without the bleed.</summary>
     public int Width { get; }
@@ -12,10 +16,19 @@ public sealed class PaintedPicture
 
     public int Bleed { get; }
 
+    /// <summary>Where its pixels are: itself, or a narrower picture that is stretched.</summary>
+    internal PaintedPicture Source { get; }
+
     internal ITexture? Texture { get; set; }
+
+    /// <summary>The page that <see cref="Texture"/> belongs to; none if it has a texture of its own.</summary>
+    internal AtlasPage? Page { get; set; }
 
     /// <summary>Top left of the bleed within the texture.</summary>
     internal (int X, int Y) Corner { get; set; }
 
     internal long LastUsed { get; set; }
+
+    /// <summary>How many images had arrived when it was painted, if it lacked one.</summary>
+    internal int? LackedImageAt { get; set; }
 }

@@ -8,8 +8,8 @@ public sealed class Fonts(IAssets assets) : IDisposable
 {
     const int MostKept = 2000;
 
-    const string Round = "fonts/Fredoka_600SemiBold.ttf", RoundBold = "fonts/Fredoka_700Bold.ttf",
-        Plain = "fonts/Nunito_800ExtraBold.ttf", PlainBold = "fonts/Nunito_900Black.ttf";
+    /// <summary>For words with letters that the game's own typeface lacks.</summary>
+    const string Fallback = "MPlusRounded-Bold";
 
     readonly Dictionary<string, FontFace> faces = [];
     readonly Dictionary<(RichText, TextStyle, TextRoom), TextLayout> layouts = [];
@@ -61,7 +61,7 @@ public sealed class Fonts(IAssets assets) : IDisposable
         for (var word = start; word < end;)
         {
             var next = NextWord(text, word, end);
-            var fitting = FaceFor(text.AsSpan(word, next - word), style.Face, accent.Bold);
+            var fitting = FaceFor(text.AsSpan(word, next - word), style.Weight, accent.Bold);
             if (face is not null && fitting != face)
             {
                 face.Shape(text, stretch, word, style.EvenDigits, glyphs);
@@ -83,11 +83,15 @@ public sealed class Fonts(IAssets assets) : IDisposable
     }
 
     /// <summary>A word keeps one face: a single foreign letter in its middle would look like a mistake.</summary>
-    FontFace FaceFor(ReadOnlySpan<char> word, Face face, bool bold)
+    FontFace FaceFor(ReadOnlySpan<char> word, Weight weight, bool bold)
     {
-        var (first, second) = bold ? (RoundBold, PlainBold) : (Round, Plain);
-        if (face == Face.Plain) (first, second) = (second, first);
-        return Knows(Load(first), word) || !Knows(Load(second), word) ? Load(first) : Load(second);
+        var face = Load((bold ? weight + 1 : weight) switch
+        {
+            Weight.Light => "Fredoka-Medium",
+            Weight.Normal => "Fredoka-SemiBold",
+            _ => "Fredoka-Bold",
+        });
+        return Knows(face, word) || !Knows(Load(Fallback), word) ? face : Load(Fallback);
     }
 
     static bool Knows(FontFace face, ReadOnlySpan<char> word)
@@ -104,10 +108,11 @@ public sealed class Fonts(IAssets assets) : IDisposable
         return from;
     }
 
-    FontFace Load(string path)
+    FontFace Load(string name)
     {
-        if (faces.TryGetValue(path, out var face)) return face;
-        using var file = assets.Open(path) ?? throw new FileNotFoundException($"The typeface {path} is missing: build the game again.");
-        return faces[path] = new(file);
+        if (faces.TryGetValue(name, out var face)) return face;
+        using var file = assets.Open($"fonts/{name}.ttf")
+            ?? throw new FileNotFoundException($"The typeface {name} is missing from the assets: build the game again.");
+        return faces[name] = new(file);
     }
 }

@@ -3,8 +3,8 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
-/// <summary>Round is the game's friendly face; plain reads better in long texts and knows more alphabets. Each stands in for the other.</summary>
-public enum Face { Round, Plain }
+/// <summary>Light suits long texts, normal everything else. What is bold in markup is one step heavier than its text.</summary>
+public enum Weight { Light, Normal, Bold }
 
 /// <summary>The lines of a text among themselves.</summary>
 public enum TextAlign { Left, Center, Right }
@@ -12,7 +12,7 @@ public enum TextAlign { Left, Center, Right }
 /// <summary>How a text looks. All lengths are in layout units.</summary>
 public sealed record TextStyle(float Size, Gradient Color)
 {
-    public Face Face { get; init; }
+    public Weight Weight { get; init; } = Weight.Normal;
 
     /// <summary>Width of the rim that makes a text readable on any colour; 0 for none.</summary>
     public float Outline { get; init; }
