@@ -2,7 +2,7 @@ namespace Kestrel.Tidewood.Protocol;
 
 /// <summary>What client and server must both know about a command; <see cref="Commands"/> has them all.</summary>
 /// <param name="Code">Its number on the wire.</param>
-/// <param name="Request">What the client sends, if it sends this command at all.</param>
+/// <param name="Request">What the client sends. Notifications have none.</param>
 /// <param name="Response">What the server answers or pushes.</param>
 public sealed record Command(CommandCode Code, Type? Request, Type? Response)
 {

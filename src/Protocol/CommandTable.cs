@@ -224,7 +224,8 @@ partial class SetGuildProjectCompletionsCheatRequest : IRequest<SetGuildProjectC
 partial class SkipGuildProjectBoosterTimesCheatRequest : IRequest<SkipGuildProjectBoosterTimesCheatResponse>;
 partial class SetHotDealContainerRemainingTimeCheatRequest : IRequest<SetHotDealContainerRemainingTimeCheatResponse>;
 partial class SetEmailCheatRequest : IRequest<SetEmailCheatResponse>;
-partial class SetDailyDealContainerRemainingTimeCheatRequest : IRequest<SetDailyDealContainerRemainingTimeCheatResponse>;
+partial class SetDailyDealContainerRemainingTimeCheatRequest
+    : IRequest<SetDailyDealContainerRemainingTimeCheatResponse>;
 partial class SetActionCounterCheatRequest : IRequest<SetActionCounterCheatResponse>, IFleeting;
 partial class RefreshDailyQuestsCheatRequest : IRequest<RefreshDailyQuestsCheatResponse>;
 partial class SetRuneRemainingTimeCheatRequest : IRequest<SetRuneRemainingTimeCheatResponse>, IFleeting;
@@ -240,7 +241,8 @@ partial class ClearPiggyBankCheatRequest : IRequest<ClearPiggyBankCheatResponse>
 partial class SetTournamentLeagueCheatRequest : IRequest<SetTournamentLeagueCheatResponse>;
 partial class UpdatePlayerScheduledOfferCheatRequest : IRequest<UpdatePlayerScheduledOfferCheatResponse>;
 partial class SetGuildProbationRemainingTimeCheatRequest : IRequest<SetGuildProbationRemainingTimeCheatResponse>;
-partial class SetGuildProbationRemainingCooldownTimeCheatRequest : IRequest<SetGuildProbationRemainingCooldownTimeCheatResponse>;
+partial class SetGuildProbationRemainingCooldownTimeCheatRequest
+    : IRequest<SetGuildProbationRemainingCooldownTimeCheatResponse>;
 partial class AddAchievementProgressCheatRequest : IRequest<AddAchievementProgressCheatResponse>;
 partial class ResetEventQuestsCheatRequest : IRequest<ResetEventQuestsCheatResponse>;
 partial class UpdatePurchaseCheatRequest : IRequest<UpdatePurchaseCheatResponse>;
@@ -256,6 +258,7 @@ partial class PersonalOfferResetCheatRequest : IRequest<PersonalOfferResetCheatR
 partial class SetPersonalOfferCooldownTimeCheatRequest : IRequest<SetPersonalOfferCooldownTimeCheatResponse>;
 partial class SetPersonalOfferEndTimeCheatRequest : IRequest<SetPersonalOfferEndTimeCheatResponse>;
 partial class SetEventThresholdPointsCheatRequest : IRequest<SetEventThresholdPointsCheatResponse>;
-partial class SetCommunityPageFreeGiftRemainingTimeCheatRequest : IRequest<SetCommunityPageFreeGiftRemainingTimeCheatResponse>;
+partial class SetCommunityPageFreeGiftRemainingTimeCheatRequest
+    : IRequest<SetCommunityPageFreeGiftRemainingTimeCheatResponse>;
 partial class NpcFriendshipPointCheatRequest : IRequest<NpcFriendshipPointCheatResponse>;
 partial class NpcFriendshipPeriodRemainingTimeCheatRequest : IRequest<NpcFriendshipPeriodRemainingTimeCheatResponse>;

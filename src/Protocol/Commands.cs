@@ -1,19 +1,24 @@
-using System.Collections.Frozen;
-
 namespace Kestrel.Tidewood.Protocol;
 
 /// <summary>All commands, found by code or by message. Their messages carry their names.</summary>
 public static class Commands
 {
-    static readonly FrozenDictionary<CommandCode, Command> byCode = Enum.GetValues<CommandCode>()
-        .Select(code => new Command(code, Message(code, "Request"), Message(code, "Response") ?? Message(code, "")))
-        .Where(command => command.Request != null || command.Response != null)
-        .ToFrozenDictionary(command => command.Code);
+    static readonly Dictionary<CommandCode, Command> byCode = [];
+    static readonly Dictionary<Type, Command> byMessage = [];
 
-    static readonly FrozenDictionary<Type, Command> byMessage = byCode.Values
-        .SelectMany(command => new[] { command.Request, command.Response }, (command, message) => (command, message))
-        .Where(pair => pair.message != null)
-        .ToFrozenDictionary(pair => pair.message!, pair => pair.command);
+    static Commands()
+    {
+        foreach (var code in Enum.GetValues<CommandCode>())
+        {
+            // One command has its messages in the plural.
+            var name = code == CommandCode.DeleteInboxMessage ? "DeleteInboxMessages" : code.ToString();
+            var command = new Command(code, Message(name + "Request"), Message(name + "Response") ?? Message(name));
+            if (command.Request != null)
+                byMessage[command.Request] = byCode[code] = command;
+            if (command.Response != null)
+                byMessage[command.Response] = byCode[code] = command;
+        }
+    }
 
     public static IEnumerable<Command> All => byCode.Values;
 
@@ -27,9 +32,5 @@ public static class Commands
     /// <inheritdoc cref="Of(Type)"/>
     public static Command Of<TMessage>() => Of(typeof(TMessage));
 
-    static Type? Message(CommandCode code, string ending)
-    {
-        var name = code == CommandCode.DeleteInboxMessage ? "DeleteInboxMessages" : code.ToString();
-        return typeof(Commands).Assembly.GetType($"{typeof(Commands).Namespace}.{name}{ending}");
-    }
+    static Type? Message(string name) => typeof(Commands).Assembly.GetType($"{typeof(Commands).Namespace}.{name}");
 }

@@ -2,7 +2,7 @@ using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Protocol;
 
-/// <summary>Sent by the client on the game connection and answered there by a <typeparamref name="TResponse"/>.</summary>
+/// <summary>Sent by the client on the game connection, and answered there.</summary>
 public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResponse>, new();
 
 /// <summary>A request that fails with its connection; all others are sent again on the next one.</summary>

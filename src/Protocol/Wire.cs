@@ -2,7 +2,7 @@ using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Protocol;
 
-/// <summary>Reads what came from the other side: a whole message or a <see cref="MalformedMessageException"/>.</summary>
+/// <summary>Reads what the other side sent: a whole message, or <see cref="MalformedMessageException"/>.</summary>
 public static class Wire
 {
     /// <summary>The most bytes that one frame may have.</summary>

@@ -3,15 +3,58 @@ namespace Kestrel.Tidewood.Protocol.Tests;
 public class CommandsTests
 {
     [Fact]
+    public void Each_code_has_its_own_number()
+    {
+        Assert.Distinct(Enum.GetValues<CommandCode>());
+        Assert.Distinct(Enum.GetValues<StatusCode>());
+    }
+
+    [Fact]
+    public void Each_code_but_the_placeholders_has_its_messages()
+    {
+        CommandCode[] placeholders =
+            [CommandCode.Undefined, CommandCode.UndefinedClient, CommandCode.KickNotification, CommandCode.UndefinedCheat];
+
+        Assert.Equal(placeholders, Enum.GetValues<CommandCode>().Where(code => !HasMessages(code)));
+
+        // Notifications are never answered.
+        static bool HasMessages(CommandCode code) => Commands.Of(code) is { } command
+            && (command.Request != null && command.Response != null || code.ToString().EndsWith("Notification"));
+    }
+
+    [Fact]
+    public void A_request_promises_the_response_of_its_own_command() =>
+        Assert.All(Commands.All, command =>
+        {
+            if (command.Request?.GetInterface(typeof(IRequest<>).Name) is { } request)
+                Assert.Equal(command.Response, request.GenericTypeArguments[0]);
+        });
+
+    [Fact]
     public void A_command_is_found_by_its_code_and_by_each_of_its_messages()
     {
-        var login = Commands.Of(CommandCode.Login);
+        var inbox = Commands.Of(CommandCode.DeleteInboxMessage)!;
 
-        Assert.Equal((CommandCode.Login, typeof(LoginRequest), typeof(LoginResponse)),
-            (login!.Code, login.Request, login.Response));
-        Assert.Same(login, Commands.Of<LoginRequest>());
-        Assert.Same(login, Commands.Of<LoginResponse>());
+        Assert.Equal(typeof(DeleteInboxMessagesRequest), inbox.Request);
+        Assert.Equal(typeof(DeleteInboxMessagesResponse), inbox.Response);
+        Assert.Same(inbox, Commands.Of<DeleteInboxMessagesRequest>());
+        Assert.Same(inbox, Commands.Of<DeleteInboxMessagesResponse>());
         Assert.Null(Commands.Of((CommandCode)1003));
         Assert.Throws<ArgumentException>(Commands.Of<ItemParam>);
+    }
+
+    [Theory]
+    [InlineData(CommandCode.SetKeyValue, true, Connections.None, false)]
+    [InlineData(CommandCode.PlayerGameState, false, Connections.None, false)]
+    [InlineData(CommandCode.UpdateGuild, true, Connections.Notification, false)]
+    [InlineData(CommandCode.InboxUpdate, true, Connections.Game | Connections.Notification, false)]
+    [InlineData(CommandCode.AddItemsCheat, false, Connections.None, true)]
+    public void A_command_tells_how_it_travels(
+        CommandCode code, bool survivesLostConnection, Connections pushedOn, bool isForDevelopers)
+    {
+        var command = Commands.Of(code)!;
+
+        Assert.Equal((survivesLostConnection, pushedOn, isForDevelopers),
+            (command.SurvivesLostConnection, command.PushedOn, command.IsForDevelopers));
     }
 }
