@@ -1,14 +1,65 @@
 namespace Kestrel.Tidewood.Design.Tests;
 
-public class ContentTests
+public sealed class ContentTests : IDisposable
 {
+    readonly ContentFolderOnDisk content = new();
+
+    public void Dispose() => content.Dispose();
+
     [Fact]
     public void Files_name_records_and_items_instead_of_numbers()
     {
-        var design = DesignData.Load(ShippedContent.Folder);
+        var design = DesignData.Load(content.Path);
 
-        var bread = design.Recipes["bread"];
-        Assert.Equal("bakery", design.BuildingGroups[bread.BuildingGroupId].Name);
-        Assert.Equal([new(design.Resources["flour"].Item, 2)], bread.Cost);
+        var flour = design.Recipes["flour"];
+        Assert.Equal("mill", design.BuildingGroups[flour.BuildingGroupId].Name);
+        Assert.Equal([new(design.Resources["grain"].Item, 2)], flour.Cost);
+        Assert.Equal("resources.grain", design.NameKey(design.Items.Find(flour.Cost[0].Item)!));
+        Assert.Empty(design.Runes);
+    }
+
+    [Fact]
+    public void A_list_may_be_spread_over_a_folder()
+    {
+        content["buildings/towers.json"] = """[{ "id": 2, "name": "tower-1", "buildingGroupId": "mill" }]""";
+        Assert.Equal(["mill-1", "tower-1"], DesignData.Load(content.Path).Buildings.Select(building => building.Name));
+    }
+
+    [Fact]
+    public void A_test_group_replaces_whole_records_for_itself_alone()
+    {
+        content["groups/slow/buildings.json"] = """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 90 }]""";
+
+        int Time(string group) => DesignData.Load(content.Path, group).Buildings["mill-1"].ConstructionTime;
+        Assert.Equal([20, 90, 20, 20], [Time("default"), Time("slow"), Time("slower"), Time("default")]);
+    }
+
+    [Fact]
+    public void Recipes_change_with_the_level_of_their_building()
+    {
+        content["buildings.json"] = """
+            [
+              { "id": 1, "name": "mill-1", "buildingGroupId": "mill" },
+              { "id": 2, "name": "mill-2", "buildingGroupId": "mill", "buildingLevel": 2 },
+            ]
+            """;
+        content["recipes.json"] = """
+            [
+              { "id": 1, "name": "flour", "buildingGroupId": "mill", "productionTime": 60, "buildingLevelRecipeBuff": ["faster"] },
+              { "id": 2, "name": "bran", "buildingGroupId": "mill", "minBuildingLevel": 2 },
+            ]
+            """;
+        content["buffs.json"] = """
+            [{
+              "id": 1, "name": "faster", "hierarchy": "building", "hierarchyId": "buildings/mill-2",
+              "context": "production", "target": "time", "factorMultiplication": 0.75,
+            }]
+            """;
+        var design = DesignData.Load(content.Path);
+
+        var small = design.Buildings["mill-1"];
+        var large = design.Levels.After(small)!;
+        Assert.Equal([60], design.Levels.Recipes(small.Id).Select(recipe => recipe.ProductionTime));
+        Assert.Equal([45, 0], design.Levels.Recipes(large.Id).Select(recipe => recipe.ProductionTime));
     }
 }

@@ -23,6 +23,22 @@ sealed class ContentFile(string name, byte[] bytes, bool isPatch = false)
         return json;
     }
 
+    /// <summary>Reports the first place where the text isn't JSON.</summary>
+    public bool IsReadable(Action<ContentProblem> report)
+    {
+        try
+        {
+            var json = Open();
+            while (json.Read()) { }
+            return true;
+        }
+        catch (JsonException error)
+        {
+            report(new(name, (int)(error.LineNumber ?? 0) + 1, $"this isn't JSON: {error.Message.Split(" LineNumber")[0]}"));
+            return false;
+        }
+    }
+
     public ContentProblem Problem(long offset, string text) =>
         new(name, bytes.AsSpan(0, (int)offset).Count((byte)'\n') + 1, text);
 }

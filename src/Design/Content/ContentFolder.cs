@@ -1,10 +1,12 @@
 namespace Kestrel.Tidewood.Design.Content;
 
 /// <summary>Finds the files of a list: "recipes.json" and all in "recipes", then the same below "groups/NAME".</summary>
-sealed class ContentFolder(string folder, string group)
+sealed class ContentFolder(string folder, string group, Action<ContentProblem> report)
 {
     public IReadOnlyList<ContentFile> Of(string list) =>
-        [.. Find(list, isPatch: false), .. group == DesignData.DefaultGroup ? [] : Find($"groups/{group}/{list}", isPatch: true)];
+        [.. Find(list, isPatch: false)
+            .Concat(group == DesignData.DefaultGroup ? [] : Find($"groups/{group}/{list}", isPatch: true))
+            .Where(file => file.IsReadable(report))];
 
     IEnumerable<ContentFile> Find(string name, bool isPatch)
     {

@@ -12,6 +12,10 @@ abstract class ContentList
         .Select(property => (ContentList)Activator.CreateInstance(
             typeof(ContentList<>).MakeGenericType(property.PropertyType.GetGenericArguments()), property)!)];
 
+    static readonly Dictionary<Type, string> Names = All.ToDictionary(list => list.RecordType, list => list.Name);
+
+    public static string NameOf(Type recordType) => Names[recordType];
+
     /// <summary>Also the name of its file.</summary>
     public abstract string Name { get; }
 
@@ -23,6 +27,7 @@ abstract class ContentList
     public abstract Id<InventoryGroupType>? ItemGroup { get; }
 
     public abstract object Id(int value);
+    public abstract IEnumerable<(object Record, string Name)> Records(DesignData design);
 
     /// <summary>A later record takes the place of an earlier one with its id.</summary>
     public abstract void Fill(DesignData design, IEnumerable<object> records);
@@ -36,6 +41,9 @@ sealed class ContentList<T>(PropertyInfo property) : ContentList where T : class
     public override Type IdType => typeof(Id<T>);
     public override Id<InventoryGroupType>? ItemGroup { get; } = (new T() as IItem)?.Item.Group;
     public override object Id(int value) => new Id<T>(value);
+
+    public override IEnumerable<(object, string)> Records(DesignData design) =>
+        ((Catalogue<T>)property.GetValue(design)!).Select(record => ((object)record, record.Name));
 
     public override void Fill(DesignData design, IEnumerable<object> records)
     {

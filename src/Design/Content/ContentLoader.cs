@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Design.Content;
 /// <summary>Reads all lists: first every name, then the records that use them.</summary>
 sealed class ContentLoader(string folder, string group, Action<ContentProblem> report, ContentPlaces? places = null)
 {
-    readonly ContentFolder files = new(folder, group);
+    readonly ContentFolder files = new(folder, group, report);
 
     public DesignData Load()
     {

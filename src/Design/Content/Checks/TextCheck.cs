@@ -1,0 +1,42 @@
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Content.Checks;
+
+/// <summary>What the player sees has an English name, and a description where one is shown.</summary>
+static class TextCheck
+{
+    static readonly HashSet<string> Named =
+    [
+        "achievements", "buffs", "buffEvents", "buildingGrounds", "buildingGroups", "chainOffers", "countries",
+        "cruiseShipMissions", "dailyQuests", "energies", "featureUnlocks", "fishables", "fishingMissionBoats",
+        "guildProjects", "npcPresents", "npcs", "offers", "quests", "randomResourceContainers", "recipes", "researches",
+        "resources", "runes", "seasonFestivalQuests", "seasonFestivals", "skins", "thresholdEvents", "tournaments",
+    ];
+
+    static readonly HashSet<string> Described =
+        ["achievements", "buildingGroups", "fishables", "npcPresents", "quests", "researches", "resources", "runes"];
+
+    public static void Run(DesignData design, ContentReport report)
+    {
+        var texts = ContentTexts.Read(report.Folder, "en", report.Add);
+        var written = texts.Where(text => !string.IsNullOrWhiteSpace(text.Text)).Select(text => text.Key).ToHashSet();
+        var shown = new HashSet<string>();
+        foreach (var list in ContentList.All)
+            foreach (var (record, name) in list.Records(design))
+            {
+                if (Named.Contains(list.Name) && record is not BuffType { HideFromPlayer: true })
+                    Expect(record, $"{list.Name}.{name}");
+                if (Described.Contains(list.Name))
+                    Expect(record, $"{list.Name}.{name}.description");
+            }
+        foreach (var (key, _, file, offset) in texts)
+            if (ContentList.All.Any(list => key.StartsWith($"{list.Name}.", StringComparison.Ordinal)) && !shown.Contains(key))
+                report.Add(file.Problem(offset, $"nothing shows \"{key}\""));
+
+        void Expect(object record, string key)
+        {
+            shown.Add(key);
+            report.If(!written.Contains(key), record, "Name", $"the English text \"{key}\" is missing");
+        }
+    }
+}

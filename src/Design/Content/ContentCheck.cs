@@ -1,0 +1,32 @@
+using Kestrel.Tidewood.Design.Content.Checks;
+
+namespace Kestrel.Tidewood.Design.Content;
+
+/// <summary>Finds everything in the content folder that an author must put right.</summary>
+public static class ContentCheck
+{
+    static readonly Action<DesignData, ContentReport>[] Checks =
+    [
+        NumberCheck.Run, TextCheck.Run, ReferenceCheck.Run, LevelCheck.Run, GroundCheck.Run, StorageCheck.Run, ReachCheck.Run,
+    ];
+
+    public static IReadOnlyList<ContentProblem> Run(string folder)
+    {
+        var groups = Path.Combine(folder, "groups");
+        var names = Directory.Exists(groups) ? Directory.GetDirectories(groups).Select(Path.GetFileName) : [];
+        return [.. names.Prepend(DesignData.DefaultGroup).SelectMany(group => Check(folder, group!)).Distinct()
+            .OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
+    }
+
+    static IReadOnlyList<ContentProblem> Check(string folder, string group)
+    {
+        var report = new ContentReport(folder);
+        var design = new ContentLoader(folder, group, report.Add, report.Places).Load();
+
+        // A wrong name leaves a gap behind, over which every other check would stumble.
+        if (report.Problems.Count == 0)
+            foreach (var check in Checks)
+                check(design, report);
+        return report.Problems;
+    }
+}

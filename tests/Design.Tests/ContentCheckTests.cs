@@ -1,0 +1,90 @@
+using Kestrel.Tidewood.Design.Content;
+
+namespace Kestrel.Tidewood.Design.Tests;
+
+public class ContentCheckTests
+{
+    [Fact]
+    public void The_shipped_content_has_no_mistakes() => Assert.Empty(ContentCheck.Run(ShippedContent.Folder));
+
+    public static TheoryData<string, string, string[]> Mistakes => new()
+    {
+        {
+            "recipes.json", """
+            [
+              { "id": 1, "name": "flour", "buildingGroupId": "mil", "cost": { "gold": 2 }, "reward": { "flour": "1" } },
+              { "id": 2, "name": "flour", "hasConstantProduction": "yes", "recipeCategory": "finest",
+                "productiontime": 5 },
+              { "id": 2, "name": "bread" },
+              { "name": "cake" },
+            ]
+            """,
+            [
+                """recipes.json:2: building group "mil" doesn't exist""",
+                """recipes.json:2: item "gold" doesn't exist""",
+                "recipes.json:2: a whole number belongs here",
+                """recipes.json:3: the name "flour" is already taken""",
+                "recipes.json:3: true or false belongs here",
+                """recipes.json:3: "finest" is none of undefined, regular, fine, instant""",
+                """recipes.json:4: "productiontime" means nothing here""",
+                "recipes.json:5: id 2 is already taken",
+                "recipes.json:6: every record needs an id above 0 and a name",
+            ]
+        },
+        { "recipes.json", "[\n{ \"id\": 1,\n  \"name\" }\n]", ["recipes.json:3: this isn't JSON: '}' is invalid after a property name. Expected a ':'."] },
+        { "buildings.json", """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": -20 }]""", ["buildings.json:1: this can't be negative"] },
+        { "buildings.json", """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "buildingLevel": 2 }]""", ["""buildings.json:1: this should be level 1 of "mill" """.Trim()] },
+        {
+            "texts/en.json", """
+            {
+              "resources.grain": "Grain", "resources.grain.description": "Grows.",
+              "resources.flour": "Flour", "resources.flour.description": "",
+              "buildingGroups.mill": "Mill", "buildingGroups.mill.description": "Turns.",
+              "recipes.flour": "Flour",
+              "recipes.bread": "Bread",
+            }
+            """,
+            [
+                """resources.json:3: the English text "resources.flour.description" is missing""",
+                """texts/en.json:6: nothing shows "recipes.bread" """.Trim(),
+            ]
+        },
+        {
+            "buffs.json", """
+            [
+              { "id": 1, "name": "faster", "hideFromPlayer": true,
+                "hierarchy": "buildingGroup",
+                "hierarchyId": "buildings/mill-1" },
+            ]
+            """,
+            ["buffs.json:4: buildingGroup needs one of buildingGroups"]
+        },
+        { "inventoryGroups.json", """[{ "id": 1, "name": "goods", "isLimited": true, "storageLimitReachedStrategy": "autoSell" }]""",
+            ["inventoryGroups.json:1: nothing fits in here: a buff of the start must give it room"] },
+        { "start.json", "{}", ["recipes.json:3: flour is out of reach: it needs grain"] },
+        {
+            "buildings.json", """
+            [{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionStates": { "costs": { "flour": 5 } } }]
+            """,
+            [
+                "buildings.json:1: mill-1 is out of reach: it needs flour",
+                "recipes.json:3: flour is out of reach: it needs mill-1",
+            ]
+        },
+    };
+
+    [Theory, MemberData(nameof(Mistakes))]
+    public void Each_mistake_is_reported_at_its_line(string file, string text, string[] problems)
+    {
+        using var content = new ContentFolderOnDisk { [file] = text };
+        Assert.Equal(problems, ContentCheck.Run(content.Path).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
+    public void The_game_refuses_content_with_mistakes()
+    {
+        using var content = new ContentFolderOnDisk { ["start.json"] = """{ "items": { "gold": 10 } }""" };
+        var error = Assert.Throws<ContentException>(() => DesignData.Load(content.Path));
+        Assert.Equal("""start.json:1: item "gold" doesn't exist""", error.Message);
+    }
+}
