@@ -23,9 +23,9 @@ public static class Blend
 {
     public static float Number(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>Of any size: prices and populations don't fit into the precision of other numbers.</summary>
+    /// <summary>Rounded down. Differences may be larger than a number itself can be.</summary>
     public static long Whole(long from, long to, float share) =>
-        long.CreateSaturating(from + (Int128)((double)((Int128)to - from) * share));
+        long.CreateSaturating(from + (Int128)Math.Floor((double)((Int128)to - from) * share));
 
     public static Vector3 Vector(Vector3 from, Vector3 to, float share) => from + (to - from) * share;
 
