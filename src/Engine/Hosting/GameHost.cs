@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
@@ -30,6 +31,10 @@ public sealed class GameHost : IDisposable
         Ui = Stage.Root.Add(new UiRoot());
         Pointer = new(Ui);
         Views = new(Ui);
+        Stage.Tools.Add(new Scenery());
+        Stage.Tools.Add(new ModelLibrary());
+        Stage.Tools.Add(new Colliders());
+        Stage.Tools.Add(Camera);
         Stage.Tools.Add(updates);
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
@@ -44,6 +49,8 @@ public sealed class GameHost : IDisposable
     public Images Images { get; }
 
     public InputState Input { get; } = new();
+
+    public WorldCamera Camera { get; } = new();
 
     public UiRoot Ui { get; }
 
@@ -60,6 +67,7 @@ public sealed class GameHost : IDisposable
         Input.BeginFrame();
         screen.Collect(Input);
         Input.WindowSize = screen.Size;
+        Camera.WindowSize = screen.Size;
         Ui.Resize(screen.Size);
         Pointer.Update(Input);
         Loop.ResumeTasks();

@@ -1,0 +1,38 @@
+using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Drawing.Gpu;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Core;
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Desktop;
+
+/// <summary>Opens the window and runs the game in it.</summary>
+static class Play
+{
+    public static int Run(CommandLine options)
+    {
+        var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
+        using var host = new GameHost(window, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        using var painter = new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera);
+        host.DrawWorld = () =>
+        {
+            Raylib.ClearBackground(Color.Black);
+            painter.Draw((float)host.Loop.Now);
+        };
+        _ = new TidewoodGame(host);
+        if (options.Shot is null) host.Run();
+        else TakeShot(host, options.Shot);
+        return 0;
+    }
+
+    static void TakeShot(GameHost host, string file)
+    {
+        for (var frame = 0; frame < 120; frame++) host.Frame(1 / 60d);
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(image, file);
+        Raylib.UnloadImage(image);
+    }
+}

@@ -1,0 +1,34 @@
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Game.World.Ground;
+using Kestrel.Tidewood.Game.World.Models;
+
+namespace Kestrel.Tidewood.Game.Core;
+
+/// <summary>The game itself, put together from its features.</summary>
+public sealed class TidewoodGame
+{
+    readonly GameSetup setup;
+
+    public TidewoodGame(GameHost host)
+    {
+        setup = new(host.Stage);
+        IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
+        foreach (var feature in Features.All) feature.AddTo(setup);
+        setup.InitializeServices();
+        ShowSample();
+    }
+
+    void ShowSample()
+    {
+        var ground = setup.Stage.Root.Add(new IslandGround());
+        var states = new Dictionary<(int, int), ExpansionState>();
+        for (var column = 3; column < 6; column++)
+            for (var row = 3; row < 6; row++) states[(column, row)] = ExpansionState.Owned;
+        ground.Show(states);
+        setup.Stage.Tools.Get<WorldCamera>().Target = new(40, 0, 40);
+        foreach (var (key, x, z) in (ReadOnlySpan<(string, float, float)>)[("cottage/1", 38, 38), ("manor/1", 44, 37)])
+            if (setup.Stage.Tools.Get<ModelLibrary>().Contains(key))
+                setup.Stage.Root.Add(new ModelObject { Key = key, Position = new(x, 0, z) });
+    }
+}
