@@ -64,7 +64,7 @@ public class Button : UiNode, IHoverable, IPressable, IClickable
         }
     }
 
-    protected override Picture? Look(int width, int height) => new Plate(width, height, new(Colors, 36));
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Button(Colors, 36));
 
     void Swell(float size) => Scale = new Vector3(size, size, 1);
 }

@@ -16,6 +16,6 @@ public static class TextStyles
     /// <summary>White with a rim in a dark shade of what it stands on: for buttons, titles and badges.</summary>
     public static TextStyle On(Gradient colors, float size) => new(size, Palette.White)
     {
-        Outline = 3 + size * .1f, OutlineColor = colors.Bottom.Shaded(.55f), Align = TextAlign.Center,
+        Outline = 1.5f + size * .05f, OutlineColor = colors.Bottom.Shaded(.55f), Align = TextAlign.Center,
     };
 }
