@@ -13,7 +13,9 @@ public class CommandsTests
     public void Each_code_but_the_placeholders_has_its_messages()
     {
         CommandCode[] placeholders =
-            [CommandCode.Undefined, CommandCode.UndefinedClient, CommandCode.KickNotification, CommandCode.UndefinedCheat];
+        [
+            CommandCode.Undefined, CommandCode.UndefinedClient, CommandCode.KickNotification, CommandCode.UndefinedCheat,
+        ];
 
         Assert.Equal(placeholders, Enum.GetValues<CommandCode>().Where(code => !HasMessages(code)));
 
