@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Engine.Bench;
@@ -15,7 +16,8 @@ static class SleepingSystems
     {
         foreach (var count in new[] { 0, 256 })
         {
-            var systems = new GameSystems(new(), new());
+            using var loop = new GameLoop();
+            var systems = new GameSystems(new(loop));
             for (var i = 0; i < count; i++) systems.Add<Sleeper>();
             var time = Measure.Time(() => systems.Update(1 / 60f));
             Console.WriteLine($"A frame with {count,3} sleeping systems{time,8:0.000} µs");

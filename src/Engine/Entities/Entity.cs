@@ -45,8 +45,8 @@ public readonly struct Entity : IEquatable<Entity>
         return this;
     }
 
-    /// <summary>Adds a tag.</summary>
-    public Entity Set<T>() where T : struct => Set(default(T));
+    /// <summary>Adds a tag, or a component with its first values.</summary>
+    public Entity Set<T>() where T : struct => Set(new T());
 
     public Entity Remove<T>()
     {

@@ -1,5 +1,6 @@
 using System.Reflection;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
@@ -11,8 +12,7 @@ public abstract class GameSystem
 {
     readonly List<Query> required = [];
     readonly RunsInAttribute? order;
-    World? world;
-    Toolbox? tools;
+    GameSystems? systems;
     long lastTurn;
     bool isOn = true;
 
@@ -31,7 +31,11 @@ public abstract class GameSystem
 
     public bool IsRunning { get; private set; }
 
-    protected World World => world ?? throw new InvalidOperationException($"Add {GetType().Name} to the systems first.");
+    protected World World => Systems.World;
+
+    protected Stage Stage => Systems.Stage;
+
+    GameSystems Systems => systems ?? throw new InvalidOperationException($"Add {GetType().Name} to the systems first.");
 
     internal SystemGroup Group => order?.Group ?? SystemGroup.Simulation;
 
@@ -49,7 +53,10 @@ public abstract class GameSystem
 
     protected void Require<T>() => Require(World.With<T>());
 
-    protected T Get<T>() where T : class => tools!.Get<T>();
+    protected T Get<T>() where T : class => Stage.Tools.Get<T>();
+
+    /// <summary>Sends an event to listeners outside the world, at the end of the frame.</summary>
+    protected void Announce<T>(T gameEvent) where T : IGameEvent => Systems.Announce(gameEvent);
 
     protected virtual void OnCreated() { }
 
@@ -63,9 +70,9 @@ public abstract class GameSystem
 
     protected virtual void OnDestroyed() { }
 
-    internal void Create(World newWorld, Toolbox newTools)
+    internal void Create(GameSystems owner)
     {
-        (world, tools) = (newWorld, newTools);
+        systems = owner;
         Guard.Run(this, self => self.OnCreated());
     }
 

@@ -1,17 +1,23 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>All systems of a world. They run group by group; inside a group in order of registration, unless they say otherwise.</summary>
-public sealed class GameSystems(World world, Toolbox tools)
+/// <summary>All systems of a World. They run group by group; inside a group in order of registration, unless they say otherwise.</summary>
+public sealed class GameSystems(Stage stage)
 {
     readonly Schedule[] groups = [.. Enum.GetValues<SystemGroup>().Select(_ => new Schedule())];
     readonly List<GameSystem> all = [];
+    List<Action> events = [], sent = [];
+
+    public World World { get; } = new();
+
+    internal Stage Stage => stage;
 
     public T Add<T>(T system) where T : GameSystem
     {
         all.Add(system);
-        system.Create(world, tools);
+        system.Create(this);
         groups[(int)system.Group].Add(system);
         return system;
     }
@@ -27,7 +33,7 @@ public sealed class GameSystems(World world, Toolbox tools)
         system.Destroy();
     }
 
-    /// <summary>One frame of the world.</summary>
+    /// <summary>One frame of the World.</summary>
     public void Update(float delta)
     {
         for (var group = SystemGroup.Input; group <= SystemGroup.Events; group++) Update(group, delta);
@@ -37,19 +43,32 @@ public sealed class GameSystems(World world, Toolbox tools)
     public void Update(SystemGroup group, float delta)
     {
         groups[(int)group].Run(delta);
+        if (group == SystemGroup.Events) SendEvents();
         RecordedAfter(group)?.Play();
     }
+
+    /// <summary>Tells listeners outside the world at the end of the frame, when all of its changes are made.</summary>
+    public void Announce<T>(T gameEvent) where T : IGameEvent => events.Add(() => stage.Events.SendEvent(gameEvent));
 
     public void Destroy()
     {
         foreach (var system in Enumerable.Reverse(all).ToArray()) Remove(system);
     }
 
+    /// <summary>What listeners announce themselves waits for the next frame.</summary>
+    void SendEvents()
+    {
+        if (events.Count == 0) return;
+        (events, sent) = (sent, events);
+        foreach (var send in sent) send();
+        sent.Clear();
+    }
+
     RecordedChanges? RecordedAfter(SystemGroup group) => group switch
     {
-        SystemGroup.Input => world.BeginSimulation,
-        SystemGroup.Movement => world.EndSimulation,
-        SystemGroup.Events => world.BeginPresentation,
+        SystemGroup.Input => World.BeginSimulation,
+        SystemGroup.Movement => World.EndSimulation,
+        SystemGroup.Events => World.BeginPresentation,
         _ => null,
     };
 }

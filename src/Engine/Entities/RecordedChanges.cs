@@ -45,7 +45,7 @@ public sealed class RecordedChanges
         recorded.Add((entity, setting));
     }
 
-    public void Set<T>(Entity entity) where T : struct => Set(entity, default(T));
+    public void Set<T>(Entity entity) where T : struct => Set(entity, new T());
 
     public void Remove<T>(Entity entity) => recorded.Add((entity, Get<Removing<T>>()));
 

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Engine.Tests.Entities;
 
-public sealed class SystemTests
+public sealed class SystemTests : IDisposable
 {
     /// <summary>Writes down its life.</summary>
     abstract class Diary(List<string> lines) : GameSystem
@@ -67,11 +67,18 @@ public sealed class SystemTests
         }
     }
 
-    readonly World world = new();
+    readonly GameLoop loop = new();
     readonly GameSystems systems;
+    readonly World world;
     readonly List<string> lines = [];
 
-    public SystemTests() => systems = new(world, new());
+    public SystemTests()
+    {
+        systems = new(new(loop));
+        world = systems.World;
+    }
+
+    public void Dispose() => loop.Dispose();
 
     [Fact]
     public void Systems_run_while_they_are_on_and_have_what_they_require()

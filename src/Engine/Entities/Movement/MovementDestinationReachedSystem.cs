@@ -1,0 +1,39 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Entities.Movement;
+
+/// <summary>
+/// Stops whoever is close enough to its destination. During the whole next frame it carries the
+/// <see cref="MovementDestinationReachedTag"/>; then tag and destination go. A new destination is never taken for the old one.
+/// </summary>
+[RunsIn(SystemGroup.Simulation, Place.Last)]
+public sealed class MovementDestinationReachedSystem : GameSystem
+{
+    const float CloseEnoughDistance = 1;
+
+    protected override void OnCreated() => Require<MovementDestination>();
+
+    protected override void Update(float delta)
+    {
+        foreach (var mover in World.With<MovementDestination>().With<WorldPosition>().Without<MovementDestinationReachedTag>())
+        {
+            var destination = mover.Get<MovementDestination>();
+            if (Vector3.Distance(destination.Value, mover.Get<WorldPosition>().Value) > CloseEnoughDistance) continue;
+            if (mover.Has<DesiredMovementVector>()) mover.Set(new DesiredMovementVector());
+            World.BeginSimulation.Do(() => Arrive(mover, destination));
+        }
+    }
+
+    void Arrive(Entity mover, MovementDestination destination)
+    {
+        if (!IsStillGoingTo(destination)) return;
+        mover.Set<MovementDestinationReachedTag>();
+        World.EndSimulation.Do(() =>
+        {
+            mover.Remove<MovementDestinationReachedTag>();
+            if (IsStillGoingTo(destination)) mover.Remove<MovementDestination>();
+        });
+
+        bool IsStillGoingTo(MovementDestination reached) => mover.TryGet<MovementDestination>(out var now) && now == reached;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Entities.Sync;
+
+public sealed class PositionDataSyncSystem() : DataSyncSystem<WorldPosition>(DataSyncOptions.Position)
+{
+    protected override void Update(float delta)
+    {
+        base.Update(delta);
+        foreach (var source in Sources.With<WorldRotation>().Changed<WorldRotation>()) PassOn(source);
+        Refresh<LocalPosition>();
+    }
+
+    protected override WorldPosition Combine(Entity source, Entity receiver, DataSyncOptions options)
+    {
+        receiver.TryGet<LocalPosition>(out var local);
+        var offset = source.TryGet<WorldRotation>(out var rotation) ? Vector3.Transform(local.Value, rotation.Value) : local.Value;
+        return new(source.Get<WorldPosition>().Value + offset);
+    }
+}
+
+public sealed class RotationDataSyncSystem() : DataSyncSystem<WorldRotation>(DataSyncOptions.Rotation)
+{
+    protected override void Update(float delta)
+    {
+        base.Update(delta);
+        Refresh<LocalRotation>();
+    }
+
+    /// <summary>Without the mirroring option a receiver keeps its own, until it is turned.</summary>
+    protected override WorldRotation Combine(Entity source, Entity receiver, DataSyncOptions options)
+    {
+        var (from, current) = (source.Get<WorldRotation>(), receiver.Get<WorldRotation>());
+        var value = receiver.TryGet<LocalRotation>(out var local) ? from.Value * local.Value : from.Value;
+        return new(value, options.HasFlag(DataSyncOptions.RotationMirroring)
+            ? from.ShouldMirrorXAxis
+            : current.ShouldMirrorXAxis && value == current.Value);
+    }
+}
+
+public sealed class ScaleDataSyncSystem() : DataSyncSystem<WorldScale>(DataSyncOptions.Scale)
+{
+    protected override void Update(float delta)
+    {
+        base.Update(delta);
+        Refresh<LocalScale>();
+    }
+
+    protected override WorldScale Combine(Entity source, Entity receiver, DataSyncOptions options)
+    {
+        var scale = source.Get<WorldScale>();
+        return receiver.TryGet<LocalScale>(out var local) ? new(scale.Value * local.Value) : scale;
+    }
+}
+
+public sealed class DisabledByTypeDataSyncSystem() : DataSyncSystem<DisabledByType>(DataSyncOptions.DisableState)
+{
+    const DisabledType Inherited = DisabledType.DataSyncSourceDisabled;
+
+    protected override DisabledByType Combine(Entity source, Entity receiver, DataSyncOptions options)
+    {
+        var own = receiver.Get<DisabledByType>().Value & ~Inherited;
+        return new(source.Get<DisabledByType>().Value == DisabledType.None ? own : own | Inherited);
+    }
+
+    /// <summary>Touches its own reason only: until playback others may change theirs.</summary>
+    protected override void Record(Entity receiver, DisabledByType value) =>
+        World.EndSimulation.Do(() => receiver.Hide(Inherited, value.Value.HasFlag(Inherited)));
+}
