@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Engine.Bench;
 
-// dotnet run -c Release --project bench/Engine.Bench
+// ./bench Engine
 EntityLoops.Run();
 SleepingSystems.Run();
