@@ -1,0 +1,53 @@
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Input;
+
+/// <summary>Whoever is on top of the screen and knows what "back" means there.</summary>
+public interface IBackHandler
+{
+    void OnBack();
+}
+
+/// <summary>Sends "back" to the newest handler only.</summary>
+public interface IAppNavigationService
+{
+    /// <summary>Handles "back" until the result is disposed.</summary>
+    IDisposable AddHandler(IBackHandler backHandler);
+
+    void RemoveHandler(IBackHandler backHandler);
+}
+
+/// <param name="leave">Without a handler, "back" means leaving: this asks the player, once at a time.</param>
+public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationService
+{
+    readonly List<IBackHandler> handlers = [];
+    bool isLeaving;
+
+    public IDisposable AddHandler(IBackHandler backHandler)
+    {
+        handlers.Add(backHandler);
+        return new Finally(() => RemoveHandler(backHandler));
+    }
+
+    public void RemoveHandler(IBackHandler backHandler) => handlers.Remove(backHandler);
+
+    /// <summary>Give this to the action that means "back".</summary>
+    public void OnBack(InputEvent input)
+    {
+        if (handlers is [.., var newest]) newest.OnBack();
+        else if (!isLeaving) Guard.InBackground(LeaveAsync);
+    }
+
+    async Task LeaveAsync()
+    {
+        isLeaving = true;
+        try
+        {
+            await leave();
+        }
+        finally
+        {
+            isLeaving = false;
+        }
+    }
+}

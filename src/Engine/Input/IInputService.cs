@@ -1,0 +1,52 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Input;
+
+/// <summary>
+/// The player's actions. One is on exactly while somebody listens to it and nobody blocks it; switching it off cancels
+/// what is held. A blocker counts once, however often it blocks.
+/// </summary>
+public interface IInputService
+{
+    InputListener InputStarted { get; }
+
+    InputListener InputPerformed { get; }
+
+    InputListener InputCanceled { get; }
+
+    /// <summary>In window pixels; the centre of the window without a pointer.</summary>
+    Vector2 PointerPosition { get; }
+
+    bool IsPointerPressed { get; }
+
+    bool IsPointerOverUi { get; }
+
+    void BlockAction(InputAction action, Type blocker);
+
+    void UnblockAction(InputAction action, Type blocker);
+
+    void BlockAllActionsOnMap(InputMap map, Type blocker);
+
+    void UnblockAllActionsOnMap(InputMap map, Type blocker);
+
+    void DisableAllInput(Type blocker);
+
+    void EnableAllInput(Type blocker);
+
+    /// <summary>Switches to <paramref name="map"/>. Others' blocks stay, and so do the maps that are always on.</summary>
+    void SwitchActiveInputActionMap(InputMap map);
+
+    bool IsInputActionEnabled(InputAction action);
+
+    bool IsInputActionBlocked(InputAction action);
+}
+
+/// <summary>What lies before the world and takes input first. Both are meant as of the beginning of the frame.</summary>
+public interface IUiInput
+{
+    /// <summary>The pointer is over the interface, or a press that began there still lasts.</summary>
+    bool HasPointer { get; }
+
+    /// <summary>Somebody is typing: every key but Escape is theirs.</summary>
+    bool HasKeys { get; }
+}
