@@ -30,6 +30,7 @@ public sealed class GameHost : IDisposable
         canvas = new(new(textures, Images));
         Ui = Stage.Root.Add(new UiRoot());
         Pointer = new(Ui);
+        Actions = new(Input, Pointer);
         Views = new(Ui);
         Stage.Tools.Add(new Scenery());
         Stage.Tools.Add(new ModelLibrary());
@@ -38,6 +39,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(updates);
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
+        Stage.Tools.Add(Actions);
     }
 
     public GameLoop Loop { get; } = new();
@@ -56,6 +58,8 @@ public sealed class GameHost : IDisposable
 
     public UiPointer Pointer { get; }
 
+    public InputService Actions { get; }
+
     public UiStackingService Views { get; }
 
     /// <summary>Draws the world, behind the interface.</summary>
@@ -70,6 +74,7 @@ public sealed class GameHost : IDisposable
         Camera.WindowSize = screen.Size;
         Ui.Resize(screen.Size);
         Pointer.Update(Input);
+        Actions.Update(Loop.Delta);
         Loop.ResumeTasks();
         updates.Update(Loop.Delta);
         Stage.Update(Loop.Delta);

@@ -1,6 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Tests.Motion;
 
@@ -110,6 +112,19 @@ public sealed class TweenTests : IDisposable
         Tween.Count(card, from: 3, to: 0, seconds: 1, shown.Add);
         test.Run(1.1);
         Assert.Equal([3, 2, 1, 0], shown);
+    }
+
+    [Fact]
+    public void Looks_change_over_time()
+    {
+        var panel = test.Add(new UiNode());
+        Tween.Fade(panel, to: 1, seconds: 1, Ease.Linear, from: 0);
+        Tween.Tint(panel, to: new(SKColors.Black, Greyness: 1), seconds: 1, Ease.Linear);
+
+        test.Run(.5);
+
+        Assert.Equal(.5f, panel.Opacity, .02f);
+        Assert.Equal((128f, .5f), (MathF.Round(panel.Tint.Color.Red), MathF.Round(panel.Tint.Greyness, 1)));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 /// <summary>Turns what the mouse does into calls on the objects of the interface.</summary>
-public sealed class UiPointer(UiRoot root)
+public sealed class UiPointer(UiRoot root) : IUiInput
 {
     /// <summary>Window pixels that a press may drift and still be a click.</summary>
     const float DragDistance = 12;
@@ -21,8 +21,9 @@ public sealed class UiPointer(UiRoot root)
     /// <summary>The front-most object under the pointer.</summary>
     public UiNode? Over { get; private set; }
 
-    /// <summary>The pointer belongs to the interface: it is over it, or a press that began there still lasts.</summary>
-    public bool IsTaken => Over is not null || pressed is not null;
+    public bool HasPointer => Over is not null || pressed is not null;
+
+    public bool HasKeys => false;
 
     public void Update(InputState input)
     {
