@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Models;
 
@@ -17,6 +19,7 @@ public sealed class TidewoodGame
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.InitializeServices();
         ShowSample();
+        host.Ui[UiStackingCategory.Hud].Add(new Hud());
     }
 
     void ShowSample()
