@@ -13,8 +13,9 @@ public readonly record struct ItemId(Id<InventoryGroupType> Group, int Id)
 /// <summary>An amount of one item; negative where something is taken away. Written as "wood": 3.</summary>
 public readonly record struct ItemAmount(ItemId Item, long Amount)
 {
-    public static ItemAmount operator *(ItemAmount amount, long factor) => amount with { Amount = amount.Amount * factor };
     public static ItemAmount operator -(ItemAmount amount) => amount with { Amount = -amount.Amount };
+    public static ItemAmount operator *(ItemAmount amount, long factor) =>
+        amount with { Amount = amount.Amount * factor };
 }
 
 /// <summary>What one piece is worth in another item. Written as "gems": 0.5.</summary>

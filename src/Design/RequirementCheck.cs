@@ -36,10 +36,12 @@ public static class RequirementCheck
         MissingGuildLevels = Lacking(wanted.MinGuildLevel, player.GuildLevel),
         MissingIslandLevels = Lacking(
             wanted.MinIslandLevel, wanted.IslandBuildingGroundId is { } ground ? player.GroundLevel(ground) : null),
-        NeedsHigherGuildRole = wanted.MinGuildRole is { } role && (player.GuildLevel is null || player.GuildRole < role),
+        NeedsHigherGuildRole =
+            wanted.MinGuildRole is { } role && (player.GuildLevel is null || player.GuildRole < role),
         NeedsOtherShiftLevel =
             wanted.ShiftLevel.Count > 0 && player.ShiftLevel is { } shift && !wanted.ShiftLevel.Contains(shift),
-        MissingFriendships = [.. wanted.Friendship.Where(friend => player.FriendshipLevel(friend.NpcId) < friend.Level)],
+        MissingFriendships =
+            [.. wanted.Friendship.Where(friend => player.FriendshipLevel(friend.NpcId) < friend.Level)],
         MissingInventoryItems = wanted.CurrentResourceState.MissingFrom(player),
     };
 

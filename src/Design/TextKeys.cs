@@ -7,10 +7,12 @@ namespace Kestrel.Tidewood.Design;
 public static class TextKeys
 {
     /// <summary>Such as "recipes.bread".</summary>
-    public static string NameKey<T>(this T record) where T : class, IRecord<T> => $"{ContentList.NameOf(typeof(T))}.{record.Name}";
+    public static string NameKey<T>(this T record) where T : class, IRecord<T> =>
+        $"{ContentList.NameOf(typeof(T))}.{record.Name}";
 
     /// <summary>Such as "recipes.bread.description".</summary>
-    public static string DescriptionKey<T>(this T record) where T : class, IRecord<T> => $"{record.NameKey()}.description";
+    public static string DescriptionKey<T>(this T record) where T : class, IRecord<T> =>
+        $"{record.NameKey()}.description";
 
     /// <summary>All levels of a building share the texts of its group.</summary>
     public static string NameKey(this DesignData design, IItem item) => item switch

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Progression;
+
 namespace Kestrel.Tidewood.Design.Tests;
 
 public sealed class ContentTests : IDisposable
@@ -61,5 +63,42 @@ public sealed class ContentTests : IDisposable
         var large = design.Levels.After(small)!;
         Assert.Equal([60], design.Levels.Recipes(small.Id).Select(recipe => recipe.ProductionTime));
         Assert.Equal([45, 0], design.Levels.Recipes(large.Id).Select(recipe => recipe.ProductionTime));
+    }
+
+    [Fact]
+    public void A_level_lists_all_that_it_opens()
+    {
+        content["playerLevels.json"] = """
+            [
+              { "id": 1, "name": "level-1", "level": 1 },
+              { "id": 2, "name": "level-2", "level": 2, "rewards": { "grain": 5 } },
+            ]
+            """;
+        content["buildingGroups.json"] = """
+            [
+              { "id": 1, "name": "mill", "maxAmount": [{ "amount": 1 }, { "playerLevel": 2, "amount": 3 }] },
+              { "id": 2, "name": "bakery" },
+            ]
+            """;
+        content["buildings.json"] = """
+            [
+              { "id": 1, "name": "mill-1", "buildingGroupId": "mill" },
+              { "id": 2, "name": "bakery-1", "buildingGroupId": "bakery",
+                "constructionStates": { "requirements": { "minPlayerLevel": 2 } } },
+            ]
+            """;
+        content["recipes.json"] = """
+            [
+              { "id": 1, "name": "flour", "buildingGroupId": "mill" },
+              { "id": 2, "name": "bread", "buildingGroupId": "bakery" },
+            ]
+            """;
+        var unlocks = DesignData.Load(content.Path).UnlocksAt(2);
+        Assert.Equal(
+            [
+                ("buildingGroups.mill", 2, false), ("buildingGroups.bakery", 1, true),
+                ("recipes.bread", 1, true), ("resources.grain", 5, false),
+            ],
+            unlocks.Select(unlock => (unlock.NameKey, (int)unlock.Amount, unlock.IsNew)));
     }
 }

@@ -7,7 +7,13 @@ public static class ContentCheck
 {
     static readonly Action<DesignData, ContentReport>[] Checks =
     [
-        NumberCheck.Run, TextCheck.Run, ReferenceCheck.Run, LevelCheck.Run, GroundCheck.Run, StorageCheck.Run, ReachCheck.Run,
+        NumberCheck.Run,
+        TextCheck.Run,
+        ReferenceCheck.Run,
+        LevelCheck.Run,
+        GroundCheck.Run,
+        StorageCheck.Run,
+        ReachCheck.Run,
     ];
 
     public static IReadOnlyList<ContentProblem> Run(string folder)

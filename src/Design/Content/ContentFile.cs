@@ -34,7 +34,8 @@ sealed class ContentFile(string name, byte[] bytes, bool isPatch = false)
         }
         catch (JsonException error)
         {
-            report(new(name, (int)(error.LineNumber ?? 0) + 1, $"this isn't JSON: {error.Message.Split(" LineNumber")[0]}"));
+            var reason = error.Message.Split(" LineNumber")[0];
+            report(new(name, (int)(error.LineNumber ?? 0) + 1, $"this isn't JSON: {reason}"));
             return false;
         }
     }

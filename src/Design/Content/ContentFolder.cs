@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Design.Content;
 
-/// <summary>Finds the files of a list: "recipes.json" and all in "recipes", then the same below "groups/NAME".</summary>
+/// <summary>Finds the files of a list: "recipes.json", all in "recipes", then the same below "groups/NAME".</summary>
 sealed class ContentFolder(string folder, string group, Action<ContentProblem> report)
 {
     public IReadOnlyList<ContentFile> Of(string list) =>

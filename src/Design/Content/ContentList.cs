@@ -20,7 +20,6 @@ abstract class ContentList
     public abstract string Name { get; }
 
     public abstract Type RecordType { get; }
-    public abstract Type ListType { get; }
     public abstract Type IdType { get; }
 
     /// <summary>Where its records are held unless they say otherwise; none if they aren't items.</summary>
@@ -37,9 +36,9 @@ sealed class ContentList<T>(PropertyInfo property) : ContentList where T : class
 {
     public override string Name { get; } = JsonNamingPolicy.CamelCase.ConvertName(property.Name);
     public override Type RecordType => typeof(T);
-    public override Type ListType => typeof(IReadOnlyList<T>);
     public override Type IdType => typeof(Id<T>);
-    public override Id<InventoryGroupType>? ItemGroup { get; } = (new T() as IItem)?.Item.Group;
+    public override Id<InventoryGroupType>? ItemGroup { get; } =
+        typeof(T).IsAssignableTo(typeof(IItem)) ? ((IItem)new T()).Item.Group : null;
     public override object Id(int value) => new Id<T>(value);
 
     public override IEnumerable<(object, string)> Records(DesignData design) =>
@@ -47,9 +46,9 @@ sealed class ContentList<T>(PropertyInfo property) : ContentList where T : class
 
     public override void Fill(DesignData design, IEnumerable<object> records)
     {
-        var byId = new OrderedDictionary<Id<T>, T>();
+        var byId = new OrderedDictionary<int, T>();
         foreach (T record in records)
-            byId[record.Id] = record;
+            byId[record.Id.Value] = record;
         property.SetValue(design, new Catalogue<T>([.. byId.Values]));
     }
 }

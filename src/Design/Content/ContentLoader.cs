@@ -9,7 +9,8 @@ sealed class ContentLoader(string folder, string group, Action<ContentProblem> r
     {
         var names = new ContentNames(report);
         var reader = new RecordReader(names, report, places);
-        var lists = ContentList.All.Select(list => (List: list, Files: files.Of(list.Name))).ToList();
+        var lists = ContentList.All.Select(list => (List: list, Files: files.Of(list.Name)))
+            .Where(list => list.Files.Count > 0).ToList();
         foreach (var (list, parts) in lists)
             foreach (var file in parts)
                 names.Gather(list, file);
@@ -20,7 +21,7 @@ sealed class ContentLoader(string folder, string group, Action<ContentProblem> r
             Start = ReadSingle<StartState>(reader, "start"),
         };
         foreach (var (list, parts) in lists)
-            list.Fill(design, parts.SelectMany(file => (IEnumerable<object>)reader.Read(file, list.ListType)!));
+            list.Fill(design, parts.SelectMany(file => reader.ReadList(file, list.RecordType).Cast<object>()));
         return design;
     }
 

@@ -6,17 +6,18 @@ namespace Kestrel.Tidewood.Design.Content;
 sealed class ContentNames(Action<ContentProblem> report)
 {
     readonly Dictionary<string, Dictionary<string, int>> ids = [];
+    readonly HashSet<(string List, int Id)> taken = [];
     readonly Dictionary<string, ItemId> items = [];
 
     public int? Id(string list, string name) =>
         ids.TryGetValue(list, out var known) && known.TryGetValue(name, out var id) ? id : null;
 
+    public bool Has(string list, int id) => taken.Contains((list, id));
     public ItemId? Item(string name) => items.TryGetValue(name, out var item) ? item : null;
 
     public void Gather(ContentList list, ContentFile file)
     {
         var known = ids.TryGetValue(list.Name, out var earlier) ? earlier : ids[list.Name] = [];
-        var taken = known.Values.ToHashSet();
         var json = file.Open();
         while (json.Read() && json.TokenType == JsonTokenType.StartObject)
         {
@@ -26,7 +27,7 @@ sealed class ContentNames(Action<ContentProblem> report)
                 report(file.Problem(start, "every record needs an id above 0 and a name"));
             else if (file.IsPatch && known.GetValueOrDefault(name) == id)
                 continue;
-            else if (!taken.Add(id))
+            else if (!taken.Add((list.Name, id)))
                 report(file.Problem(start, $"id {id} is already taken"));
             else if (!known.TryAdd(name, id))
                 report(file.Problem(start, $"the name \"{name}\" is already taken"));

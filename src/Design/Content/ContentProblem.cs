@@ -7,7 +7,7 @@ public sealed record ContentProblem(string File, int Line, string Text)
 }
 
 public sealed class ContentException(IReadOnlyList<ContentProblem> problems)
-    : Exception(string.Join(Environment.NewLine, problems))
+    : Exception(string.Join(Environment.NewLine, problems.Take(20)))
 {
     public IReadOnlyList<ContentProblem> Problems => problems;
 }

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Text.Json;
 
 namespace Kestrel.Tidewood.Design.Content;
@@ -9,7 +8,7 @@ namespace Kestrel.Tidewood.Design.Content;
 /// </summary>
 sealed class RecordReader(ContentNames names, Action<ContentProblem> report, ContentPlaces? places = null)
 {
-    readonly Dictionary<Type, Dictionary<string, FieldInfo>> shapes = [];
+    readonly Dictionary<Type, Dictionary<string, RecordField>> shapes = [];
     readonly ValueReader values = new(names);
 
     public object? Read(ContentFile file, Type type)
@@ -18,28 +17,37 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         return Read(ref json, file, type);
     }
 
+    public Array ReadList(ContentFile file, Type type)
+    {
+        var json = file.Open();
+        return ReadList(ref json, file, type);
+    }
+
     /// <summary>Null where the value is wrong; what it belongs to then keeps its default.</summary>
     object? Read(ref Utf8JsonReader json, ContentFile file, Type type)
     {
-        type = Nullable.GetUnderlyingType(type) ?? type;
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(IReadOnlyList<>))
-            return ReadList(ref json, file, type.GetGenericArguments()[0]);
         if (IsAmount(type))
             return ReadAmounts(ref json, file, type).FirstOrDefault();
         if (json.TokenType == JsonTokenType.StartObject)
             return ReadObject(ref json, file, type);
-
-        var value = values.Read(ref json, type, out var complaint);
-        if (value is null)
-            report(file.Problem(json.TokenStartIndex, complaint));
+        var value = ReadValue(ref json, file, type);
         json.Skip();
+        return value;
+    }
+
+    object? ReadValue(ref Utf8JsonReader json, ContentFile file, Type type)
+    {
+        var value = values.Read(ref json, type);
+        if (value is null)
+            report(file.Problem(json.TokenStartIndex, ValueReader.Complaint(ref json, type)));
         return value;
     }
 
     object ReadObject(ref Utf8JsonReader json, ContentFile file, Type type)
     {
         var record = Activator.CreateInstance(type)!;
-        var fields = FieldsOf(type);
+        if (!shapes.TryGetValue(type, out var fields))
+            shapes[type] = fields = RecordField.Of(type);
         places?.Add(record, file, json.TokenStartIndex);
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
@@ -50,9 +58,11 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
             {
                 report(file.Problem(start, $"\"{name}\" means nothing here"));
                 json.Skip();
+                continue;
             }
-            else if (Read(ref json, file, field.FieldType) is { } value)
-                field.SetValue(record, value);
+            var value = field.IsList ? ReadList(ref json, file, field.Type) : Read(ref json, file, field.Type);
+            if (value is not null)
+                field.Set(record, value);
         }
         return record;
     }
@@ -63,7 +73,10 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         if (IsAmount(type))
             items = ReadAmounts(ref json, file, type);
         else if (json.TokenType != JsonTokenType.StartArray)
-            report(file.Problem(json.TokenStartIndex, "a list belongs here"));
+        {
+            report(file.Problem(json.TokenStartIndex, "a list in [ ] belongs here"));
+            json.Skip();
+        }
         else
             while (json.Read() && json.TokenType != JsonTokenType.EndArray)
                 if (Read(ref json, file, type) is { } item)
@@ -82,28 +95,21 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
     {
         var amounts = new List<object>();
         if (json.TokenType != JsonTokenType.StartObject)
+        {
             report(file.Problem(json.TokenStartIndex, "amounts belong here, such as { \"wood\": 3 }"));
-        else
-            while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
-            {
-                var item = values.Read(ref json, typeof(ItemId), out var complaint);
-                if (item is null)
-                    report(file.Problem(json.TokenStartIndex, complaint));
-                json.Read();
-                var number = Read(ref json, file, type == typeof(ItemRate) ? typeof(double) : typeof(long));
-                if (item is ItemId known && number is not null)
-                    amounts.Add(number is long amount ? new ItemAmount(known, amount) : new ItemRate(known, (double)number));
-            }
+            json.Skip();
+            return amounts;
+        }
+        while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
+        {
+            var item = ReadValue(ref json, file, typeof(ItemId));
+            json.Read();
+            var number = Read(ref json, file, type == typeof(ItemRate) ? typeof(double) : typeof(long));
+            if (item is ItemId known && number is long amount)
+                amounts.Add(new ItemAmount(known, amount));
+            else if (item is ItemId priced && number is double rate)
+                amounts.Add(new ItemRate(priced, rate));
+        }
         return amounts;
-    }
-
-    /// <summary>By JSON name. Fields, because calling an init accessor would compile it first.</summary>
-    Dictionary<string, FieldInfo> FieldsOf(Type type)
-    {
-        if (shapes.TryGetValue(type, out var fields))
-            return fields;
-        foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic))
-            (fields ??= []).Add(JsonNamingPolicy.CamelCase.ConvertName(field.Name[1..field.Name.IndexOf('>')]), field);
-        return shapes[type] = fields ?? [];
     }
 }

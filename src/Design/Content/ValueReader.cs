@@ -8,48 +8,51 @@ sealed class ValueReader(ContentNames names)
 {
     static readonly Dictionary<Type, ContentList> Lists = ContentList.All.ToDictionary(list => list.IdType);
 
-    public object? Read(ref Utf8JsonReader json, Type type, out string complaint)
+    /// <summary>Null where something else belongs; <see cref="Complaint"/> then tells what.</summary>
+    public object? Read(ref Utf8JsonReader json, Type type) => json.TokenType switch
     {
-        var text = json.TokenType is JsonTokenType.String or JsonTokenType.PropertyName ? json.GetString() : null;
-        if (Lists.TryGetValue(type, out var list))
-        {
-            complaint = $"{Noun(list.RecordType)} \"{text}\" doesn't exist";
-            return text is not null && names.Id(list.Name, text) is { } id ? list.Id(id)
-                : json.TokenType == JsonTokenType.Number && json.TryGetInt32(out id) ? list.Id(id) : null;
-        }
-        if (type == typeof(ItemId))
-        {
-            complaint = $"item \"{text}\" doesn't exist";
-            return text is null ? null : names.Item(text);
-        }
-        if (type == typeof(Reference))
-        {
-            complaint = $"\"{text}\" doesn't exist; write the list and the name, such as \"recipes/bread\"";
-            return text?.Split('/') is [var of, var name] && names.Id(of, name) is { } id ? new Reference(of, id) : null;
-        }
-        if (type.IsEnum)
-        {
-            complaint = $"\"{text}\" is none of {string.Join(", ", Enum.GetNames(type).Select(JsonNamingPolicy.CamelCase.ConvertName))}";
-            return Enum.TryParse(type, text, ignoreCase: true, out var value) ? value : null;
-        }
+        JsonTokenType.String or JsonTokenType.PropertyName => Read(json.GetString()!, type),
+        JsonTokenType.Number when type == typeof(int) => json.TryGetInt32(out var number) ? number : null,
+        JsonTokenType.Number when type == typeof(long) => json.TryGetInt64(out var number) ? number : null,
+        JsonTokenType.Number when type == typeof(double) => json.GetDouble(),
+        JsonTokenType.Number when Lists.TryGetValue(type, out var list) =>
+            json.TryGetInt32(out var id) && names.Has(list.Name, id) ? list.Id(id) : null,
+        JsonTokenType.True or JsonTokenType.False when type == typeof(bool) => json.GetBoolean(),
+        _ => null,
+    };
+
+    object? Read(string text, Type type)
+    {
         if (type == typeof(string))
-        {
-            complaint = "a text belongs here";
             return text;
-        }
-        if (type == typeof(bool))
-        {
-            complaint = "true or false belongs here";
-            return json.TokenType is JsonTokenType.True or JsonTokenType.False ? json.GetBoolean() : null;
-        }
-        complaint = $"a {(type == typeof(double) ? "" : "whole ")}number belongs here";
-        if (json.TokenType != JsonTokenType.Number)
-            return null;
-        return type == typeof(int) ? json.TryGetInt32(out var small) ? small : null
-            : type == typeof(long) ? json.TryGetInt64(out var large) ? large : null
-            : type == typeof(double) ? json.GetDouble()
-            : null;
+        if (type.IsEnum)
+            return Enum.TryParse(type, text, ignoreCase: true, out var value) ? value : null;
+        if (type == typeof(ItemId))
+            return names.Item(text);
+        if (Lists.TryGetValue(type, out var list))
+            return names.Id(list.Name, text) is { } id ? list.Id(id) : null;
+        if (type == typeof(Reference) && text.Split('/') is [var named, var name])
+            return names.Id(named, name) is { } id ? new Reference(named, id) : null;
+        return null;
     }
+
+    public static string Complaint(ref Utf8JsonReader json, Type type)
+    {
+        var isText = json.TokenType is JsonTokenType.String or JsonTokenType.PropertyName;
+        var text = isText ? $"\"{json.GetString()}\"" : "this";
+        return type == typeof(string) ? "a text belongs here"
+            : type == typeof(bool) ? "true or false belongs here"
+            : type == typeof(double) ? "a number belongs here"
+            : type == typeof(int) || type == typeof(long) ? "a whole number belongs here"
+            : type == typeof(ItemId) ? $"item {text} doesn't exist"
+            : type == typeof(Reference) ? $"{text} doesn't exist; write list and name, such as \"recipes/bread\""
+            : type.IsEnum ? $"{text} is none of {Choices(type)}"
+            : Lists.TryGetValue(type, out var list) ? $"{Noun(list.RecordType)} {text} doesn't exist"
+            : "a record in { } belongs here";
+    }
+
+    static string Choices(Type enumType) =>
+        string.Join(", ", Enum.GetNames(enumType).Select(JsonNamingPolicy.CamelCase.ConvertName));
 
     /// <summary>"building group" for BuildingGroupType.</summary>
     static string Noun(Type recordType)

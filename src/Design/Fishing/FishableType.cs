@@ -32,25 +32,26 @@ public sealed record FishableType : IRecord<FishableType>
     public IReadOnlyList<Id<FishingSpawnPointType>> SpawnPoints { get; init; } = [];
     public IReadOnlyList<Id<FishingLureType>> TopLures { get; init; } = [];
 
-    public int RarityAt(int weight) => BaseRarity + RarityUpgrades.Count(upgrade => weight >= upgrade.UpgradeThreshold);
-
+    public int RarityAt(int weight) => BaseRarity + UpgradesAt(weight).Count();
     public long SellValue(int weight) => SellValue(weight, BaseSellValue);
 
     /// <summary>What a reward of the given amount for each unit of weight comes to.</summary>
     public long SellValue(int weight, double amount) =>
-        (long)((RarityUpgrades.LastOrDefault(upgrade => weight >= upgrade.UpgradeThreshold)?.RarityUpgradeMultiplier ?? 1)
-            * amount * weight);
+        (long)((UpgradesAt(weight).LastOrDefault()?.RarityUpgradeMultiplier ?? 1) * amount * weight);
 
     /// <summary>All that a fish of this weight brings.</summary>
     public IEnumerable<ItemAmount> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
     [
         new(BaseSellItem, SellValue(weight)),
-        .. RarityUpgrades.Where(upgrade => weight >= upgrade.UpgradeThreshold).SelectMany(upgrade => upgrade.RarityRewards),
+        .. UpgradesAt(weight).SelectMany(upgrade => upgrade.RarityRewards),
         .. from extra in ExtraRewards
            where extra.EventId is not { } bound || runs(bound)
            from reward in extra.SellRewards
            select reward with { Amount = SellValue(extra.AffectedByWeight ? weight : 1, reward.Amount) },
     ];
+
+    IEnumerable<RarityUpgrade> UpgradesAt(int weight) =>
+        RarityUpgrades.Where(upgrade => weight >= upgrade.UpgradeThreshold);
 }
 
 public sealed record ExtraReward

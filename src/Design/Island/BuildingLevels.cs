@@ -9,7 +9,8 @@ public sealed class BuildingLevels
 
     internal BuildingLevels(DesignData design)
     {
-        levels = design.Buildings.OrderBy(building => building.BuildingLevel).ToLookup(building => building.BuildingGroupId);
+        levels = design.Buildings.OrderBy(building => building.BuildingLevel)
+            .ToLookup(building => building.BuildingGroupId);
         var byGroup = design.Recipes.ToLookup(recipe => recipe.BuildingGroupId);
         recipes = design.Buildings.ToDictionary(
             building => building.Id,

@@ -67,7 +67,7 @@ public sealed record BuildingEffects
     public IReadOnlyList<Id<BuffType>> EffectBuffs { get; init; } = [];
     public IReadOnlyList<ItemAmount> EffectResources { get; init; } = [];
 
-    /// <summary>What the player gains, and gives up where it is negative, when these take the place of others.</summary>
+    /// <summary>What the player gains, or gives up, when these take the place of others.</summary>
     public IReadOnlyList<ItemAmount> ResourcesBeyond(BuildingEffects before) =>
         [.. EffectResources.Concat(before.EffectResources.Select(amount => -amount)).Summed()
             .Where(change => change.Amount != 0)];

@@ -34,7 +34,8 @@ public sealed record GroundLayout
         ((expansion - 1) % WidthInExpansions * ExpansionWidth, (expansion - 1) / WidthInExpansions * ExpansionHeight);
 
     public bool Exists(int expansion) =>
-        expansion >= 1 && expansion <= WidthInExpansions * HeightInExpansions && !ExcludedExpansions.Contains(expansion);
+        expansion >= 1 && expansion <= WidthInExpansions * HeightInExpansions
+        && !ExcludedExpansions.Contains(expansion);
 
     /// <summary>Those that share an edge with it. Only an expansion next to an unlocked one can be bought.</summary>
     public IEnumerable<int> NeighboursOf(int expansion)

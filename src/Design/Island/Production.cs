@@ -12,7 +12,7 @@ public static class Production
 
     public static IReadOnlyList<ItemAmount> Reward(
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
-        [.. (site.Building.IsPremium && recipe.PremiumReward.Count > 0 ? recipe.PremiumReward : recipe.Reward).Select(reward =>
+        [.. recipe.RewardFor(site.Building).Select(reward =>
             reward with { Amount = portions * BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), active) })];
 
     /// <summary>Products of a constant production: the first at its end time, then one each duration.</summary>

@@ -43,6 +43,9 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public RecipeCategory RecipeCategory { get; init; } = RecipeCategory.Regular;
     public bool DoNotShowInLevelUpDialog { get; init; }
+
+    public IReadOnlyList<ItemAmount> RewardFor(BuildingType building) =>
+        building.IsPremium && PremiumReward.Count > 0 ? PremiumReward : Reward;
 }
 
 public enum RecipeCategory { Undefined, Regular, Fine, Instant }

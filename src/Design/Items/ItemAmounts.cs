@@ -4,7 +4,9 @@ public static class ItemAmounts
 {
     /// <summary>One entry an item, in the order of their first mention.</summary>
     public static IReadOnlyList<ItemAmount> Summed(this IEnumerable<ItemAmount> amounts) =>
-        [.. amounts.GroupBy(amount => amount.Item, (item, same) => new ItemAmount(item, same.Sum(amount => amount.Amount)))];
+        [.. amounts.GroupBy(
+            amount => amount.Item,
+            (item, same) => new ItemAmount(item, same.Sum(amount => amount.Amount)))];
 
     /// <summary>What is lacking to pay all of the costs.</summary>
     public static IReadOnlyList<ItemAmount> MissingFrom(this IEnumerable<ItemAmount> costs, IInventory inventory) =>

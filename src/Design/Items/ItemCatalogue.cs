@@ -14,5 +14,6 @@ public sealed class ItemCatalogue
             items[building.StoredItem] = building;
     }
 
+    public IItem this[ItemId item] => Find(item) ?? throw new KeyNotFoundException($"There is no {item}.");
     public IItem? Find(ItemId item) => items.GetValueOrDefault(item);
 }

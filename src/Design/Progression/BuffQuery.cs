@@ -14,33 +14,42 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
     public BuildingSite? Site { get; init; }
 
     public static BuffQuery ProductionCost(BuildingSite site, ItemAmount portion) =>
-        new BuffQuery(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Cost, portion.Amount) { Site = site }.For(portion);
+        Production(site, BuffTarget.Cost, portion.Amount).For(portion.Item);
 
     public static BuffQuery ProductionReward(BuildingSite site, ItemAmount portion) =>
-        new BuffQuery(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Reward, portion.Amount) { Site = site }.For(portion);
+        Production(site, BuffTarget.Reward, portion.Amount).For(portion.Item);
 
     public static BuffQuery ProductionTime(BuildingSite site, int seconds) =>
-        new(BuffHierarchy.Building, BuffContext.Production, BuffTarget.Time, seconds) { Site = site };
+        Production(site, BuffTarget.Time, seconds);
 
     public static BuffQuery StorageLimit(Id<InventoryGroupType> group) =>
         new(BuffHierarchy.Player, BuffContext.StorageLimit, BuffTarget.InventoryGroup, 0) { TargetId = group.Value };
 
     /// <summary>For rewards of orders and positions; neither event rewards nor reward options grow.</summary>
     public static BuffQuery OrderReward(Id<OrderboardSlotType> board, ItemAmount reward) =>
-        new BuffQuery(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Reward, reward.Amount) { OrderBoard = board }.For(reward);
+        new BuffQuery(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Reward, reward.Amount)
+        {
+            OrderBoard = board,
+        }.For(reward.Item);
 
     public static BuffQuery DailyHelps(PlayerActionCounterType counter) =>
-        new(BuffHierarchy.Guild, BuffContext.PlayerAction, BuffTarget.Help, counter.Counter) { TargetId = counter.Id.Value };
+        new(BuffHierarchy.Guild, BuffContext.PlayerAction, BuffTarget.Help, counter.Counter)
+        {
+            TargetId = counter.Id.Value,
+        };
 
     public static BuffQuery ProjectGoods(ItemAmount collected) =>
-        new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.Help, collected.Amount).For(collected);
+        new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.Help, collected.Amount).For(collected.Item);
 
     public static BuffQuery ProjectVideo(Contribution wanted) =>
         new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.ProjectAdValue, wanted.AdContributionAmount)
-            .For(new(wanted.Item, 0));
+            .For(wanted.Item);
 
     public static BuffQuery EnergyMaximum(EnergyType energy) =>
-        new(BuffHierarchy.Player, BuffContext.Energy, BuffTarget.RegenerationMaxAmount, energy.RegenerationMaxAmount) { TargetId = energy.Id.Value };
+        new(BuffHierarchy.Player, BuffContext.Energy, BuffTarget.RegenerationMaxAmount, energy.RegenerationMaxAmount)
+        {
+            TargetId = energy.Id.Value,
+        };
 
     public static BuffQuery FishPlaces(Constants constants) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxSlotAmount, constants.FishingMaxSlotAmount);
@@ -48,7 +57,10 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
     public static BuffQuery FishStorage(int places) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxStorageAmount, places);
 
-    BuffQuery For(ItemAmount amount) => this with { TargetId = amount.Item.Id, TargetGroupId = amount.Item.Group };
+    static BuffQuery Production(BuildingSite site, BuffTarget target, double value) =>
+        new(BuffHierarchy.Building, BuffContext.Production, target, value) { Site = site };
+
+    BuffQuery For(ItemId item) => this with { TargetId = item.Id, TargetGroupId = item.Group };
 }
 
 /// <summary>A building that stands somewhere.</summary>

@@ -22,9 +22,11 @@ public interface IDeal
 public static class Deals
 {
     /// <summary>How often a deal can still be bought until the deals change.</summary>
-    public static int Left(this IDeal deal, int boughtEver, int boughtInThisRoll, int limitOfThisRoll) => Math.Max(0, Math.Min(
-        deal.MaxPurchaseAmount == 0 ? int.MaxValue : deal.MaxPurchaseAmount - boughtEver,
-        limitOfThisRoll - boughtInThisRoll));
+    public static int Left(this IDeal deal, int boughtEver, int boughtInThisRoll, int limitOfThisRoll)
+    {
+        var leftForEver = deal.MaxPurchaseAmount == 0 ? int.MaxValue : deal.MaxPurchaseAmount - boughtEver;
+        return Math.Max(0, Math.Min(leftForEver, limitOfThisRoll - boughtInThisRoll));
+    }
 }
 
 public enum DealRewardKind { Default, RandomResourceContainer }

@@ -1,3 +1,6 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Island;
+
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
 /// <summary>Levels follow each other without a gap.</summary>
@@ -13,23 +16,31 @@ static class LevelCheck
         {
             var levels = design.Levels.Of(group.Id).ToList();
             report.If(levels.Count == 0, group, nameof(group.Name), $"no building belongs to \"{group.Name}\"");
-            foreach (var (index, level) in levels.Index())
+            foreach (var (index, building) in levels.Index())
             {
-                report.If(level.BuildingLevel != index + 1, level, nameof(level.BuildingLevel),
+                report.If(building.BuildingLevel != index + 1, building, nameof(building.BuildingLevel),
                     $"this should be level {index + 1} of \"{group.Name}\"");
-                report.If((level.XExtend, level.YExtend) != (levels[0].XExtend, levels[0].YExtend), level, nameof(level.XExtend),
-                    "a building can't change its size when it grows");
-                report.If(level.ConstructionStates.Effects.EffectBuffs.Intersect(level.FinishStates.Effects.EffectBuffs).Any(),
-                    level, nameof(level.FinishStates), "a buff belongs to the construction or to the finished building, not to both");
-                report.If(design.Levels.Recipes(level.Id).Count(recipe => recipe.HasConstantProduction) > 1,
-                    level, nameof(level.Name), "a building can make only one thing all the time");
+                CheckBuilding(design, building, levels[0], report);
             }
-            report.If(!group.MaxAmount.Select(step => step.PlayerLevel).Order().SequenceEqual(group.MaxAmount.Select(step => step.PlayerLevel)),
-                group, nameof(group.MaxAmount), "these belong in the order of their player levels");
         }
-        foreach (var bracket in report.Places.Objects.OfType<Events.EventLevelBracket>())
-            report.If(bracket.LoopStartIndex is { } start
+
+        foreach (var bracket in report.Places.Objects.OfType<EventLevelBracket>())
+            report.If(
+                bracket.LoopStartIndex is { } start
                 && bracket.Threshold.Skip(start - 1).Sum(threshold => threshold.AdditionalRequiredPoints) <= 0,
-                bracket, nameof(bracket.LoopStartIndex), "the ladder can't start over here: no step from there on needs points");
+                bracket, nameof(bracket.LoopStartIndex), "no step from here on needs points");
+    }
+
+    static void CheckBuilding(DesignData design, BuildingType building, BuildingType first, ContentReport report)
+    {
+        report.If((building.XExtend, building.YExtend) != (first.XExtend, first.YExtend),
+            building, nameof(building.XExtend), "a building can't change its size when it grows");
+
+        var (before, after) = (building.ConstructionStates.Effects, building.FinishStates.Effects);
+        report.If(before.EffectBuffs.Intersect(after.EffectBuffs).Any(), building, nameof(building.FinishStates),
+            "a buff belongs either to the construction or to the finished building");
+
+        report.If(design.Levels.Recipes(building.Id).Count(recipe => recipe.HasConstantProduction) > 1,
+            building, nameof(building.Name), "a building can make only one thing all the time");
     }
 }

@@ -64,12 +64,17 @@ sealed class ReachCheck(DesignData design)
             feature, feature.Name, Needs(feature.Requirements), Names(feature.Rewards))),
         .. design.Quests.Select(quest => new Step(
             quest, Quest(quest.Id),
-            [.. Needs(quest.Requirements), .. quest.ActivationConditions.Select(Quest), .. quest.Task.SelectMany(Needs)],
+            [
+                .. Needs(quest.Requirements),
+                .. quest.ActivationConditions.Select(Quest),
+                .. quest.Task.Select(task => task.Item).OfType<ItemId>().Select(Name),
+            ],
             [Quest(quest.Id), .. Names(quest.Reward)])),
     ];
 
     string MadeIn(RecipeType recipe) =>
-        design.Levels.Of(recipe.BuildingGroupId).FirstOrDefault(building => building.BuildingLevel >= recipe.MinBuildingLevel)?.Name
+        design.Levels.Of(recipe.BuildingGroupId)
+            .FirstOrDefault(building => building.BuildingLevel >= recipe.MinBuildingLevel)?.Name
         ?? $"level {recipe.MinBuildingLevel} of {design.BuildingGroups[recipe.BuildingGroupId].Name}";
 
     IEnumerable<string> Gains(BuildingType building) =>
@@ -81,16 +86,15 @@ sealed class ReachCheck(DesignData design)
            select Name(amount.Item),
     ];
 
-    IEnumerable<string> Needs(Requirements? requirements) => requirements is null ? [] :
-        [.. requirements.MinPlayerLevel is { } level ? [Level(level)] : Array.Empty<string>(), .. Names(requirements.CurrentResourceState)];
-
-    IEnumerable<string> Needs(QuestTask task) => task.Item is { } item ? [Name(item)] : [];
+    IEnumerable<string> Needs(Requirements? requirements) =>
+        Names(requirements?.CurrentResourceState ?? [])
+            .Prepend(Level(Math.Max(requirements?.MinPlayerLevel ?? 1, design.Start.Level)));
 
     static readonly HashSet<Type> Played =
     [
-        typeof(Constants), typeof(StartState), typeof(Requirements), typeof(PlayerLevelType), typeof(BuildingState),
-        typeof(BuildingEffects), typeof(RecipeType), typeof(FeatureUnlockType), typeof(StoryQuestType), typeof(QuestTask),
-        typeof(BuildingGroundType), typeof(Expansion),
+        typeof(BuildingEffects), typeof(BuildingGroundType), typeof(BuildingState), typeof(Constants),
+        typeof(Expansion), typeof(FeatureUnlockType), typeof(PlayerLevelType), typeof(QuestTask), typeof(RecipeType),
+        typeof(Requirements), typeof(StartState), typeof(StoryQuestType),
     ];
 
     IEnumerable<string> GivenElsewhere(object part) =>

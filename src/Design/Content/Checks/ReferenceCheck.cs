@@ -53,9 +53,11 @@ static class ReferenceCheck
         foreach (var task in report.Places.Objects.OfType<QuestTask>())
             Expect(task.Kind, task.BalancingId, task, nameof(task.BalancingId));
 
-        void Expect(Enum what, Reference? reference, object record, string property) =>
-            report.If(
-                reference is { } named && Lists.TryGetValue(what, out var list) && named.List != list,
-                record, property, $"{JsonNamingPolicy.CamelCase.ConvertName($"{what}")} needs one of {Lists.GetValueOrDefault(what)}");
+        void Expect(Enum what, Reference? reference, object record, string property)
+        {
+            if (reference is { } named && Lists.TryGetValue(what, out var list))
+                report.If(named.List != list, record, property,
+                    $"{JsonNamingPolicy.CamelCase.ConvertName($"{what}")} needs one of {list}");
+        }
     }
 }

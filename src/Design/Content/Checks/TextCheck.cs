@@ -29,8 +29,9 @@ static class TextCheck
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }
+        var lists = ContentList.All.Select(list => list.Name).ToHashSet();
         foreach (var (key, _, file, offset) in texts)
-            if (ContentList.All.Any(list => key.StartsWith($"{list.Name}.", StringComparison.Ordinal)) && !shown.Contains(key))
+            if (lists.Contains(key.Split('.')[0]) && !shown.Contains(key))
                 report.Add(file.Problem(offset, $"nothing shows \"{key}\""));
 
         void Expect(object record, string key)
