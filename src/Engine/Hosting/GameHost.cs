@@ -25,6 +25,7 @@ public sealed class GameHost : IDisposable
         this.screen = screen;
         Stage = new(Loop);
         Stage.Tools.Add(assets);
+        Stage.Tools.Add(screen.Clipboard);
         Stage.Tools.Add(Fonts = new(assets));
         Stage.Tools.Add(Images = new(assets, Loop));
         canvas = new(new(textures, Images));

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Window;
@@ -42,6 +43,8 @@ public sealed class DesktopWindow : IScreen
     public bool IsCloseRequested => Raylib.WindowShouldClose();
 
     public bool IsMinimised => Raylib.IsWindowMinimized();
+
+    public IClipboard Clipboard { get; } = new WindowClipboard();
 
     public void Collect(InputState input)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -12,6 +13,8 @@ public interface IScreen : IDisposable
     bool IsCloseRequested { get; }
 
     bool IsMinimised { get; }
+
+    IClipboard Clipboard { get; }
 
     /// <summary>Tells what the player has done since the last frame.</summary>
     void Collect(InputState input);

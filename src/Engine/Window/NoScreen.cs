@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -11,6 +12,8 @@ public sealed class NoScreen : IScreen
     public bool IsCloseRequested { get; set; }
 
     public bool IsMinimised { get; set; }
+
+    public IClipboard Clipboard { get; } = new MemoryClipboard();
 
     /// <summary>Called each frame to move the pointer and press keys.</summary>
     public Action<InputState> Player { get; set; } = _ => { };

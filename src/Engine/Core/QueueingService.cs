@@ -1,0 +1,41 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+public enum QueuingServiceGroup { Default, Dialogs }
+
+/// <summary>Hands out turns: in each group one at a time, in the order in which they were asked for.</summary>
+public interface IQueueingService
+{
+    /// <summary>Waits for a turn; it lasts until the result is disposed. Whoever gives up waiting holds nobody up.</summary>
+    Task<QueueSlot> QueueAsync(QueuingServiceGroup queueingGroup, CancellationToken token = default);
+}
+
+public sealed class QueueSlot : IDisposable
+{
+    readonly TaskCompletionSource over = new();
+
+    internal Task Over => over.Task;
+
+    public void Dispose() => over.TrySetResult();
+}
+
+public sealed class QueueingService : IQueueingService
+{
+    readonly Dictionary<QueuingServiceGroup, Task> last = [];
+
+    public async Task<QueueSlot> QueueAsync(QueuingServiceGroup queueingGroup, CancellationToken token = default)
+    {
+        var before = last.GetValueOrDefault(queueingGroup, Task.CompletedTask);
+        var slot = new QueueSlot();
+        last[queueingGroup] = before.IsCompleted ? slot.Over : Task.WhenAll(before, slot.Over);
+        try
+        {
+            await before.WaitAsync(token);
+            return slot;
+        }
+        catch (OperationCanceledException)
+        {
+            slot.Dispose();
+            throw;
+        }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Kestrel.Tidewood.Engine.Platform;
+
+/// <summary>Where an application keeps its files on this machine. Each folder is made when it is first asked for.</summary>
+public sealed class Folders(string data)
+{
+    public string Data => Made(data);
+
+    public string Logs => Made(Path.Combine(data, "logs"));
+
+    /// <summary>What can be lost without harm.</summary>
+    public string Cache => Made(Path.Combine(data, "cache"));
+
+    /// <summary>Where the operating system wants the files of <paramref name="application"/>.</summary>
+    public static Folders Of(string application) => new(Path.Combine(
+        Environment.GetFolderPath(
+            Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        application));
+
+    static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
+}

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Platform;
+
+/// <summary>Values by name in one small file. Whatever happens while it is written, either the old or the new file is there.</summary>
+sealed class KeyedFile
+{
+    const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+
+    readonly string path;
+    readonly bool isSecret;
+
+    public KeyedFile(string path, bool isSecret = false)
+    {
+        (this.path, this.isSecret) = (path, isSecret);
+        Values = Read();
+    }
+
+    public JsonObject Values { get; }
+
+    public void Write()
+    {
+        var fresh = path + ".new";
+        File.Delete(fresh);
+        var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = OwnerOnly;
+        using (var file = new FileStream(fresh, options))
+        {
+            JsonSerializer.Serialize(file, Values);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(fresh, path, overwrite: true);
+    }
+
+    /// <summary>A damaged file is kept for whoever can still read something in it. Its text stays out of the log.</summary>
+    JsonObject Read()
+    {
+        if (!File.Exists(path)) return [];
+        try
+        {
+            var strict = new JsonDocumentOptions { AllowDuplicateProperties = false };
+            if (JsonNode.Parse(File.ReadAllBytes(path), documentOptions: strict) is JsonObject values) return values;
+        }
+        catch (JsonException)
+        {
+        }
+        File.Move(path, path + ".damaged", overwrite: true);
+        Log.Warning<KeyedFile>($"{path} was damaged. It is now {path}.damaged, and a new one begins.");
+        return [];
+    }
+}

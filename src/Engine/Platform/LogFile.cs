@@ -1,0 +1,50 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Platform;
+
+/// <summary>Keeps the latest lines of the log: a full file becomes the old one, and the one before that goes.</summary>
+public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_000) : IDisposable
+{
+    readonly Lock access = new();
+    StreamWriter? writer;
+
+    /// <summary>May be called from any thread. A full disk mustn't stop the game.</summary>
+    public void Write(LogLine line)
+    {
+        lock (access)
+        {
+            try
+            {
+                writer ??= Open();
+                writer.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                    $"{clock.GetUtcNow():yyyy-MM-dd HH:mm:ss.fff} {line.Level} {line}"));
+                if (writer.BaseStream.Length > limit) StartAnew();
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                Console.Error.WriteLine($"{line} (not in {path}: {exception.Message})");
+            }
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (access) Close();
+    }
+
+    StreamWriter Open() =>
+        new(new FileStream(path, FileMode.Append, FileAccess.Write, FileShare.ReadWrite)) { AutoFlush = true };
+
+    void StartAnew()
+    {
+        Close();
+        File.Move(path, path + ".old", overwrite: true);
+    }
+
+    void Close()
+    {
+        writer?.Dispose();
+        writer = null;
+    }
+}

@@ -1,0 +1,64 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Kestrel.Tidewood.Engine.Platform;
+
+/// <summary>A value that this machine remembers. Declare each one once, so that there is one name and one default.</summary>
+public sealed record Setting<T>(string Key, T Default);
+
+/// <summary>Small values of this machine and this player: volumes, language, what has been seen.</summary>
+public interface ISaveService
+{
+    /// <summary>The default if nothing was saved, or something of another kind.</summary>
+    T Get<T>(Setting<T> setting);
+
+    void Set<T>(Setting<T> setting, T value);
+
+    void Delete<T>(Setting<T> setting);
+
+    void DeleteAll();
+
+    /// <summary>Makes everything set so far outlive the game.</summary>
+    void Save();
+}
+
+public sealed class SaveService(string path) : ISaveService
+{
+    readonly KeyedFile file = new(path);
+    bool isChanged;
+
+    public T Get<T>(Setting<T> setting)
+    {
+        try
+        {
+            return file.Values[setting.Key] is { } value && value.Deserialize<T>() is { } saved ? saved : setting.Default;
+        }
+        catch (JsonException)
+        {
+            return setting.Default;
+        }
+    }
+
+    public void Set<T>(Setting<T> setting, T value)
+    {
+        var node = JsonSerializer.SerializeToNode(value);
+        if (JsonNode.DeepEquals(node, file.Values[setting.Key])) return;
+        file.Values[setting.Key] = node;
+        isChanged = true;
+    }
+
+    public void Delete<T>(Setting<T> setting) => isChanged |= file.Values.Remove(setting.Key);
+
+    public void DeleteAll()
+    {
+        file.Values.Clear();
+        isChanged = true;
+    }
+
+    public void Save()
+    {
+        if (!isChanged) return;
+        file.Write();
+        isChanged = false;
+    }
+}

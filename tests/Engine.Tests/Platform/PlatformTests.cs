@@ -1,0 +1,57 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
+
+namespace Kestrel.Tidewood.Engine.Tests.Platform;
+
+public sealed class PlatformTests
+{
+    [Theory]
+    [InlineData("https://example.org/a?b=c&d=e f", "https://example.org/a?b=c&d=e%20f")]
+    [InlineData("http://localhost:8080/", "http://localhost:8080/")]
+    [InlineData("http://127.0.0.1/", "http://127.0.0.1/")]
+    [InlineData("http://example.org/", null)]
+    [InlineData("http://localhost.example.org/", null)]
+    [InlineData("file:///etc/passwd", null)]
+    [InlineData("javascript:alert(1)", null)]
+    [InlineData("//example.org", null)]
+    [InlineData("--help", null)]
+    [InlineData("", null)]
+    public async Task Only_safe_links_open_and_as_one_argument(string address, string? opened)
+    {
+        string? argument = null;
+        var links = new Links((_, arguments) =>
+        {
+            argument = arguments[^1];
+            return Task.FromResult(true);
+        });
+
+        Assert.Equal(opened is not null, await links.OpenAsync(address));
+        Assert.Equal(opened, argument);
+    }
+
+    [Theory]
+    [InlineData("de-AT", "de", "AT")]
+    [InlineData("zh-Hans-CN", "zh", "CN")]
+    [InlineData("fr", "fr", "US")]
+    [InlineData("", "en", "US")]
+    public void The_device_tells_language_country_and_version(string culture, string language, string country)
+    {
+        var device = Device.Of(CultureInfo.GetCultureInfo(culture), typeof(Device).Assembly);
+
+        Assert.Equal((language, country), (device.LanguageCode, device.CountryCode));
+        Assert.Equal(3, device.Version.ToString().Split('.').Length);
+    }
+
+    [Fact]
+    public void A_log_keeps_the_latest_lines_within_its_limit()
+    {
+        using var folder = new TestFolder();
+        using (var log = new LogFile(folder["log"], TimeProvider.System, limit: 1000))
+            Parallel.For(0, 500, i => log.Write(new(LogLevel.Debug, "Test", $"line {i}")));
+
+        Assert.InRange(new FileInfo(folder["log"]).Length, 0, 1100);
+        Assert.InRange(new FileInfo(folder["log.old"]).Length, 900, 1100);
+        Assert.All(File.ReadLines(folder["log.old"]), line => Assert.Contains("Debug [Test] line ", line));
+    }
+}

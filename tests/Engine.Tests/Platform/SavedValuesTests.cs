@@ -1,0 +1,97 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
+
+namespace Kestrel.Tidewood.Engine.Tests.Platform;
+
+public sealed class SavedValuesTests : IDisposable
+{
+    static readonly Setting<float> Music = new("music", .8f);
+    static readonly Setting<long> Seen = new("seen", -1);
+    static readonly Setting<string> Language = new("language", "");
+    static readonly Setting<bool> Sounds = new("sounds", true);
+
+    readonly TestFolder folder = new();
+    readonly List<string> warnings = [];
+    readonly IDisposable log;
+
+    public SavedValuesTests() => log = Log.To(line => warnings.Add(line.Text));
+
+    string File => folder["settings.json"];
+
+    public void Dispose()
+    {
+        log.Dispose();
+        folder.Dispose();
+    }
+
+    [Fact]
+    public void Settings_keep_their_kind_and_return_after_saving()
+    {
+        var settings = new SaveService(File);
+        Assert.Equal((.8f, true), (settings.Get(Music), settings.Get(Sounds)));
+
+        settings.Set(Music, .3f);
+        settings.Set(Seen, long.MaxValue);
+        settings.Set(Language, "schön");
+        settings.Set(Sounds, false);
+        Assert.Equal(.3f, settings.Get(Music));
+        Assert.Equal(.8f, new SaveService(File).Get(Music));
+        settings.Save();
+
+        var later = new SaveService(File);
+        Assert.Equal((.3f, long.MaxValue, "schön", false),
+            (later.Get(Music), later.Get(Seen), later.Get(Language), later.Get(Sounds)));
+        Assert.Equal(7, later.Get(new Setting<int>("language", 7)));
+
+        later.Delete(Music);
+        Assert.Equal(.8f, later.Get(Music));
+        later.DeleteAll();
+        Assert.Equal(-1, later.Get(Seen));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("{\"music\":0.3,\"langu")]
+    [InlineData("{\"music\":0.3,\"music\":0.4}")]
+    [InlineData("[1]")]
+    public void A_damaged_file_is_set_aside_and_reported_without_its_text(string damaged)
+    {
+        System.IO.File.WriteAllText(File, damaged);
+
+        var settings = new SaveService(File);
+        settings.Set(Music, .5f);
+        settings.Save();
+
+        Assert.Equal(damaged, System.IO.File.ReadAllText(File + ".damaged"));
+        Assert.Equal(.5f, new SaveService(File).Get(Music));
+        Assert.DoesNotContain("music", Assert.Single(warnings));
+    }
+
+    [Fact]
+    public void A_game_killed_while_saving_leaves_the_last_settings()
+    {
+        var settings = new SaveService(File);
+        settings.Set(Music, .3f);
+        settings.Save();
+        System.IO.File.WriteAllText(File + ".new", "{\"music\":0.");
+
+        settings = new(File);
+        Assert.Equal(.3f, settings.Get(Music));
+        settings.Set(Music, .4f);
+        settings.Save();
+
+        Assert.Equal(.4f, new SaveService(File).Get(Music));
+        Assert.Empty(warnings);
+    }
+
+    [Fact]
+    public void Secrets_are_saved_at_once_for_the_owner_only()
+    {
+        _ = new Secrets(File) { ["token"] = "t0p", ["device"] = "d3v" };
+        new Secrets(File)["device"] = null;
+
+        Assert.Equal(("t0p", null), (new Secrets(File)["token"], new Secrets(File)["device"]));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, System.IO.File.GetUnixFileMode(File));
+    }
+}
