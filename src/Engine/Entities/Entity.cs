@@ -19,13 +19,15 @@ public readonly struct Entity : IEquatable<Entity>
     /// <summary>Counts up with every entity made, so it also tells the order of creation.</summary>
     internal int Number { get; }
 
+    public World World => world ?? throw new InvalidOperationException("This is no entity: check Exists first.");
+
     public bool Exists => Has<Alive>();
 
     /// <summary>Whether it has a T that is switched on.</summary>
     public bool Has<T>() => world is not null && world.Column<T>().Has(this);
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref readonly T Get<T>() => ref Owner.Column<T>().Read(this);
+    public ref readonly T Get<T>() => ref World.Column<T>().Read(this);
 
     public bool TryGet<T>([MaybeNullWhen(false)] out T value)
     {
@@ -36,7 +38,7 @@ public readonly struct Entity : IEquatable<Entity>
 
     /// <summary>Counts as a change, whatever is written. To write a whole value, use Set.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    public ref T Write<T>() => ref Owner.Column<T>().Write(this);
+    public ref T Write<T>() => ref World.Column<T>().Write(this);
 
     /// <summary>Adds a component or replaces its value. An equal value is no change.</summary>
     public Entity Set<T>(T value)
@@ -62,8 +64,6 @@ public readonly struct Entity : IEquatable<Entity>
     }
 
     public void Destroy() => world?.Destroy(this);
-
-    World Owner => world ?? throw new InvalidOperationException("This is no entity: check Exists first.");
 
     public bool Equals(Entity other) => Number == other.Number && world == other.world;
 

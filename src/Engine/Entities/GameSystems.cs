@@ -4,11 +4,19 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>All systems of a World. They run group by group; inside a group in order of registration, unless they say otherwise.</summary>
-public sealed class GameSystems(Stage stage)
+public sealed class GameSystems
 {
+    readonly Stage stage;
     readonly Schedule[] groups = [.. Enum.GetValues<SystemGroup>().Select(_ => new Schedule())];
     readonly List<GameSystem> all = [];
     List<Action> events = [], sent = [];
+
+    public GameSystems(Stage stage)
+    {
+        this.stage = stage;
+        stage.Tools.Add(World);
+        stage.Tools.Add(this);
+    }
 
     public World World { get; } = new();
 

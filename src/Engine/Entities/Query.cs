@@ -50,6 +50,12 @@ public sealed class Query : IEnumerable<Entity>
     /// <summary>The same, if either of the two was written.</summary>
     public Walk Changed<T, TOther>() => Members.Changed(world.Seen, world.Column<T>(), world.Column<TOther>());
 
+    public bool HasChanged<T>()
+    {
+        foreach (var _ in Changed<T>()) return true;
+        return false;
+    }
+
     /// <summary>
     /// In pieces that lie side by side, for loops over thousands:
     /// <c>foreach (var run in moving.Runs()) Move(run.Write&lt;WorldPosition&gt;(), run.Get&lt;Velocity&gt;());</c>

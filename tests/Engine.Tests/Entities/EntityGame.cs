@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
@@ -10,16 +9,15 @@ sealed class EntityGame : ITimeService, IDisposable
 {
     public const float Delta = .25f;
 
-    readonly GameLoop loop = new();
+    readonly TestStage scene = new();
 
     public EntityGame()
     {
-        Stage = new(loop);
         Stage.Tools.Add(this);
         Systems = new(Stage);
     }
 
-    public Stage Stage { get; }
+    public Stage Stage => scene.Stage;
 
     public GameSystems Systems { get; }
 
@@ -40,9 +38,10 @@ sealed class EntityGame : ITimeService, IDisposable
         for (var i = 0; i < count; i++)
         {
             CurrentUtcTimestampDouble += Delta;
+            scene.Run(Delta, Delta);
             Systems.Update(Delta);
         }
     }
 
-    public void Dispose() => loop.Dispose();
+    public void Dispose() => scene.Dispose();
 }

@@ -67,18 +67,18 @@ public sealed class SystemTests : IDisposable
         }
     }
 
-    readonly GameLoop loop = new();
+    readonly EntityGame game = new();
     readonly GameSystems systems;
     readonly World world;
     readonly List<string> lines = [];
 
     public SystemTests()
     {
-        systems = new(new(loop));
-        world = systems.World;
+        systems = game.Systems;
+        world = game.World;
     }
 
-    public void Dispose() => loop.Dispose();
+    public void Dispose() => game.Dispose();
 
     [Fact]
     public void Systems_run_while_they_are_on_and_have_what_they_require()
@@ -207,6 +207,29 @@ public sealed class SystemTests : IDisposable
 
         systems.Update(SystemGroup.Events, .1f);
         Assert.False(boat.Exists);
+    }
+
+    sealed record Sunk(Entity Boat) : IGameEvent;
+
+    [Fact]
+    public void Events_reach_listeners_once_the_frame_is_complete()
+    {
+        var boat = world.Create().Set(new Health(0));
+        var heard = new List<Sunk>();
+        game.Stage.Events.AddListener<Sunk>(sunk =>
+        {
+            heard.Add(sunk);
+            if (heard.Count == 1) systems.Announce(new Sunk(boat));
+        });
+        systems.Announce(new Sunk(boat));
+        world.BeginPresentation.Destroy(boat);
+
+        systems.Update(SystemGroup.Views, .1f);
+        Assert.Empty(heard);
+        systems.Update(.1f);
+        Assert.Equal([new(boat)], heard);
+        systems.Update(.1f);
+        Assert.Equal(2, heard.Count);
     }
 
     void Frame(params string[] expected)

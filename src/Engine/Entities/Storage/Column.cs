@@ -20,6 +20,8 @@ abstract class Column(World world, int number)
 
     public abstract Type Type { get; }
 
+    protected abstract bool IsCleanUp { get; }
+
     public long LastWritten { get; protected set; }
 
     /// <summary>The queries that ask for this component, or for its absence.</summary>
@@ -55,7 +57,7 @@ abstract class Column(World world, int number)
     public bool Outlives(Entity entity)
     {
         if (!Holds(entity)) return false;
-        if (typeof(ICleanUp).IsAssignableFrom(Type)) return true;
+        if (IsCleanUp) return true;
         Clear(entity.Index);
         return false;
     }
@@ -78,6 +80,8 @@ sealed class Column<T>(World world, int number) : Column(world, number)
     Pages<T> values = new();
 
     public override Type Type => typeof(T);
+
+    protected override bool IsCleanUp { get; } = typeof(T).IsAssignableTo(typeof(ICleanUp));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref readonly T Read(Entity entity)
