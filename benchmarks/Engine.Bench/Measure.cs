@@ -18,12 +18,19 @@ static class Measure
         return best;
     }
 
-    /// <summary>Bytes that one call leaves behind, once everything is warm.</summary>
-    public static long Allocated(Action work)
+    /// <summary>Milliseconds.</summary>
+    public static double Once(Action work)
     {
+        var start = Stopwatch.GetTimestamp();
         work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    /// <summary>Bytes that so many calls leave behind, once everything is warm.</summary>
+    public static long Allocated(Action work, int calls)
+    {
         var before = GC.GetAllocatedBytesForCurrentThread();
-        work();
+        for (var call = 0; call < calls; call++) work();
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
 }

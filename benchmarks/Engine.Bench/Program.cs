@@ -3,3 +3,4 @@ using Kestrel.Tidewood.Engine.Bench;
 // ./bench Engine
 EntityLoops.Run();
 SleepingSystems.Run();
+LargeWorld.Run();
