@@ -18,8 +18,7 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
 
     public void Fill(SKRect box, float radius, Gradient colors)
     {
-        using var paint = new SKPaint { IsAntialias = true };
-        Dip(paint, colors, box.Top, box.Bottom);
+        using var paint = Brush(colors, box.Top, box.Bottom);
         canvas.DrawRoundRect(box, radius, radius, paint);
     }
 
@@ -50,12 +49,11 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
         canvas.Restore();
     }
 
-    /// <summary>Gives a paint colours that run from one height to another.</summary>
-    public void Dip(SKPaint paint, Gradient colors, float top, float bottom)
+    /// <summary>Paint whose colours run from one height to another.</summary>
+    public static SKPaint Brush(Gradient colors, float top, float bottom)
     {
-        paint.Color = colors.Top;
-        paint.Shader?.Dispose();
-        paint.Shader = colors.Top == colors.Bottom ? null : SKShader.CreateLinearGradient(
+        using var shader = colors.Top == colors.Bottom ? null : SKShader.CreateLinearGradient(
             new(0, top), new(0, bottom), [colors.Top, colors.Bottom], SKShaderTileMode.Clamp);
+        return new() { Color = colors.Top, Shader = shader, IsAntialias = true };
     }
 }

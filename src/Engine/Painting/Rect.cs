@@ -30,6 +30,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
         return new(corner, Vector2.Max(Vector2.Zero, Vector2.Min(new(Right, Bottom), new(other.Right, other.Bottom)) - corner));
     }
 
+    public static Rect operator *(Rect rect, float factor) => new(rect.Position * factor, rect.Size * factor);
+
     /// <summary>Larger by <paramref name="edge"/> on each side; smaller if it is negative.</summary>
     public Rect Grown(float edge) => new(X - edge, Y - edge, Width + 2 * edge, Height + 2 * edge);
 

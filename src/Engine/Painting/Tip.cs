@@ -3,19 +3,20 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>
-/// The tip of a speech bubble, pointing down. Laid over the edge of a plate it continues the plate's outline; turned,
-/// it serves for the other sides.
+/// The tip of a speech bubble, pointing down. Laid <see cref="Overlap"/> over the edge of a plate it continues the plate's
+/// outline; turned, it serves for the other sides.
 /// </summary>
 public sealed record Tip(int Width, int Height, SKColor Color) : Picture(Width, Height)
 {
-    const float Outline = 3.75f;
+    /// <summary>In layout units: as wide as the outline.</summary>
+    public const float Overlap = 3.75f;
 
     public override void Paint(Painter painter)
     {
         Triangle(painter, painter.Box, Palette.White);
         var inner = painter.Box;
-        inner.Inflate(-Outline * 1.3f, 0);
-        inner.Bottom -= Outline * 1.6f;
+        inner.Inflate(-Overlap * 1.3f, 0);
+        inner.Bottom -= Overlap * 1.6f;
         Triangle(painter, inner, Color);
     }
 

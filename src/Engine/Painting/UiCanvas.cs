@@ -11,10 +11,10 @@ public sealed class UiCanvas(PictureCache pictures)
     readonly Stack<Rect> clips = new([Everywhere]);
     readonly QuadClipper clipper = new();
     Corner[] corners = new Corner[4096];
-    int count;
+    int count, calls;
     ITexture? texture;
 
-    /// <summary>How often textures were changed in this frame.</summary>
+    /// <summary>Of the last frame.</summary>
     public int DrawCalls { get; private set; }
 
     public PaintedPicture Find(Picture picture) => pictures.Find(picture);
@@ -86,7 +86,7 @@ public sealed class UiCanvas(PictureCache pictures)
     {
         Flush();
         texture = null;
-        DrawCalls = 0;
+        (DrawCalls, calls) = (calls, 0);
         pictures.EndFrame();
     }
 
@@ -120,7 +120,7 @@ public sealed class UiCanvas(PictureCache pictures)
         if (count > 0 && texture is not null)
         {
             pictures.Textures.Draw(texture, corners.AsSpan(0, count));
-            DrawCalls++;
+            calls++;
         }
         count = 0;
     }
@@ -128,11 +128,14 @@ public sealed class UiCanvas(PictureCache pictures)
     static SKColor ColorOf(Tint tint) =>
         tint.Color.WithAlpha((byte)MathF.Round(tint.Color.Alpha * Math.Clamp(tint.Opacity, 0, 1)));
 
+    /// <summary>Lays pixel on pixel where that is possible: unless something is scaled, or turned by less than a quarter.</summary>
     static Matrix3x2 Sharp(Matrix3x2 place)
     {
-        const float Tolerance = 1e-3f;
-        var isPlain = MathF.Abs(place.M11 - 1) < Tolerance && MathF.Abs(place.M22 - 1) < Tolerance
-            && MathF.Abs(place.M12) < Tolerance && MathF.Abs(place.M21) < Tolerance;
-        return isPlain ? Matrix3x2.CreateTranslation(MathF.Round(place.M31), MathF.Round(place.M32)) : place;
+        var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21),
+            MathF.Round(place.M22), MathF.Round(place.M31), MathF.Round(place.M32));
+        return MathF.Abs(whole.GetDeterminant()) == 1 && IsNear(place.M11, whole.M11) && IsNear(place.M12, whole.M12)
+            && IsNear(place.M21, whole.M21) && IsNear(place.M22, whole.M22) ? whole : place;
     }
+
+    static bool IsNear(float a, float b) => MathF.Abs(a - b) < 1e-3f;
 }

@@ -14,9 +14,10 @@ public sealed class Fonts(IAssets assets) : IDisposable
     readonly Dictionary<string, FontFace> faces = [];
     readonly Dictionary<(RichText, TextStyle, TextRoom), TextLayout> layouts = [];
 
-    public TextLayout LayOut(RichText text, TextStyle style, TextRoom? room = null)
+    public TextLayout LayOut(RichText text, TextStyle style) => LayOut(text, style, TextRoom.Endless);
+
+    public TextLayout LayOut(RichText text, TextStyle style, TextRoom room)
     {
-        room ??= TextRoom.Endless;
         if (layouts.TryGetValue((text, style, room), out var known)) return known;
         if (layouts.Count >= MostKept) layouts.Clear();
         return layouts[(text, style, room)] = new TextFitter(text, style, Shape(text, style), Ellipsis).Fit(room);

@@ -25,7 +25,7 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
                 EndLine(i, i + 1, inked, x);
                 continue;
             }
-            var isSpace = char.IsWhiteSpace(letter);
+            var isSpace = IsSpace(letter);
             while (!isSpace && i > from && x + glyphs[i].Advance > width + Tolerance) Wrap(i);
             x += glyphs[i].Advance;
             if (!isSpace) inked = x;
@@ -34,6 +34,9 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
         lines.Add(new(from, glyphs.Count, inked));
         return lines;
     }
+
+    /// <summary>Numbers are grouped with spaces that hold them together.</summary>
+    public static bool IsSpace(char letter) => char.IsWhiteSpace(letter) && letter is not ('\u00A0' or '\u2007' or '\u202F');
 
     void Wrap(int at)
     {

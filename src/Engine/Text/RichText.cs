@@ -43,7 +43,7 @@ public sealed class RichText : IEquatable<RichText>
     public string Text { get; }
 
     public static implicit operator RichText(string plain) =>
-        plain == "" ? Empty : new([new(plain.ReplaceLineEndings("\n"), Accent.None)]);
+        plain == "" ? Empty : new([new(plain.ReplaceLineEndings("\n").Replace('\t', ' '), Accent.None)]);
 
     public bool Equals(RichText? other) =>
         ReferenceEquals(this, other) || other is not null && hash == other.hash && Runs.SequenceEqual(other.Runs);

@@ -5,42 +5,47 @@ sealed class TextFitter(RichText text, TextStyle style, List<Glyph> glyphs, Func
 {
     const int Steps = 6;
 
+    /// <summary>Layouts are rounded; nobody sees half a unit.</summary>
+    const float Tolerance = .5f;
+
     public TextLayout Fit(TextRoom room)
     {
         if (TryFit(room, 1) is { } whole) return whole;
-        TextLayout? best = null;
+        if (TryFit(room, room.SmallestScale) is not { } best) return Cut(room);
         var (small, large) = (room.SmallestScale, 1f);
-        for (var step = 0; step < Steps && small < large; step++)
+        for (var step = 0; step < Steps; step++)
         {
-            var scale = step == 0 ? small : (small + large) / 2;
+            var scale = (small + large) / 2;
             if (TryFit(room, scale) is { } layout) (best, small) = (layout, scale);
-            else if (step == 0) break;
             else large = scale;
         }
-        return best ?? Cut(room, room.SmallestScale);
+        return best;
     }
 
+    /// <summary>Words are only split where the text can't shrink any further.</summary>
     TextLayout? TryFit(TextRoom room, float scale)
     {
         var breaker = new LineBreaker(text.Text, glyphs, room.Width / scale);
         var layout = new TextLayout(text, style, scale, glyphs, breaker.Break(), isCut: false);
-        var maySplit = scale <= room.SmallestScale;
-        return layout.Lines.Count <= room.Lines && layout.Size.Y <= room.Height + .5f && (maySplit || !breaker.HasSplitWords)
-            ? layout : null;
+        return layout.Lines.Count <= room.Lines && layout.Size.Y <= room.Height + Tolerance
+            && (scale <= room.SmallestScale || !breaker.HasSplitWords) ? layout : null;
     }
 
-    TextLayout Cut(TextRoom room, float scale)
+    TextLayout Cut(TextRoom room)
     {
-        var lines = new LineBreaker(text.Text, glyphs, room.Width / scale).Break();
-        var count = Math.Clamp((int)((room.Height + .5f) / (TextLayout.LineHeight * style.Size * scale)), 1, Math.Min(room.Lines, lines.Count));
-        var last = lines[count - 1];
-        var (end, width) = (last.From, 0f);
-        var dots = ellipsis(style, glyphs[end].Accent, glyphs[end].Index);
-        while (end < glyphs.Count && text.Text[glyphs[end].Index] != '\n' && width + glyphs[end].Advance + dots.Advance <= room.Width / scale)
-            width += glyphs[end++].Advance;
-        while (end > last.From && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) width -= glyphs[--end].Advance;
-        dots.Index = end < glyphs.Count ? glyphs[end].Index : text.Text.Length;
-        return new(text, style, scale, [.. glyphs[..end], dots],
-            [.. lines[..(count - 1)], new(last.From, end + 1, width + dots.Advance)], isCut: true);
+        var (scale, width) = (room.SmallestScale, room.Width / room.SmallestScale);
+        var lines = new LineBreaker(text.Text, glyphs, width).Break();
+        var whole = new TextLayout(text, style, scale, glyphs, lines, isCut: false);
+        var fitting = whole.Lines.TakeWhile(line => line.Bounds.Bottom <= room.Height + Tolerance).Take(room.Lines).Count();
+        if (lines.Count == 1) return whole;
+
+        var shown = lines[..Math.Max(0, fitting - 1)];
+        var start = lines[shown.Count].From;
+        var dots = ellipsis(style, glyphs[start].Accent, glyphs[start].Index);
+        var (end, x) = (start, 0f);
+        while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width) x += glyphs[end++].Advance;
+        while (end > start && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) x -= glyphs[--end].Advance;
+        return new(text, style, scale, [.. glyphs[..end], dots with { Index = glyphs[end].Index }],
+            [.. shown, new(start, end + 1, x + dots.Advance)], isCut: true);
     }
 }

@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Text;
 
 /// <summary>Writes a finished layout: the whole text once for each of shadow, outline and letters, so that none covers a neighbour.</summary>
-readonly ref struct TextPen(TextLayout layout, Painter painter)
+sealed class TextPen(TextLayout layout, Painter painter)
 {
     public void Shadow(float below)
     {
@@ -12,7 +12,7 @@ readonly ref struct TextPen(TextLayout layout, Painter painter)
         using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(140), MaskFilter = blur, IsAntialias = true };
         painter.Canvas.Save();
         painter.Canvas.Translate(0, below * layout.Scale);
-        Write(paint, null);
+        Write((run, _, _) => painter.Canvas.DrawText(run, 0, 0, paint));
         painter.Canvas.Restore();
     }
 
@@ -23,57 +23,69 @@ readonly ref struct TextPen(TextLayout layout, Painter painter)
             Color = color, IsAntialias = true,
             Style = SKPaintStyle.Stroke, StrokeWidth = 2 * width * layout.Scale, StrokeJoin = SKStrokeJoin.Round,
         };
-        Write(paint, null);
+        Write((run, _, _) => painter.Canvas.DrawText(run, 0, 0, paint));
     }
 
-    public void Letters(Gradient color)
+    public void Letters(Gradient colors)
     {
-        using var paint = new SKPaint { IsAntialias = true };
-        Write(paint, color);
+        Write((run, accent, capitals) =>
+        {
+            using var paint = Painter.Brush(accent.Color ?? colors, capitals.Top, capitals.Bottom);
+            painter.Canvas.DrawText(run, 0, 0, paint);
+        });
+        Icons();
     }
 
-    void Write(SKPaint paint, Gradient? color)
+    /// <summary>Hands over the glyphs in runs of one kind, with the heights between which their capitals stand.</summary>
+    void Write(Action<SKTextBlob, Accent, (float Top, float Bottom)> write)
     {
         for (var line = 0; line < layout.Lines.Count; line++)
         {
             var glyphs = layout.GlyphsOf(line);
             var bounds = layout.Lines[line].Bounds;
-            var (x, middle) = (bounds.X, bounds.Y + bounds.Height / 2);
-            for (var from = 0; from < glyphs.Length;)
+            var x = bounds.X;
+            for (var (from, to) = (0, 0); from < glyphs.Length; from = to)
             {
-                var to = from + 1;
-                while (to < glyphs.Length && glyphs[to].Face == glyphs[from].Face && glyphs[to].Accent == glyphs[from].Accent) to++;
-                x = Write(glyphs[from..to], x, middle, paint, color);
-                from = to;
+                var (face, accent) = (glyphs[from].Face, glyphs[from].Accent);
+                while (to < glyphs.Length && glyphs[to].Face == face && glyphs[to].Accent == accent) to++;
+                var capitals = TextLayout.CapitalHeight * SizeOf(accent);
+                var baseline = painter.Snap(bounds.Center.Y + capitals / 2);
+                using var run = Run(glyphs[from..to], ref x, baseline);
+                if (run is not null) write(run, accent, (baseline - capitals, baseline));
             }
         }
     }
 
-    /// <summary>Glyphs of one kind, with their capitals around <paramref name="middle"/>. Answers where the next ones begin.</summary>
-    float Write(ReadOnlySpan<Glyph> glyphs, float x, float middle, SKPaint paint, Gradient? color)
+    SKTextBlob? Run(ReadOnlySpan<Glyph> glyphs, ref float x, float baseline)
     {
-        var (face, accent) = (glyphs[0].Face, glyphs[0].Accent);
-        var size = layout.Style.Size * accent.Size * layout.Scale;
-        var capitals = TextLayout.CapitalHeight * size;
-        var baseline = painter.Snap(middle + capitals / 2);
-        Span<ushort> ids = stackalloc ushort[glyphs.Length];
-        Span<SKPoint> places = stackalloc SKPoint[glyphs.Length];
+        var (ids, places) = (new ushort[glyphs.Length], new SKPoint[glyphs.Length]);
         for (var i = 0; i < glyphs.Length; i++)
         {
-            if (accent.Icon is { } icon && color is not null)
-                painter.Icon(icon, SKRect.Create(x, middle - size * TextLayout.IconSize / 2, size * TextLayout.IconSize, size * TextLayout.IconSize));
             ids[i] = glyphs[i].Id;
             places[i] = new(x + glyphs[i].Offset.X * layout.Scale, baseline + glyphs[i].Offset.Y * layout.Scale);
             x += glyphs[i].Advance * layout.Scale;
         }
-        if (face is null) return x;
-
-        using var font = face.At(size, accent.Italic);
+        if (glyphs[0].Face is not { } face) return null;
+        using var font = face.At(SizeOf(glyphs[0].Accent), glyphs[0].Accent.Italic);
         using var builder = new SKTextBlobBuilder();
         builder.AddPositionedRun(ids, font, places);
-        using var blob = builder.Build();
-        if (color is { } colors) painter.Dip(paint, accent.Color ?? colors, baseline - capitals, baseline);
-        painter.Canvas.DrawText(blob, 0, 0, paint);
-        return x;
+        return builder.Build();
     }
+
+    void Icons()
+    {
+        for (var line = 0; line < layout.Lines.Count; line++)
+        {
+            var bounds = layout.Lines[line].Bounds;
+            var x = bounds.X;
+            foreach (var glyph in layout.GlyphsOf(line))
+            {
+                var size = glyph.Advance * layout.Scale;
+                if (glyph.Accent.Icon is { } icon) painter.Icon(icon, SKRect.Create(x, bounds.Center.Y - size / 2, size, size));
+                x += size;
+            }
+        }
+    }
+
+    float SizeOf(Accent accent) => layout.Style.Size * accent.Size * layout.Scale;
 }
