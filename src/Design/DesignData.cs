@@ -20,6 +20,7 @@ public sealed class DesignData
 
     /// <param name="folder">The content folder.</param>
     /// <param name="group">The test group of the player; it may have records of its own in "groups/NAME".</param>
+    /// <exception cref="DirectoryNotFoundException">There is no such folder.</exception>
     /// <exception cref="ContentException">The content has mistakes.</exception>
     public static DesignData Load(string folder, string group = DefaultGroup)
     {

@@ -7,6 +7,8 @@ sealed class ContentLoader(string folder, string group, Action<ContentProblem> r
 
     public DesignData Load()
     {
+        if (!Directory.Exists(folder))
+            throw new DirectoryNotFoundException($"There is no content in {folder}.");
         var names = new ContentNames(report);
         var reader = new RecordReader(names, report, places);
         var lists = ContentList.All.Select(list => (List: list, Files: files.Of(list.Name)))

@@ -8,5 +8,5 @@ public sealed record BuffEventType : IRecord<BuffEventType>
     public Id<BuffEventType> Id { get; init; }
     public string Name { get; init; } = "";
     public IReadOnlyList<Id<BuffType>> BuffList { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }

@@ -25,7 +25,7 @@ public sealed record FishableType : IRecord<FishableType>
     /// <summary>By ascending weight.</summary>
     public IReadOnlyList<RarityUpgrade> RarityUpgrades { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public bool HideWeight { get; init; }
 
     /// <summary>Where the encyclopedia says it lives, and which lures it likes best.</summary>

@@ -7,7 +7,7 @@ public sealed record GuildProjectType : IRecord<GuildProjectType>
     public string Name { get; init; } = "";
     public IReadOnlyList<Requirements> Requirements { get; init; } = [];
     public IReadOnlyList<ProjectDifficulty> DifficultyLevel { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }
 
 public sealed record ProjectDifficulty

@@ -31,11 +31,9 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public Id<FeatureUnlockType>? UnlockFeatureId { get; init; }
     public bool IsAlwaysUnlocked { get; init; }
     public bool IsGuildOwned { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
-    public int XExtent => Layout.WidthInExpansions * Layout.ExpansionWidth;
-    public int YExtent => Layout.HeightInExpansions * Layout.ExpansionHeight;
     public ItemId Item => new(InventoryGroup, Id.Value);
 
     /// <summary>Price and requirements of the next expansion, whichever it will be; null = all are open.</summary>

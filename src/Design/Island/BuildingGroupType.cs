@@ -10,7 +10,7 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public IReadOnlyList<MaxAmount> MaxAmount { get; init; } = [];
 
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
 
     /// <summary>How many a player of this level may own, stored ones included; null = any number.</summary>

@@ -43,9 +43,9 @@ public sealed class BuildingLevels
         return recipe with
         {
             ProductionTime = (int)BuffedValue.Rounded(BuffQuery.ProductionTime(site, recipe.ProductionTime), buffs),
-            Cost = Production.Cost(site, recipe, buffs),
-            Reward = [.. recipe.Reward.Select(reward =>
-                reward with { Amount = BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), buffs) })],
+            Cost = Production.Cost(site, recipe.Cost, buffs),
+            Reward = Production.Reward(site, recipe.Reward, buffs),
+            PremiumReward = Production.Reward(site, recipe.PremiumReward, buffs),
         };
     }
 }

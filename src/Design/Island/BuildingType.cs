@@ -42,6 +42,7 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     /// <summary>The 3D model.</summary>
     public string View { get; init; } = "";
 
+    /// <summary>Empty = that of the group.</summary>
     public string Icon { get; init; } = "";
     public int PelletDropOrderPriority { get; init; }
     public IReadOnlyList<Id<SkinType>> AvailableSkins { get; init; } = [];

@@ -7,15 +7,25 @@ public static class Production
 {
     public static IReadOnlyList<ItemAmount> Cost(
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
-        [.. recipe.Cost.Select(cost =>
-            cost with { Amount = portions * BuffedValue.Rounded(BuffQuery.ProductionCost(site, cost), active) })];
+        Cost(site, recipe.Cost, active, portions);
 
     public static IReadOnlyList<ItemAmount> Reward(
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
-        [.. recipe.RewardFor(site.Building).Select(reward =>
-            reward with { Amount = portions * BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), active) })];
+        Reward(site, recipe.RewardFor(site.Building), active, portions);
 
     /// <summary>Products of a constant production: the first at its end time, then one each duration.</summary>
     public static long ConstantProducts(long now, long endTime, long duration, long maxStackSize) =>
         now < endTime ? 0 : Math.Min(maxStackSize, duration <= 0 ? maxStackSize : (now - endTime) / duration + 1);
+
+    internal static IReadOnlyList<ItemAmount> Cost(
+        BuildingSite site, IEnumerable<ItemAmount> costs, IReadOnlyList<BuffType> active, long portions = 1) =>
+        [.. from cost in costs
+            let buffed = BuffedValue.Rounded(BuffQuery.ProductionCost(site, cost), active)
+            select new ItemAmount(cost.Item, buffed * portions)];
+
+    internal static IReadOnlyList<ItemAmount> Reward(
+        BuildingSite site, IEnumerable<ItemAmount> rewards, IReadOnlyList<BuffType> active, long portions = 1) =>
+        [.. from reward in rewards
+            let buffed = BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), active)
+            select new ItemAmount(reward.Item, buffed * portions)];
 }

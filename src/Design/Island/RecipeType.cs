@@ -36,7 +36,7 @@ public sealed record RecipeType : IRecord<RecipeType>
     /// <summary>Paid instead by premium buildings.</summary>
     public IReadOnlyList<ItemAmount> PremiumReward { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 
     /// <summary>The 3D model of what is being made; none = the building's own.</summary>
     public string View { get; init; } = "";

@@ -12,7 +12,7 @@ public sealed record SkinType : IRecord<SkinType>, IItem
     /// <summary>The models, by the building level from which each is shown.</summary>
     public IReadOnlyList<SkinView> Views { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
     public ItemId Item => new(InventoryGroup, Id.Value);

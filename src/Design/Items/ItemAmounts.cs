@@ -8,7 +8,13 @@ public static class ItemAmounts
             amount => amount.Item,
             (item, same) => new ItemAmount(item, same.Sum(amount => amount.Amount)))];
 
-    /// <summary>What is lacking to pay all of the costs.</summary>
+    /// <summary>What is lacking to pay all of the costs. Some groups may go below zero.</summary>
+    public static IReadOnlyList<ItemAmount> MissingToPay(
+        this IEnumerable<ItemAmount> costs, DesignData design, IInventory inventory) =>
+        [.. costs.MissingFrom(inventory)
+            .Where(missing => design.InventoryGroups.Find(missing.Item.Group) is not { CanBeNegative: true })];
+
+    /// <summary>What is lacking to hold all of the amounts.</summary>
     public static IReadOnlyList<ItemAmount> MissingFrom(this IEnumerable<ItemAmount> costs, IInventory inventory) =>
         [.. from cost in costs.Summed()
             let missing = cost.Amount - inventory.Amount(cost.Item)

@@ -13,7 +13,7 @@ public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeCon
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
     public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public bool SkipPurchaseConfirmation { get; init; }
 }
 

@@ -18,7 +18,7 @@ public sealed record ResourceType : IRecord<ResourceType>, IItem
     /// <summary>What a piece turns into when its event is over.</summary>
     public IReadOnlyList<ItemRate> ConversionRate { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public ResourceGroup ResourceGroup { get; init; }
     public int PelletDropOrderPriority { get; init; }
     public int UnlockLevel { get; init; }

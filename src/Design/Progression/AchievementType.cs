@@ -9,7 +9,7 @@ public sealed record AchievementType : IRecord<AchievementType>
     public AchievementSubGroup AchievementGroup { get; init; }
     public IReadOnlyList<AchievementLevel> AchievementLevel { get; init; } = [];
     public int SortOrder { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 
     public int MaxLevel => AchievementLevel.Aggregate(1, (max, level) => Math.Max(max, level.AchievementStage));
 }

@@ -54,7 +54,8 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
     public static BuffQuery FishPlaces(Constants constants) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxSlotAmount, constants.FishingMaxSlotAmount);
 
-    public static BuffQuery FishStorage(int places) =>
+    /// <param name="places">How many of the item that stands for places the player holds.</param>
+    public static BuffQuery FishStorage(long places) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxStorageAmount, places);
 
     static BuffQuery Production(BuildingSite site, BuffTarget target, double value) =>

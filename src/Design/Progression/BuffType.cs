@@ -39,7 +39,7 @@ public sealed record BuffType : IRecord<BuffType>
     public bool Dynamic { get; init; }
 
     public Id<EventType>? RelatedEvent { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public bool HideFromPlayer { get; init; }
 }
 

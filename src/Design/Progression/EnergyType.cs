@@ -17,5 +17,5 @@ public sealed record EnergyType : IRecord<EnergyType>
     /// <summary>The item that turns into energy as soon as it is held.</summary>
     public Id<ResourceType>? ResourceItemId { get; init; }
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }

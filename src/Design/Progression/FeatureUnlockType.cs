@@ -11,5 +11,5 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     /// <summary>Opens without the player's doing as soon as it may.</summary>
     public bool AutoUnlock { get; init; } = true;
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }

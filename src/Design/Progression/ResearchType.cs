@@ -7,7 +7,7 @@ public sealed record ResearchType : IRecord<ResearchType>
     public ResearchCategory Category { get; init; }
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ResearchLevel> ResearchLevel { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }
 
 public sealed record ResearchLevel

@@ -12,6 +12,6 @@ public sealed record RuneType : IRecord<RuneType>
     public IReadOnlyList<Id<BuffType>> BuffId { get; init; } = [];
     public Requirements? Requirement { get; init; }
     public ItemAmount? Cost { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public string View { get; init; } = "";
 }

@@ -13,7 +13,7 @@ public sealed record NpcPresentType : IRecord<NpcPresentType>, IItem
     /// <summary>Who wants it.</summary>
     public IReadOnlyList<Id<NpcType>> NpcIds { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
     public ItemId Item => new(InventoryGroupId, Id.Value);

@@ -10,7 +10,7 @@ public sealed record NpcType : IRecord<NpcType>
     /// <summary>By ascending level, from 1.</summary>
     public IReadOnlyList<FriendshipLevel> FriendshipLevels { get; init; } = [];
 
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public string View { get; init; } = "";
 
     public int MaxLevel => FriendshipLevels.Aggregate(0, (max, level) => Math.Max(max, level.FriendLevel));

@@ -11,7 +11,7 @@ public sealed record ChainOfferType : IRecord<ChainOfferType>
     public Id<EventType>? RelatedEventId { get; init; }
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ChainBracket> LevelBrackets { get; init; } = [];
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }
 
 public sealed record ChainBracket

@@ -22,7 +22,7 @@ public sealed record DailyDealType : IRecord<DailyDealType>, IDeal
     public Requirements? Requirement { get; init; }
     public ItemAmount? Cost { get; init; }
     public ItemAmount? Reward { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 }
 
 public enum DailyDealGroup { StandardDailyDeal, ThemedEvent, SkinMerchant, FishingMerchant, MysteryIsland }

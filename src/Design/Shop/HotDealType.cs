@@ -18,7 +18,7 @@ public sealed record HotDealType : IRecord<HotDealType>, IDeal
     public Requirements? Requirement { get; init; }
     public ItemAmount? Cost { get; init; }
     public ItemAmount? Reward { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
 
     public bool IsCommunityPageDeal => Category == HotDealCategory.CommunityPage;
 }

@@ -33,7 +33,7 @@ public sealed record OfferType : IRecord<OfferType>
     public IReadOnlyList<OfferSpecification> Specifications { get; init; } = [];
     public int? Priority { get; init; }
     public FeatureDependentOffer? FeatureDependent { get; init; }
-    public string Icon { get; init; } = "";
+    public string Icon { get => field ?? Name; init; }
     public OfferDisplay Display { get; init; } = new();
 }
 

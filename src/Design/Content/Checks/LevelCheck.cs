@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
@@ -11,9 +12,14 @@ static class LevelCheck
         foreach (var (index, level) in design.PlayerLevels.Index())
             report.If(level.Level != index + 1 || level.Id.Value != level.Level, level, nameof(level.Level),
                 $"this should be level {index + 1}, with the same id");
+        foreach (var (before, level) in design.PlayerLevels.Zip(design.PlayerLevels.Skip(1)))
+            report.If(Experience(level) <= Experience(before), level, nameof(level.Requirements),
+                "each level needs more experience than the one before");
 
         foreach (var group in design.BuildingGroups)
         {
+            report.If(group.MaxAmount.Zip(group.MaxAmount.Skip(1)).Any(pair => pair.First.PlayerLevel >= pair.Second.PlayerLevel),
+                group, nameof(group.MaxAmount), "these belong in the order of their player levels");
             var levels = design.Levels.Of(group.Id).ToList();
             report.If(levels.Count == 0, group, nameof(group.Name), $"no building belongs to \"{group.Name}\"");
             foreach (var (index, building) in levels.Index())
@@ -29,6 +35,9 @@ static class LevelCheck
                 bracket.LoopStartIndex is { } start
                 && bracket.Threshold.Skip(start - 1).Sum(threshold => threshold.AdditionalRequiredPoints) <= 0,
                 bracket, nameof(bracket.LoopStartIndex), "no step from here on needs points");
+
+        long Experience(PlayerLevelType level) => level.Requirements?.CurrentResourceState
+            .FirstOrDefault(held => held.Item == design.Constants.Experience).Amount ?? 0;
     }
 
     static void CheckBuilding(DesignData design, BuildingType building, BuildingType first, ContentReport report)

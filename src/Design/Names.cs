@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Design.Island;
 
 namespace Kestrel.Tidewood.Design;
 
-/// <summary>Names and descriptions stand in the text files under the list and the name of their record.</summary>
-public static class TextKeys
+/// <summary>How a record is called and shown. Texts stand in the text files under its list and its name.</summary>
+public static class Names
 {
     /// <summary>Such as "recipes.bread".</summary>
     public static string NameKey<T>(this T record) where T : class, IRecord<T> =>
@@ -22,4 +22,7 @@ public static class TextKeys
     };
 
     public static string DescriptionKey(this DesignData design, IItem item) => $"{design.NameKey(item)}.description";
+
+    public static string IconOf(this DesignData design, IItem item) =>
+        item is BuildingType { Icon: "" } building ? design.BuildingGroups[building.BuildingGroupId].Icon : item.Icon;
 }
