@@ -48,10 +48,7 @@ public sealed class InputService : IInputService
     {
         var frame = new InputFrame(state, delta, IsPointerOverUi, ui is { HasKeys: true });
         for (var i = 0; i < actions.Count; i++)
-        {
-            if (!state.HasFocus) actions[i].Cancel();
-            else if (actions[i].IsOn) actions[i].Action.Gesture.Follow(actions[i], frame);
-        }
+            if (actions[i].IsOn) actions[i].Action.Gesture.Follow(actions[i], frame);
     }
 
     public void BlockAction(InputAction action, Type blocker)

@@ -38,8 +38,8 @@ public sealed class InputState
         get => hasFocus;
         set
         {
+            if (hasFocus && !value) Array.Clear(down);
             hasFocus = value;
-            if (!value) Array.Clear(down);
         }
     }
 

@@ -45,7 +45,8 @@ public sealed class Sequence(Behaviour owner, Ease ease = Ease.Linear) : Tween(o
 
     private protected override void Arrive(float share)
     {
-        foreach (var (_, step) in steps.OrderBy(step => step.Start + step.Tween.Length).ToList()) step.Settle();
+        if (share == 0) Rewind();
+        else foreach (var (_, step) in steps.OrderBy(step => step.Start + step.Tween.Length)) step.Settle();
     }
 
     private protected override void Rewind()

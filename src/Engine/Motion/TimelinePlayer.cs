@@ -25,6 +25,7 @@ public sealed class TimelinePlayer : Component, IUpdated
 
     public float Speed { get; set; } = 1;
 
+    /// <summary>Starts anew each time its view appears; only loops go on.</summary>
     public bool PlaysWhenEnabled { get; init; }
 
     /// <summary>Out of view only the time runs.</summary>
@@ -113,10 +114,11 @@ public sealed class TimelinePlayer : Component, IUpdated
         for (var i = 0; i < timeline.Tracks.Count; i++) head.Tell(timeline.Tracks[i]);
     }
 
-    /// <summary>Comes back where it was; what had ended begins as it was found.</summary>
+    /// <summary>What still runs goes on where it was, and what had ended begins as it was found.</summary>
     protected override void OnEnabled()
     {
-        if (PlaysWhenEnabled) Play();
+        shown = -1;
+        if (PlaysWhenEnabled && !(IsPlaying && Wrap == WrapMode.Loop)) Play();
         else if (IsPlaying) Show(Time);
         else Rest();
     }

@@ -1,5 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Tests.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Tests.Input;
 
@@ -58,6 +61,20 @@ public sealed class InputActionsTests
         foreach (var frame in frames.Split(' ')) Play(frame);
 
         Assert.Equal(phases, string.Join(' ', heard));
+    }
+
+    [Fact]
+    public void The_world_hears_only_what_the_interface_leaves()
+    {
+        using var game = new TestGame();
+        var button = game.Host.Ui.Add(new Button { Width = 200, Height = 100, AlignX = Align.Start, AlignY = Align.Start });
+        game.Host.Actions.AddMap(new("World", Tapping) { IsAlwaysOn = true });
+        game.Host.Actions.InputPerformed.Add(Tapping, tap => heard.Add($"{tap.Value}"));
+
+        game.Player.Click(button);
+        Assert.Empty(heard);
+        game.Player.ClickAt(new(900, 500));
+        Assert.Single(heard);
     }
 
     [Fact]
