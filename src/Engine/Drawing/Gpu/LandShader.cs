@@ -28,7 +28,7 @@ sealed class LandShader : IDisposable
         }
         """;
 
-    const string Pixel = Lighting.Shadow + """
+    const string Pixel = """
         flat in vec3 inSun, inShade;
         out vec4 result;
 
@@ -52,17 +52,19 @@ sealed class LandShader : IDisposable
 
     readonly ShaderProgram program;
 
-    public LandShader(bool effects) =>
-        program = new(Vertex, effects ? EffectInputs + Pixel.Replace("EFFECTS", Effects) : Pixel.Replace("EFFECTS", Plain));
+    public LandShader(bool softShadows, bool effects)
+    {
+        var pixel = Pixel.Replace("EFFECTS", effects ? Effects : Plain);
+        program = new(Vertex, Lighting.Shadow(softShadows) + (effects ? EffectInputs : "") + pixel);
+    }
 
-    public void Use(Matrix4x4 viewProjection, Sun sun, ShadowMap shadow, float softness, float seconds)
+    public void Use(Matrix4x4 viewProjection, Sun sun, ShadowMap shadow, float seconds)
     {
         program.Use();
         program.Set("viewProjection", viewProjection);
         program.Set("sunMatrix", shadow.SunMatrix);
         program.Set("sunDirection", sun.Direction);
         program.Set("sunColor", sun.Color);
-        program.Set("shadowReach", softness);
         program.Set("time", seconds);
         program.SetTexture("sunDepth", 0, shadow.Depth);
     }

@@ -3,22 +3,25 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Pieces of GLSL that land and water share.</summary>
 static class Lighting
 {
-    /// <summary>How much sun reaches a point: the average of comparisons with the depth map.</summary>
-    public const string Shadow = """
+    /// <summary>How much sun reaches a point: one comparison with the depth map, or the average of nine.</summary>
+    public static string Shadow(bool soft) => """
         uniform sampler2D sunDepth;
-        uniform float shadowReach; // 1 takes 9 samples, 0 takes 1
         in vec3 sunPosition;
 
+        float lit(vec2 shift) {
+            return step(sunPosition.z - 0.0012, texture(sunDepth, sunPosition.xy + shift).r);
+        }
+
         float sunlight() {
-            if (any(greaterThan(abs(sunPosition.xy - 0.5), vec2(0.499)))) return 1.0;
-            float depth = sunPosition.z - 0.0012;
-            if (shadowReach == 0.0) return step(depth, texture(sunDepth, sunPosition.xy).r);
             vec2 texel = 1.0 / vec2(textureSize(sunDepth, 0));
-            float lit = 0.0;
+
+        """ + (soft ? Soft : "return lit(vec2(0.0));\n}\n");
+
+    const string Soft = """
+            float sum = 0.0;
             for (int x = -1; x <= 1; x++)
-                for (int y = -1; y <= 1; y++)
-                    lit += step(depth, texture(sunDepth, sunPosition.xy + vec2(x, y) * texel).r);
-            return lit / 9.0;
+                for (int y = -1; y <= 1; y++) sum += lit(vec2(x, y) * texel);
+            return sum / 9.0;
         }
 
         """;

@@ -11,11 +11,33 @@ sealed class SeaSurface : IDisposable
     readonly ShaderProgram lively = new(WaterShader.Vertex, WaterShader.Pixel);
     readonly ShaderProgram calm = new(WaterShader.Vertex, WaterShader.CalmPixel);
     readonly TriangleBuffer surface = new();
+    readonly NumberTexture ripples = Ripples();
     ShoreMap? shore;
-    uint shoreTexture;
+    NumberTexture? shoreDistances;
 
     public SeaSurface() =>
         surface.Upload(Model.Build(b => b.Quad(new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1), new(-1, 0, -1), 0)).Vertices);
+
+    /// <summary>Soft hills of random height, 64 in each direction.</summary>
+    static NumberTexture Ripples()
+    {
+        const int hills = 64, detail = 4, size = hills * detail;
+        var random = new Random(7);
+        var heights = new float[hills * hills];
+        for (var i = 0; i < heights.Length; i++) heights[i] = random.NextSingle();
+
+        float Height(int x, int y) => heights[y % hills * hills + x % hills];
+        float Share(int at) => (at % detail / (float)detail) is var part ? part * part * (3 - 2 * part) : 0;
+        var numbers = new float[size * size];
+        for (var i = 0; i < numbers.Length; i++)
+        {
+            int x = i % size / detail, y = i / size / detail;
+            var upper = float.Lerp(Height(x, y), Height(x + 1, y), Share(i % size));
+            var lower = float.Lerp(Height(x, y + 1), Height(x + 1, y + 1), Share(i % size));
+            numbers[i] = float.Lerp(upper, lower, Share(i / size));
+        }
+        return new(numbers, size, size, TextureWrap.Repeat);
+    }
 
     /// <summary>Comes after the land: it is see-through near the shore.</summary>
     public void Draw(Sea sea, WorldCamera camera, ShadowMap shadow, Quality quality, float seconds)
@@ -28,27 +50,24 @@ sealed class SeaSurface : IDisposable
         program.Set("place", new Vector4(camera.Target.X, sea.Level, camera.Target.Z, HalfSize));
         program.Set("shoreCorner", sea.Shore.Corner);
         program.Set("shoreSize", new Vector2(sea.Shore.Width, sea.Shore.Height) * sea.Shore.Step);
-        program.Set("shadowReach", 0f);
         program.Set("time", seconds);
-        program.SetTexture("shoreDistance", 1, shoreTexture);
+        program.SetTexture("ripples", 2, ripples.Id);
+        program.SetTexture("shoreDistance", 1, shoreDistances!.Id);
         program.SetTexture("sunDepth", 0, shadow.Depth);
         surface.Draw();
     }
 
-    unsafe void Load(ShoreMap map)
+    void Load(ShoreMap map)
     {
-        if (shore is not null) Rlgl.UnloadTexture(shoreTexture);
+        shoreDistances?.Dispose();
+        shoreDistances = new(map.Distances, map.Width, map.Height, TextureWrap.Clamp);
         shore = map;
-        fixed (float* data = map.Distances)
-            shoreTexture = Rlgl.LoadTexture(data, map.Width, map.Height, PixelFormat.UncompressedR32, 1);
-        var texture = new Texture2D { Id = shoreTexture, Width = map.Width, Height = map.Height, Mipmaps = 1 };
-        Raylib.SetTextureFilter(texture, TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
     }
 
     public void Dispose()
     {
-        if (shore is not null) Rlgl.UnloadTexture(shoreTexture);
+        shoreDistances?.Dispose();
+        ripples.Dispose();
         lively.Dispose();
         calm.Dispose();
         surface.Dispose();

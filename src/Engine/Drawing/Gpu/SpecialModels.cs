@@ -9,7 +9,6 @@ sealed class SpecialModels : IDisposable
     /// <summary>In pixels.</summary>
     const float OutlineWidth = 2.5f;
 
-    readonly LandShader land = new(effects: true);
     readonly ShaderProgram silhouette = new(
         Lighting.Wind + """
         in vec3 vertexPosition;
@@ -27,23 +26,25 @@ sealed class SpecialModels : IDisposable
         void main() { result = color; }
         """);
 
-    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, WorldCamera camera, Action<LandShader> use)
+    /// <param name="useLight">Makes ready to draw lit triangles with an appearance.</param>
+    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, WorldCamera camera, float seconds,
+                     Action<Appearance> useLight)
     {
         foreach (var special in specials)
         {
-            if (special.Appearance.Outline is { } color) DrawOutline(triangles, special, color, camera);
-            use(land);
-            land.Set(special.Appearance);
+            if (special.Appearance.Outline is { } color) DrawOutline(triangles, special, color, camera, seconds);
+            useLight(special.Appearance);
             if (special.Appearance.Opacity < 1) DrawDepth(triangles, special);
             triangles.Draw(special.First, special.Count);
         }
     }
 
     /// <summary>The silhouette, shifted in eight directions; the model itself then covers its inside.</summary>
-    void DrawOutline(TriangleBuffer triangles, Special special, Rgb color, WorldCamera camera)
+    void DrawOutline(TriangleBuffer triangles, Special special, Rgb color, WorldCamera camera, float seconds)
     {
         silhouette.Use();
         silhouette.Set("viewProjection", camera.ViewProjection);
+        silhouette.Set("time", seconds);
         silhouette.Set("color", new Vector4(color.ToVector(), special.Appearance.Opacity));
         Rlgl.DisableDepthMask();
         for (var i = 0; i < 8; i++)
@@ -63,9 +64,5 @@ sealed class SpecialModels : IDisposable
         Rlgl.ColorMask(true, true, true, true);
     }
 
-    public void Dispose()
-    {
-        land.Dispose();
-        silhouette.Dispose();
-    }
+    public void Dispose() => silhouette.Dispose();
 }

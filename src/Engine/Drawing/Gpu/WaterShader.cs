@@ -31,14 +31,10 @@ static class WaterShader
 
         """;
 
-    public const string Pixel = Lighting.Shadow + Depth + """
-        float random(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5453); }
+    public static readonly string Pixel = Lighting.Shadow(soft: false) + Depth + """
+        uniform sampler2D ripples;
 
-        float noise(vec2 p) {
-            vec2 cell = floor(p), f = smoothstep(0.0, 1.0, fract(p));
-            return mix(mix(random(cell), random(cell + vec2(1, 0)), f.x),
-                       mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), f.x), f.y);
-        }
+        float noise(vec2 p) { return texture(ripples, p / 64.0).r; }
 
         /// A line of foam that leaves the shore, thins out and fades.
         float foam(float distance, float phase) {

@@ -9,10 +9,9 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     readonly LivelyModels lively = new();
     readonly VertexList merged = new();
     readonly TriangleBuffer livelyTriangles = new();
-    readonly LandShader land = new(effects: false);
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
-    ShadowMap shadow = new(Quality.Medium.ShadowSize);
+    SunLight light = new(Quality.Medium);
     bool castersChanged = true;
 
     public Quality Quality
@@ -22,8 +21,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         {
             if (field == value) return;
             field = value;
-            shadow.Dispose();
-            shadow = new(value.ShadowSize);
+            light.Dispose();
+            light = new(value);
             castersChanged = true;
         }
     } = Quality.Medium;
@@ -38,18 +37,16 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
-        Use(land, seconds);
+        light.UsePlain(scenery, camera, seconds);
         foreach (var region in scenery.Regions)
             if (camera.Sees(region.Bounds)) regions[region].Triangles.Draw();
         livelyTriangles.Draw(0, lively.PlainCount);
-        if (scenery.Sea is { } water) sea.Draw(water, camera, shadow, Quality, seconds);
-        specials.Draw(livelyTriangles, lively.Specials, camera, shader => Use(shader, seconds));
+        if (scenery.Sea is { } water) sea.Draw(water, camera, light.Shadow, Quality, seconds);
+        specials.Draw(livelyTriangles, lively.Specials, camera, seconds,
+            appearance => light.UseSpecial(appearance, scenery, camera, seconds));
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
     }
-
-    void Use(LandShader shader, float seconds) =>
-        shader.Use(camera.ViewProjection, scenery.Sun, shadow, Quality.SoftShadows ? 1 : 0, seconds);
 
     void UploadChangedRegions()
     {
@@ -69,9 +66,9 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     void RedrawShadows()
     {
         var reach = camera.Distance * .7f;
-        if (!castersChanged && shadow.Covers(camera.Target, reach)) return;
+        if (!castersChanged && light.Shadow.Covers(camera.Target, reach)) return;
         castersChanged = false;
-        shadow.Redraw(scenery.Sun, camera.Target, reach * 1.2f, () =>
+        light.Shadow.Redraw(scenery.Sun, camera.Target, reach * 1.2f, () =>
         {
             foreach (var (triangles, _) in regions.Values) triangles.Draw();
         });
@@ -81,9 +78,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     {
         foreach (var (triangles, _) in regions.Values) triangles.Dispose();
         livelyTriangles.Dispose();
-        land.Dispose();
         specials.Dispose();
         sea.Dispose();
-        shadow.Dispose();
+        light.Dispose();
     }
 }

@@ -77,11 +77,11 @@ sealed class Coast
 
     IEnumerable<Vector3> PlaceIslets()
     {
-        const int spacing = 13;
+        const int spacing = 17;
         for (var x = -Margin + 5; x < GroundPlan.Size + Margin - 5; x += spacing)
             for (var z = -Margin + 5; z < GroundPlan.Size + Margin - 5; z += spacing)
             {
-                if (Chance.At(x, z, 3) > .4f) continue;
+                if (Chance.At(x, z, 3) > .3f) continue;
                 var radius = 1 + 1.6f * Chance.At(x, z, 4);
                 if (ToLand(x, z) > radius + 9) yield return new(x, z, radius);
             }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
 
@@ -6,26 +7,58 @@ namespace Kestrel.Tidewood.Game.World.Ground;
 /// <summary>The land under one grid of the game, from its corner towards +x and +z, and the sea around it.</summary>
 public sealed class IslandGround : SceneObject
 {
-    readonly Dictionary<(int Column, int Row), ModelObject> squares = [];
+    readonly Dictionary<(int Column, int Row), Square> squares = [];
+    GroundPlan? plan;
+    Coast? coast;
 
     /// <summary>Whether something stands on a tile; plants keep off it.</summary>
     public Func<int, int, bool> IsOccupied { get; init; } = (_, _) => false;
 
-    /// <summary>Makes the land anew where it differs from before.</summary>
+    /// <summary>Makes the land anew; only where it differs from before does that cost anything later.</summary>
     public void Show(IReadOnlyDictionary<(int Column, int Row), ExpansionState> expansions)
     {
-        var plan = new GroundPlan(expansions);
-        var coast = new Coast(plan);
+        plan = new(expansions);
+        coast = new(plan);
         for (var column = -2; column < GroundPlan.Expansions + 2; column++)
-            for (var row = -2; row < GroundPlan.Expansions + 2; row++)
-            {
-                if (!squares.TryGetValue((column, row), out var square))
-                    squares[(column, row)] = square = Add(new ModelObject
-                    {
-                        Position = new(column * GroundPlan.Tiles, 0, row * GroundPlan.Tiles),
-                    });
-                square.Model = Model.Build(new LandShape(plan, coast, column, row).Build);
-            }
-        Get<Scenery>().Sea = new(WorldPosition.Y + LandShape.WaterLevel, coast.ToShoreMap(new(WorldPosition.X, WorldPosition.Z)));
+            for (var row = -2; row < GroundPlan.Expansions + 2; row++) Build(column, row);
+        Get<Scenery>().Sea =
+            new(WorldPosition.Y + LandShape.WaterLevel, coast.ToShoreMap(new(WorldPosition.X, WorldPosition.Z)));
+    }
+
+    /// <summary>Lets plants come and go after a building came, went or moved.</summary>
+    public void RefreshPlants(int tileX, int tileZ)
+    {
+        var (column, row) = (tileX / GroundPlan.Tiles, tileZ / GroundPlan.Tiles);
+        if (plan is not null && squares.TryGetValue((column, row), out var square)) Grow(square, column, row);
+    }
+
+    void Build(int column, int row)
+    {
+        if (!squares.TryGetValue((column, row), out var square))
+        {
+            square = new() { Position = new(column * GroundPlan.Tiles, 0, row * GroundPlan.Tiles) };
+            squares[(column, row)] = Add(square);
+        }
+        Change(square.Land, new LandShape(plan!, coast!, column, row).Build);
+        Grow(square, column, row);
+    }
+
+    void Grow(Square square, int column, int row) =>
+        Change(square.Plants, new Greenery(plan!, coast!, column, row, IsOccupied).Build);
+
+    static void Change(ModelObject shown, Action<MeshBuilder> shape)
+    {
+        var model = Model.Build(shape);
+        var isSame = shown.Model is { } before
+            && MemoryMarshal.AsBytes(model.Vertices).SequenceEqual(MemoryMarshal.AsBytes(before.Vertices));
+        if (!isSame) shown.Model = model;
+    }
+
+    sealed class Square : SceneObject
+    {
+        public ModelObject Land { get; }
+        public ModelObject Plants { get; }
+
+        public Square() => (Land, Plants) = (Add(new ModelObject()), Add(new ModelObject()));
     }
 }
