@@ -11,7 +11,16 @@ public static class IslandModels
     public static void AddTo(ModelLibrary models)
     {
         Houses.AddTo(models);
+        Fields.AddTo(models);
+        Animals.AddTo(models);
+        Workshops.AddTo(models);
+        Crafts.AddTo(models);
+        Town.AddTo(models);
+        Harbour.AddTo(models);
+        Decorations.AddTo(models);
         Trees.AddTo(models);
+        People.AddTo(models);
+        Sites.AddTo(models);
     }
 
     internal static void AddLevels(this ModelLibrary models, string key, int levels, Action<MeshBuilder, int> shape)

@@ -22,5 +22,5 @@ static class Palette
     public static readonly Rgb Wheat = 0xF4C84E, Cabbage = 0x9BD95A, Carrot = 0xF08A3C, Flower = 0xFF7F8E;
 
     // People
-    public static readonly Rgb Skin = 0xF2BE94, Hair = 0x6B4228;
+    public static readonly Rgb Hair = 0x6B4228;
 }
