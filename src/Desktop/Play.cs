@@ -23,7 +23,7 @@ static class Play
             Raylib.ClearBackground(Color.Black);
             painter.Draw((float)host.Loop.Now);
         };
-        _ = new TidewoodGame(host);
+        _ = new TidewoodGame(host, new());
         if (options.Shot is null) host.Run();
         else TakeShot(host, options.Shot);
         return 0;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game;
 
@@ -7,5 +8,6 @@ static class Features
 {
     public static IFeature[] All =>
     [
+        new LocalizationFeature(),
     ];
 }

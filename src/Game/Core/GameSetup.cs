@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Core;
 
 /// <summary>Collects what the features plug into the game, before it starts.</summary>
-public sealed class GameSetup(Stage stage)
+public sealed class GameSetup(Stage stage, GameOptions options)
 {
     readonly List<GameService> services = [];
     readonly List<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> gameState = [];
@@ -13,6 +13,8 @@ public sealed class GameSetup(Stage stage)
     readonly List<StartStep> starts = [], connects = [];
 
     public Stage Stage => stage;
+
+    public GameOptions Options => options;
 
     /// <summary>In the order in which they run at start-up, once.</summary>
     internal IReadOnlyList<StartStep> Starts => starts;

@@ -12,9 +12,9 @@ public sealed class TidewoodGame
 {
     readonly GameSetup setup;
 
-    public TidewoodGame(GameHost host)
+    public TidewoodGame(GameHost host, GameOptions options)
     {
-        setup = new(host.Stage);
+        setup = new(host.Stage, options);
         IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.InitializeServices();

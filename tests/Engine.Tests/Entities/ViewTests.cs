@@ -25,7 +25,7 @@ public sealed class ViewTests : IDisposable
 
     sealed class Broken : ASetEntityData
     {
-        protected override void SetData(Entity entity) => throw new InvalidOperationException("no mast");
+        protected internal override void SetData(Entity entity) => throw new InvalidOperationException("no mast");
     }
 
     readonly EntityGame game = new();

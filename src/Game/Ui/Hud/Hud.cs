@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -21,7 +22,7 @@ sealed class Hud : UiNode
             new Row
             {
                 Align = Align.End, Spacing = 24,
-                Children = [SquareButton("storage", "Storage", 126, Palette.Blue), SquareButton("build", "Build", 150, Palette.Orange)],
+                Children = [SquareButton("storage", "hud.storage", 126, Palette.Blue), SquareButton("build", "hud.build", 150, Palette.Orange)],
             },
         ];
     }
@@ -38,7 +39,7 @@ sealed class Hud : UiNode
         Children =
         [
             new IconView(icon, size * .6f) { AlignY = Align.Start },
-            new Label { Text = name, Style = TextStyles.On(colors, size * .2f), AlignY = Align.End },
+            new Localizer(name) { Style = TextStyles.On(colors, size * .2f), AlignY = Align.End },
         ],
     };
 }

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Kestrel.Tidewood.Game.Ui.Localization;
+
+/// <summary>The texts and habits of one language.</summary>
+public sealed class Language(string cultureCode, IReadOnlyDictionary<string, string> texts)
+{
+    public string CultureCode => cultureCode;
+
+    public CultureInfo Culture { get; } = CultureOf(cultureCode);
+
+    public string LanguageCode => cultureCode.Split('-', '_')[0];
+
+    public string? Find(string key) => texts.GetValueOrDefault(key);
+
+    /// <summary>The culture's habits, but for a few that players are used to otherwise.</summary>
+    static CultureInfo CultureOf(string code)
+    {
+        var culture = (CultureInfo)CultureInfo.GetCultureInfo(code).Clone();
+        var (dates, numbers) = (culture.DateTimeFormat, culture.NumberFormat);
+        numbers.PercentSymbol = "%";
+        switch (code)
+        {
+            case "zh-CN":
+                dates.ShortDatePattern = "yyyy年MM月dd日";
+                break;
+            case "ja-JP":
+                (dates.ShortDatePattern, dates.LongTimePattern) = ("yyyy年MM月dd日", "HH時間mm分ss秒");
+                break;
+            case "ko-KR":
+                (dates.ShortDatePattern, dates.LongTimePattern) = ("yyyy년MM월dd일", "HH시간mm분ss초");
+                break;
+            case "hu-HU":
+                (dates.ShortDatePattern, dates.LongTimePattern) = ("yyyy.MM.dd", @"HHómmpss\m");
+                break;
+            case "pl-PL":
+                dates.ShortDatePattern = "dd.MM.yyyy";
+                break;
+            case "bg-BG":
+                dates.LongTimePattern = "HHчmmмssс";
+                break;
+            case "en-GB" or "en-US" or "en-CA" or "en-NZ":
+                (numbers.PercentPositivePattern, numbers.PercentNegativePattern) = (1, 1);
+                break;
+        }
+        return culture;
+    }
+}

@@ -1,0 +1,8 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Ui.Localization;
+
+sealed class LocalizationFeature : IFeature
+{
+    public void AddTo(GameSetup game) => game.Service<ILocalizationService>(new LocalizationService(game.Options.Content));
+}
