@@ -33,7 +33,8 @@ static class EntityLoops
         Print("runs of entities", Measure.Time(() => MoveRuns(world)));
         Print("entity by entity", Measure.Time(() => MoveEach(world)));
 
-        void Print(string name, double time) => Console.WriteLine($"{Count} moved, {name,-18}{time,8:0.0} µs{time / arrays,7:0.0} x");
+        void Print(string name, double time) =>
+            Console.WriteLine($"{Count} moved, {name,-18}{time,8:0.0} µs{time / arrays,7:0.0} x");
     }
 
     static void Move(Span<Place> places, ReadOnlySpan<Speed> speeds)
@@ -48,6 +49,7 @@ static class EntityLoops
 
     static void MoveEach(World world)
     {
-        foreach (var thing in world.With<Place>().With<Speed>()) thing.Write<Place>().Value += thing.Get<Speed>().Value * Delta;
+        foreach (var thing in world.With<Place>().With<Speed>())
+            thing.Write<Place>().Value += thing.Get<Speed>().Value * Delta;
     }
 }

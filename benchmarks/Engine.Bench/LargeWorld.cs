@@ -24,15 +24,20 @@ static class LargeWorld
 
         var created = Measure.Once(() => Fill(systems.World));
         var first = Measure.Once(Frame);
-        Console.WriteLine($"{Entities} entities created{created,10:0.0} ms, first frame with {Views} views{first,8:0.0} ms");
+        Console.WriteLine($"Creating {Entities} entities {created:0.0} ms, showing {Views} views {first:0.0} ms");
         Print("still");
 
-        foreach (var mover in systems.World.With<SpawnedView>().Without<DataSyncSource>().ToArray()[..Moving]) mover.Set(new Velocity(Vector3.UnitX));
+        foreach (var mover in systems.World.With<SpawnedView>().Without<DataSyncSource>().Take(Moving))
+            mover.Set(new Velocity(Vector3.UnitX));
         Print($"{Moving} moving");
 
         void Frame() => systems.Update(Delta);
 
-        void Print(string what) => Console.WriteLine($"A frame, {what,-12}{Measure.Time(Frame),8:0.0} µs, {Measure.Allocated(Frame, 60)} bytes a second");
+        void Print(string what)
+        {
+            var (time, bytes) = (Measure.Time(Frame), Measure.Allocated(Frame, 60));
+            Console.WriteLine($"A frame, {what,-12}{time,8:0.0} µs, {bytes} bytes a second");
+        }
     }
 
     static void Fill(World world)
@@ -40,7 +45,8 @@ static class LargeWorld
         Entity source = default;
         for (var i = 0; i < Entities; i++)
         {
-            var entity = world.Create().Set(new WorldPosition(new(i, 0, 0))).Set<WorldRotation>().Set<WorldScale>().Set<DisabledByType>();
+            var entity = world.Create().Set(new WorldPosition(new(i, 0, 0))).Set<WorldRotation>()
+                .Set<WorldScale>().Set<DisabledByType>();
             if (i >= Views) continue;
             entity.Set(new ViewAssetReference("thing"));
             if (i % 2 == 0) source = entity;

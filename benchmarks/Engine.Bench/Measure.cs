@@ -4,7 +4,10 @@ namespace Kestrel.Tidewood.Engine.Bench;
 
 static class Measure
 {
-    /// <summary>Microseconds of the quickest round within a second: what the work costs once it is compiled and nobody disturbs it.</summary>
+    /// <summary>
+    /// Microseconds of the quickest round within a second: what the work costs once it is compiled and nobody disturbs
+    /// it.
+    /// </summary>
     public static double Time(Action work)
     {
         const int Calls = 20;

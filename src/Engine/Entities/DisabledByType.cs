@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>Reasons to hide a view. The game names the other bits; each belongs to the feature that hides for that reason.</summary>
+/// <summary>
+/// Reasons to hide a view. The game names the other bits; each belongs to the feature that hides for that reason.
+/// </summary>
 [Flags]
 public enum DisabledType
 {

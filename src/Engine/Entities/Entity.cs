@@ -1,11 +1,12 @@
-using System.Runtime.CompilerServices;
 using System.Diagnostics.CodeAnalysis;
+using System.Runtime.CompilerServices;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
 /// A thing of the world, made of components. Keep it anywhere, also in components: once the thing is gone, it has
-/// nothing and changing it does nothing. Any type can be a component: a small struct, an empty one as a tag, a list, an object.
+/// nothing and changing it does nothing. Any type can be a component: a small record struct, an empty one as a tag, a
+/// list, an object.
 /// </summary>
 public readonly struct Entity : IEquatable<Entity>
 {
@@ -56,7 +57,9 @@ public readonly struct Entity : IEquatable<Entity>
         return this;
     }
 
-    /// <summary>Switches a component off or on again. While off it keeps its value, and queries take it for absent.</summary>
+    /// <summary>
+    /// Switches a component off or on again. While off it keeps its value, and queries take it for absent.
+    /// </summary>
     public Entity Switch<T>(bool on)
     {
         world?.Column<T>().Switch(this, on);

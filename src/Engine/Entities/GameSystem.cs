@@ -7,6 +7,17 @@ namespace Kestrel.Tidewood.Engine.Entities;
 /// <summary>
 /// A rule of the world. It runs each frame while it is on and all it requires is there, and costs nothing while it
 /// sleeps. Created after all services, it asks for them with <see cref="Get{T}"/>.
+/// <code>
+/// sealed class RotSystem : GameSystem
+/// {
+///     protected override void OnCreated() => Require&lt;Fruit&gt;();
+///
+///     protected override void Update(float delta)
+///     {
+///         foreach (var fruit in World.With&lt;Fruit&gt;().Without&lt;Cooled&gt;()) fruit.Write&lt;Fruit&gt;().Age++;
+///     }
+/// }
+/// </code>
 /// </summary>
 public abstract class GameSystem
 {
@@ -35,7 +46,8 @@ public abstract class GameSystem
 
     protected Stage Stage => Systems.Stage;
 
-    GameSystems Systems => systems ?? throw new InvalidOperationException($"Add {GetType().Name} to the systems first.");
+    GameSystems Systems => systems
+        ?? throw new InvalidOperationException($"Add {GetType().Name} to the systems first.");
 
     internal SystemGroup Group => order?.Group ?? SystemGroup.Simulation;
 

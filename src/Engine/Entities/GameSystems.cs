@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>All systems of a World. They run group by group; inside a group in order of registration, unless they say otherwise.</summary>
+/// <summary>
+/// All systems of a world. They run group by group; inside a group in order of registration, unless they say otherwise.
+/// </summary>
 public sealed class GameSystems
 {
     readonly Stage stage;
@@ -41,13 +43,16 @@ public sealed class GameSystems
         system.Destroy();
     }
 
-    /// <summary>One frame of the World.</summary>
+    /// <summary>One frame of the world.</summary>
     public void Update(float delta)
     {
         for (var group = SystemGroup.Input; group <= SystemGroup.Events; group++) Update(group, delta);
     }
 
-    /// <summary>One group alone, out of turn: with no time passed, <see cref="SystemGroup.Views"/> shows at once what has changed.</summary>
+    /// <summary>
+    /// One group alone, out of turn: with no time passed, <see cref="SystemGroup.Views"/> shows at once what has
+    /// changed.
+    /// </summary>
     public void Update(SystemGroup group, float delta)
     {
         groups[(int)group].Run(delta);

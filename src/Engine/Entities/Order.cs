@@ -2,7 +2,9 @@ namespace Kestrel.Tidewood.Engine.Entities;
 
 public enum Place { First, Between, Last }
 
-/// <summary>The group of a system and its place in there. Without it a system runs in <see cref="SystemGroup.Simulation"/>.</summary>
+/// <summary>
+/// The group of a system and its place in there. Without it a system runs in <see cref="SystemGroup.Simulation"/>.
+/// </summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class RunsInAttribute(SystemGroup group, Place place = Place.Between) : Attribute
 {

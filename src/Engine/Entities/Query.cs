@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Engine.Entities.Storage;
 using System.Collections;
+using Kestrel.Tidewood.Engine.Entities.Storage;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
@@ -36,10 +36,13 @@ public sealed class Query : IEnumerable<Entity>
     /// <summary>Has no T, or one that is switched off.</summary>
     public Query Without<T>() => And<T>(TermKind.Without);
 
-    /// <summary>Widens the last word: <c>With&lt;A&gt;().Or&lt;B&gt;()</c> has one of them, <c>Without&lt;A&gt;().Or&lt;B&gt;()</c> none.</summary>
+    /// <summary>
+    /// Widens the last word: <c>With&lt;A&gt;().Or&lt;B&gt;()</c> has one of them,
+    /// <c>Without&lt;A&gt;().Or&lt;B&gt;()</c> none.
+    /// </summary>
     public Query Or<T>() => And<T>(TermKind.Or);
 
-    public bool Contains(Entity entity) => Members.Contains(entity);
+    public bool Contains(Entity entity) => entity != default && Members.Contains(entity);
 
     /// <summary>
     /// Only those whose T was written since the running system's last update, or that have begun to match since then.

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// Changes that are made later in the frame, all at once and in the order in which they were recorded. Whoever is gone by
-/// then is skipped. To change those who match a query at that moment, loop over it inside <see cref="Do"/>.
+/// Changes that are made later in the frame, all at once and in the order in which they were recorded. Whoever is gone
+/// by then is skipped. To change those who match a query at that moment, loop over it inside <see cref="Do"/>.
 /// </summary>
 public sealed class RecordedChanges
 {

@@ -3,7 +3,9 @@ using System.Reflection;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>The systems of one group. A bit for each that is awake, so that those asleep aren't even looked at.</summary>
+/// <summary>
+/// The systems of one group. A bit for each that is awake, so that those asleep aren't even looked at.
+/// </summary>
 sealed class Schedule
 {
     readonly List<GameSystem> registered = [];

@@ -3,7 +3,9 @@ namespace Kestrel.Tidewood.Engine.Entities;
 /// <summary>The parts of a frame, in order.</summary>
 public enum SystemGroup
 {
-    /// <summary>Clock, modes, camera and input tell the entities what is new. Then <see cref="World.BeginSimulation"/>.</summary>
+    /// <summary>
+    /// Clock, modes, camera and input tell the entities what is new. Then <see cref="World.BeginSimulation"/>.
+    /// </summary>
     Input,
 
     /// <summary>World positions: from places on the grid, and from one entity to those that follow it.</summary>

@@ -1,9 +1,11 @@
-using Kestrel.Tidewood.Engine.Entities.Storage;
 using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Engine.Entities.Storage;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>All entities of one game. Changes made directly count at once; recorded ones at one of three moments of the frame.</summary>
+/// <summary>
+/// All entities of one game. Changes made directly count at once; recorded ones at one of three moments of the frame.
+/// </summary>
 public sealed class World
 {
     readonly List<Column> columns = [];
@@ -18,21 +20,20 @@ public sealed class World
     {
         Everything = new(this, []);
         enabled = Everything.Without<Disabled>();
-        BeginSimulation = new();
-        EndSimulation = new();
-        BeginPresentation = new();
     }
 
     /// <summary>Played back after input and services have spoken, before anything moves.</summary>
-    public RecordedChanges BeginSimulation { get; }
+    public RecordedChanges BeginSimulation { get; } = new();
 
     /// <summary>Played back after everything has moved, before selection and views.</summary>
-    public RecordedChanges EndSimulation { get; }
+    public RecordedChanges EndSimulation { get; } = new();
 
     /// <summary>Played back last: the place to destroy what this frame may still need.</summary>
-    public RecordedChanges BeginPresentation { get; }
+    public RecordedChanges BeginPresentation { get; } = new();
 
-    /// <summary>Where queries start that also want what is tagged <see cref="Disabled"/>: <c>Everything.With&lt;…&gt;()</c>.</summary>
+    /// <summary>
+    /// Where queries start that also want what is tagged <see cref="Disabled"/>: <c>Everything.With&lt;…&gt;()</c>.
+    /// </summary>
     public Query Everything { get; }
 
     /// <summary>Grows with every step of a frame: what is written later has the larger number.</summary>
@@ -65,7 +66,7 @@ public sealed class World
 
     internal void Remove(Entity entity, Column column)
     {
-        if (column.Remove(entity) && !columns.Any(other => other.Holds(entity))) Free(entity);
+        if (column.Remove(entity) && !entity.Exists) FreeIfEmpty(entity);
     }
 
     internal void Destroy(Entity entity)
@@ -86,8 +87,11 @@ public sealed class World
             if (entity != default) query.Check(entity);
     }
 
-    internal string Describe(Entity entity) =>
-        string.Join(", ", columns.Where(column => column.Holds(entity)).Select(column => column.Type.Name).DefaultIfEmpty("nothing"));
+    internal string Describe(Entity entity)
+    {
+        var held = columns.Where(column => column.Holds(entity)).Select(column => column.Type.Name);
+        return string.Join(", ", held.DefaultIfEmpty("nothing"));
+    }
 
     Column<T> AddColumn<T>(int kind)
     {
@@ -96,6 +100,11 @@ public sealed class World
         byKind[kind] = column;
         columns.Add(column);
         return column;
+    }
+
+    void FreeIfEmpty(Entity entity)
+    {
+        if (!columns.Any(column => column.Holds(entity))) Free(entity);
     }
 
     void Free(Entity entity)

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
@@ -41,6 +42,9 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Actions);
+        Stage.Tools.Add(new Templates());
+        Systems = new(Stage);
+        Systems.AddShared();
     }
 
     public GameLoop Loop { get; } = new();
@@ -63,6 +67,9 @@ public sealed class GameHost : IDisposable
 
     public UiStackingService Views { get; }
 
+    /// <summary>The entities of the game and their rules.</summary>
+    public GameSystems Systems { get; }
+
     /// <summary>Draws the world, behind the interface.</summary>
     public Action DrawWorld { get; set; } = () => { };
 
@@ -79,6 +86,7 @@ public sealed class GameHost : IDisposable
         Loop.ResumeTasks();
         updates.Update(Loop.Delta);
         Stage.Update(Loop.Delta);
+        Systems.Update(Loop.Delta);
         screen.Present(Draw);
         Loop.End();
     }
@@ -100,6 +108,7 @@ public sealed class GameHost : IDisposable
     public void Dispose()
     {
         Loop.Quit();
+        Systems.Destroy();
         Stage.Root.Destroy();
         Loop.Dispose();
         Fonts.Dispose();

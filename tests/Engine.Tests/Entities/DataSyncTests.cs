@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Sync;
+using static Kestrel.Tidewood.Engine.Tests.Entities.EntityGame;
 
 namespace Kestrel.Tidewood.Engine.Tests.Entities;
 
@@ -28,10 +29,13 @@ public sealed class DataSyncTests : IDisposable
     [Fact]
     public void Receivers_take_the_place_of_their_source_combined_with_their_own()
     {
-        var source = Thing(new(10, 0, 0)).Set(new WorldRotation(QuarterTurn, ShouldMirrorXAxis: true)).Set(new WorldScale(new(2)));
+        var source = Thing(new(10, 0, 0)).Set(new WorldScale(new(2)))
+            .Set(new WorldRotation(QuarterTurn, ShouldMirrorXAxis: true));
         var plain = Follower(source, DataSyncOptions.PositionRotationScale);
-        var shifted = Follower(source, DataSyncOptions.Everything).Set(new LocalPosition(Vector3.UnitX))
-            .Set(new LocalRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2))).Set(new LocalScale(new(.5f, 1, 3)));
+        var shifted = Follower(source, DataSyncOptions.Everything)
+            .Set(new LocalPosition(Vector3.UnitX))
+            .Set(new LocalRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.PI / 2)))
+            .Set(new LocalScale(new(.5f, 1, 3)));
         game.Frames();
 
         Assert.Equal(source.Get<WorldPosition>(), plain.Get<WorldPosition>());
@@ -143,7 +147,4 @@ public sealed class DataSyncTests : IDisposable
         source.AddDataSync(receiver, options);
         return receiver;
     }
-
-    static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 1e-5f, $"{actual} instead of {expected}");
 }

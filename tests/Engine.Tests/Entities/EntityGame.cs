@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
@@ -42,6 +43,9 @@ sealed class EntityGame : ITimeService, IDisposable
             Systems.Update(Delta);
         }
     }
+
+    public static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 1e-5f, $"{actual} instead of {expected}");
 
     public void Dispose() => scene.Dispose();
 }

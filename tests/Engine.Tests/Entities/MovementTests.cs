@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Scene;
+using static Kestrel.Tidewood.Engine.Tests.Entities.EntityGame;
 
 namespace Kestrel.Tidewood.Engine.Tests.Entities;
 
@@ -23,7 +24,8 @@ public sealed class MovementTests : IDisposable
     [Fact]
     public void Movers_turn_towards_their_destination_no_faster_than_they_can()
     {
-        var boat = Mover().Set<WorldRotation>().Set(new MovementConfigData(1, 180, 0)).Set(new MovementDestination(new(-8, 0, 0)));
+        var boat = Mover().Set<WorldRotation>().Set(new MovementConfigData(1, 180, 0))
+            .Set(new MovementDestination(new(-8, 0, 0)));
 
         game.Frames();
         Near(Vector3.Normalize(new(-1, 0, 1)), Forward());
@@ -117,9 +119,9 @@ public sealed class MovementTests : IDisposable
 
     Entity Mover() => game.World.Create().Set<WorldPosition>().Set<DesiredMovementVector>();
 
-    void Place(string layer, Vector3 position, Vector3 size) =>
-        game.Stage.Root.Add(new SceneObject { Position = position, Components = [new BoxCollider { Layer = layer, Size = size }] });
-
-    static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 1e-5f, $"{actual} instead of {expected}");
+    void Place(string layer, Vector3 position, Vector3 size)
+    {
+        var box = new BoxCollider { Layer = layer, Size = size };
+        game.Stage.Root.Add(new SceneObject { Position = position, Components = [box] });
+    }
 }

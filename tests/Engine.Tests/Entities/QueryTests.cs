@@ -45,6 +45,8 @@ public sealed class QueryTests
 
         var boat = world.Create().Set<Boat>();
         Assert.Equal(boat, boats.Only);
+        Assert.True(boats.Contains(boat));
+        Assert.False(boats.Contains(default));
 
         world.Create().Set<Boat>();
         Assert.Null(boats.Only);
@@ -93,7 +95,8 @@ public sealed class QueryTests
             world.Create().Set(new Health(1000)).Set(new Speed(1));
         }
 
-        Assert.Equal(Enumerable.Range(2, 999), world.With<Health>().Select(entity => entity.Get<Health>().Value).Take(999));
+        var healthsNow = world.With<Health>().Select(entity => entity.Get<Health>().Value);
+        Assert.Equal(Enumerable.Range(2, 999), healthsNow.Take(999));
     }
 
     [Fact]

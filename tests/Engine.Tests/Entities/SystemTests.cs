@@ -111,7 +111,8 @@ public sealed class SystemTests : IDisposable
     {
         GameSystem[] all =
         [
-            new Late(lines), new Last(lines), new Latest(lines), new Plain(lines), new Later(lines), new Earlier(lines), new First(lines),
+            new Late(lines), new Last(lines), new Latest(lines), new Plain(lines),
+            new Later(lines), new Earlier(lines), new First(lines),
         ];
         foreach (var system in all) systems.Add(system);
         systems.Update(.1f);

@@ -37,7 +37,8 @@ public sealed class TimerTests : IDisposable
     [Fact]
     public void A_flight_bends_from_origin_to_destination_while_its_timer_runs()
     {
-        var ball = Timer(.5).Set<WorldPosition>().Set(new CurveMovementData(Vector3.Zero, new(5, 10, 0), new(10, 0, 0)));
+        var ball = Timer(.5).Set<WorldPosition>()
+            .Set(new CurveMovementData(Vector3.Zero, new(5, 10, 0), new(10, 0, 0)));
         var instant = Timer(0).Set<WorldPosition>().Set(new CurveMovementData(Vector3.Zero, Vector3.Zero, Vector3.One));
         game.Frames();
         Assert.Equal(new(5, 5, 0), ball.Get<WorldPosition>().Value);
@@ -52,7 +53,8 @@ public sealed class TimerTests : IDisposable
     [InlineData(0, 3, 3)]
     public void Scaling_takes_its_time_and_ends_at_the_target(float seconds, float first, float last)
     {
-        var growing = game.World.Create().Set<WorldScale>().Set(new ScaleEntityProcessData(1, 3)).Set(new ScaleEntityProcessTime(seconds));
+        var growing = game.World.Create().Set<WorldScale>()
+            .Set(new ScaleEntityProcessData(1, 3)).Set(new ScaleEntityProcessTime(seconds));
         game.Frames();
         Assert.Equal(first, growing.Get<WorldScale>().Value.X);
 

@@ -43,7 +43,12 @@ public sealed class ViewTests : IDisposable
         templates.Register("ship", () => new()
         {
             Name = "ship",
-            Components = [new SceneObjectEntityLink { FarewellAsync = () => farewell.Task }, new ComponentRegister<Speed>(new(3)), new Flag()],
+            Components =
+            [
+                new SceneObjectEntityLink { FarewellAsync = () => farewell.Task },
+                new ComponentRegister<Speed>(new(3)),
+                new Flag(),
+            ],
         });
         templates.Register("wreck", () => new() { Name = "wreck", Components = [new Broken()] });
     }
@@ -137,7 +142,9 @@ public sealed class ViewTests : IDisposable
         game.Frames(2);
 
         Assert.Equal(["boat", "boat"], spawning.Views.Children.Select(view => view.Name));
-        Assert.Equal(["no mast", "missing"], logged.Select(line => line.Text.Contains("no mast") ? "no mast" : "missing"));
+        Assert.Equal(2, logged.Count);
+        Assert.Contains("no mast", logged[0].Text);
+        Assert.Contains("missing", logged[1].Text);
     }
 
     [Fact]
@@ -176,7 +183,8 @@ public sealed class ViewTests : IDisposable
     {
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, 1);
         var camera = game.World.Create().Set(new CameraView(turn, 30, 15));
-        var sign = Thing("").Set<WorldRotation>().Set<SyncWithCameraRotationTag>().Set<WorldScale>().Set<ScaleByCameraZoomTag>();
+        var sign = Thing("").Set<WorldRotation>().Set<SyncWithCameraRotationTag>()
+            .Set<WorldScale>().Set<ScaleByCameraZoomTag>();
         game.Frames();
         Assert.Equal((turn, new Vector3(2)), (sign.Get<WorldRotation>().Value, sign.Get<WorldScale>().Value));
 

@@ -28,7 +28,8 @@ public sealed class WorldTests
         Assert.Equal(2, boat.Get<Health>().Value);
         Assert.Equal([1, 2, 3], boat.Get<List<int>>());
         Assert.False(boat.TryGet<Speed>(out _));
-        Assert.Contains("has no Speed", Assert.Throws<InvalidOperationException>(() => boat.Get<Speed>().Value).Message);
+        var mistake = Assert.Throws<InvalidOperationException>(() => boat.Get<Speed>().Value);
+        Assert.Contains("has no Speed", mistake.Message);
     }
 
     [Fact]

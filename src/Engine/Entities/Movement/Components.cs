@@ -13,7 +13,7 @@ public record struct DesiredMovementVector(Vector3 Value);
 
 /// <param name="MovementSpeed">Units a second.</param>
 /// <param name="TurningSpeed">Degrees a second.</param>
-/// <param name="MinimumSpeedFactor">The share of its speed that it keeps while it faces away from where it wants to go.</param>
+/// <param name="MinimumSpeedFactor">The share of its speed that it keeps while it faces the wrong way.</param>
 public record struct MovementConfigData(float MovementSpeed, float TurningSpeed, float MinimumSpeedFactor);
 
 /// <summary>Units a second.</summary>

@@ -4,18 +4,22 @@ namespace Kestrel.Tidewood.Engine.Entities.Movement;
 
 /// <summary>
 /// Stops whoever is close enough to its destination. During the whole next frame it carries the
-/// <see cref="MovementDestinationReachedTag"/>; then tag and destination go. A new destination is never taken for the old one.
+/// <see cref="MovementDestinationReachedTag"/>; then tag and destination go. A new destination is never taken for the
+/// old one.
 /// </summary>
 [RunsIn(SystemGroup.Simulation, Place.Last)]
 public sealed class MovementDestinationReachedSystem : GameSystem
 {
     const float CloseEnoughDistance = 1;
 
-    protected override void OnCreated() => Require<MovementDestination>();
+    Query Underway =>
+        World.With<MovementDestination>().With<WorldPosition>().Without<MovementDestinationReachedTag>();
+
+    protected override void OnCreated() => Require(Underway);
 
     protected override void Update(float delta)
     {
-        foreach (var mover in World.With<MovementDestination>().With<WorldPosition>().Without<MovementDestinationReachedTag>())
+        foreach (var mover in Underway)
         {
             var destination = mover.Get<MovementDestination>();
             if (Vector3.Distance(destination.Value, mover.Get<WorldPosition>().Value) > CloseEnoughDistance) continue;
@@ -34,6 +38,7 @@ public sealed class MovementDestinationReachedSystem : GameSystem
             if (IsStillGoingTo(destination)) mover.Remove<MovementDestination>();
         });
 
-        bool IsStillGoingTo(MovementDestination reached) => mover.TryGet<MovementDestination>(out var now) && now == reached;
+        bool IsStillGoingTo(MovementDestination reached) =>
+            mover.TryGet<MovementDestination>(out var now) && now == reached;
     }
 }

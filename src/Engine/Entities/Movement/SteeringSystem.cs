@@ -6,15 +6,21 @@ namespace Kestrel.Tidewood.Engine.Entities.Movement;
 [RunsIn(SystemGroup.Simulation)]
 public sealed class SteeringSystem : GameSystem
 {
+    Query Underway => World.With<MovementDestination>().With<DesiredMovementVector>().With<WorldPosition>()
+        .Without<MovementDestinationReachedTag>();
+
+    Query Turning => World.With<DesiredMovementVector>().With<MovementConfigData>().With<WorldRotation>();
+
     protected override void OnCreated() => Require<DesiredMovementVector>();
 
     protected override void Update(float delta)
     {
-        foreach (var mover in World.With<MovementDestination>().With<DesiredMovementVector>().With<WorldPosition>()
-            .Without<MovementDestinationReachedTag>())
-            mover.Set(new DesiredMovementVector(mover.Get<MovementDestination>().Value - mover.Get<WorldPosition>().Value));
-
-        foreach (var mover in World.With<DesiredMovementVector>().With<MovementConfigData>().With<WorldRotation>())
+        foreach (var mover in Underway)
+        {
+            var way = mover.Get<MovementDestination>().Value - mover.Get<WorldPosition>().Value;
+            mover.Set(new DesiredMovementVector(way));
+        }
+        foreach (var mover in Turning)
         {
             var desired = mover.Get<DesiredMovementVector>().Value;
             if (desired == Vector3.Zero) continue;

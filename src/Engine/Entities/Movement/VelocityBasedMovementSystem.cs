@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Engine.Entities.Movement;
 
-/// <summary>Moves entities by their velocity, as far as confines and obstacles allow, and then slows them down.</summary>
+/// <summary>
+/// Moves entities by their velocity, as far as confines and obstacles allow, and then slows them down.
+/// </summary>
 [RunsIn(SystemGroup.Movement, Place.First)]
 public sealed class VelocityBasedMovementSystem : GameSystem
 {
@@ -20,7 +22,8 @@ public sealed class VelocityBasedMovementSystem : GameSystem
             var velocity = mover.Get<Velocity>().Value;
             if (velocity == Vector3.Zero) continue;
             Move(mover, velocity * delta);
-            if (mover.TryGet<VelocityDamping>(out var damping)) mover.Set(new Velocity(Damped(velocity, damping.Value * delta)));
+            if (mover.TryGet<VelocityDamping>(out var damping))
+                mover.Set(new Velocity(Damped(velocity, damping.Value * delta)));
         }
     }
 
@@ -32,7 +35,9 @@ public sealed class VelocityBasedMovementSystem : GameSystem
         mover.Set(new WorldPosition(from + step));
     }
 
-    /// <summary>The whole step; at an obstacle half of it, along the surface; nothing if that is blocked as well.</summary>
+    /// <summary>
+    /// The whole step; at an obstacle half of it, along the surface; nothing if that is blocked as well.
+    /// </summary>
     Vector3 Free(Vector3 from, Vector3 step, string layer)
     {
         if (Blocker(from, step, layer) is not { } hit) return step;
@@ -41,8 +46,11 @@ public sealed class VelocityBasedMovementSystem : GameSystem
         return slide.Length() < Still || Blocker(from, slide, layer) is not null ? Vector3.Zero : slide;
     }
 
-    Hit? Blocker(Vector3 from, Vector3 step, string layer) =>
-        Get<Colliders>().Pick(new(from, Vector3.Normalize(step)), layer) is [var hit, ..] && hit.Distance <= step.Length() ? hit : null;
+    Hit? Blocker(Vector3 from, Vector3 step, string layer)
+    {
+        var hits = Get<Colliders>().Pick(new(from, Vector3.Normalize(step)), layer);
+        return hits is [var nearest, ..] && nearest.Distance <= step.Length() ? nearest : null;
+    }
 
     bool IsWithin(Vector3 point, string layer) => Get<Colliders>().Around(point, ConfinerReach, layer).Any();
 

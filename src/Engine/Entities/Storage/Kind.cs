@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
-/// <summary>Numbers the component types of this process, so that every world finds its column without searching.</summary>
+/// <summary>
+/// Numbers the component types of this process, so that every world finds its column without searching.
+/// </summary>
 static class Kind<T>
 {
     public static readonly int Number = Kind.Next();

@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
-/// <summary>Who matches a query: kept up to date while components come and go, put in order when somebody looks.</summary>
+/// <summary>
+/// Who matches a query: kept up to date while components come and go, put in order when somebody looks.
+/// </summary>
 sealed class Members(World world)
 {
     struct Entry
@@ -51,9 +53,11 @@ sealed class Members(World world)
         var found = Emptied(ref changed);
         if (lastJoined > since || one.LastWritten > since || other?.LastWritten > since)
             foreach (var entity in List.Entities)
-                if (entries[entity.Index].Since > since || one.IsNewer(entity, since) || other?.IsNewer(entity, since) == true)
-                    found.Add(entity);
+                if (IsNews(entity)) found.Add(entity);
         return new(this, found);
+
+        bool IsNews(Entity entity) => entries[entity.Index].Since > since
+            || one.IsNewer(entity, since) || other?.IsNewer(entity, since) == true;
     }
 
     void Add(Entity entity)

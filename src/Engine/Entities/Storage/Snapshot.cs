@@ -32,7 +32,10 @@ sealed class Snapshot
     {
         var counts = new int[Count];
         for (var at = Count - 1; at >= 0; at--)
-            counts[at] = at + 1 < Count && Pages.AreNeighbours(items[at].Index, items[at + 1].Index) ? counts[at + 1] + 1 : 1;
+        {
+            var isNear = at + 1 < Count && Pages.AreNeighbours(items[at].Index, items[at + 1].Index);
+            counts[at] = isNear ? counts[at + 1] + 1 : 1;
+        }
         return counts;
     }
 }

@@ -25,7 +25,9 @@ public static class DataSync
             receiver.Set(new DataSyncSource(entity, options));
         }
 
-        /// <summary>Lets this receiver go its own way, where it is. It is no longer hidden for its source's sake.</summary>
+        /// <summary>
+        /// Lets this receiver go its own way, where it is. It is no longer hidden for its source's sake.
+        /// </summary>
         public void RemoveDataSync()
         {
             if (!entity.TryGet<DataSyncSource>(out var link)) return;

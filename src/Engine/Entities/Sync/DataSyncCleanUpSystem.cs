@@ -6,7 +6,8 @@ public sealed class DataSyncCleanUpSystem : GameSystem
 {
     Query DeadSources => World.With<DataSyncReceivers>().Without<Alive>();
 
-    protected override void OnCreated() => Require(World.With<DataSyncReceivers>().Or<DataSyncSource>().Without<Alive>());
+    protected override void OnCreated() =>
+        Require(World.With<DataSyncReceivers>().Or<DataSyncSource>().Without<Alive>());
 
     /// <summary>Again and again, because a receiver that ends may be a source itself.</summary>
     protected override void Update(float delta)

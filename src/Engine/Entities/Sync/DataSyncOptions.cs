@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Entities.Sync;
 
-/// <summary>What a source passes on to a receiver. The game may add bits and a <see cref="ValueDataSyncSystem{T}"/> for each.</summary>
+/// <summary>
+/// What a source passes on to a receiver. The game may add bits and a <see cref="ValueDataSyncSystem{T}"/> for each.
+/// </summary>
 [Flags]
 public enum DataSyncOptions
 {

@@ -13,9 +13,10 @@ public sealed class PositionDataSyncSystem() : DataSyncSystem<WorldPosition>(Dat
 
     protected override WorldPosition Combine(Entity source, Entity receiver, DataSyncOptions options)
     {
-        receiver.TryGet<LocalPosition>(out var local);
-        var offset = source.TryGet<WorldRotation>(out var rotation) ? Vector3.Transform(local.Value, rotation.Value) : local.Value;
-        return new(source.Get<WorldPosition>().Value + offset);
+        var origin = source.Get<WorldPosition>();
+        if (!receiver.TryGet<LocalPosition>(out var local)) return origin;
+        var isTurned = source.TryGet<WorldRotation>(out var rotation);
+        return new(origin.Value + (isTurned ? Vector3.Transform(local.Value, rotation.Value) : local.Value));
     }
 }
 

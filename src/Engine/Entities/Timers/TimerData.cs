@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Entities.Timers;
 
-/// <summary>A timer on server time. To start it again, set this and remove the <see cref="TimerFinishedTag"/>.</summary>
+/// <summary>
+/// A timer on server time. To start it again, set this and remove the <see cref="TimerFinishedTag"/>.
+/// </summary>
 /// <param name="EndTimestamp">Seconds since the Unix epoch.</param>
 public record struct TimerData(double DurationInSeconds, double EndTimestamp);
 

@@ -7,7 +7,9 @@ namespace Kestrel.Tidewood.Engine.Entities.Views;
 /// <param name="ReferenceZoom">The zoom at which things that keep their size on screen have their own.</param>
 public readonly record struct CameraView(Quaternion Rotation, float Zoom, float ReferenceZoom);
 
-/// <summary>The entity always faces the camera, turned by its <see cref="LocalRotation"/> if it follows nobody.</summary>
+/// <summary>
+/// The entity always faces the camera, turned by its <see cref="LocalRotation"/> if it follows nobody.
+/// </summary>
 public readonly record struct SyncWithCameraRotationTag;
 
 /// <summary>The entity keeps its size on screen, however far away the camera is.</summary>

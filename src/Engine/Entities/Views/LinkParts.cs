@@ -25,7 +25,9 @@ public sealed class ComponentRegister<T>(T value) : ARegisterComponentInEntity
     protected internal override void DeregisterComponents(Entity entity) => entity.Remove<T>();
 }
 
-/// <summary>A part of a view that stands for entities of its own, as long as the view is linked: a sign, a place to stand on.</summary>
+/// <summary>
+/// A part of a view that stands for entities of its own, as long as the view is linked: a sign, a place to stand on.
+/// </summary>
 public abstract class AEntitySpawnDefinition : Component
 {
     Entity[] spawned = [];

@@ -43,7 +43,8 @@ public sealed class SceneObjectEntityLink : Component
         untilDestroyed.Dispose();
         foreach (var child in children) Guard.Run(child, spawned => spawned.Despawn());
         if (Entity.Exists)
-            foreach (var register in registers) Guard.Run(register, Entity, (added, entity) => added.DeregisterComponents(entity));
+            foreach (var register in registers)
+                Guard.Run(register, Entity, (added, entity) => added.DeregisterComponents(entity));
         (registers, children) = ([], []);
     }
 }

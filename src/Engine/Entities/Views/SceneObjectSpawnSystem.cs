@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>Gives entities the views they ask for, swaps them, and releases those that nobody asks for any more.</summary>
+/// <summary>
+/// Gives entities the views they ask for, swaps them, and releases those that nobody asks for any more.
+/// </summary>
 [RunsIn(SystemGroup.Views, Place.First)]
 public sealed class SceneObjectSpawnSystem : GameSystem
 {
@@ -50,7 +52,8 @@ public sealed class SceneObjectSpawnSystem : GameSystem
         try
         {
             view = Get<Templates>().Create(template);
-            var link = view.Components.OfType<SceneObjectEntityLink>().FirstOrDefault() ?? view.Add(new SceneObjectEntityLink());
+            var link = view.Components.OfType<SceneObjectEntityLink>().FirstOrDefault()
+                ?? view.Add(new SceneObjectEntityLink());
             entity.Set(new SpawnedView(link, key));
             SceneObjectTransformSystem.Apply(entity);
             Views.Add(view);

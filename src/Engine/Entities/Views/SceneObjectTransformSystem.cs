@@ -9,11 +9,13 @@ public sealed class SceneObjectTransformSystem : GameSystem
 {
     Query Shown => World.With<SpawnedView>();
 
+    Query Vanishing => World.With<DisableOnZeroScaleTag>().With<WorldScale>();
+
     protected override void OnCreated() => Require(World.With<SpawnedView>().Or<DisableOnZeroScaleTag>());
 
     protected override void Update(float delta)
     {
-        foreach (var entity in World.With<DisableOnZeroScaleTag>().With<WorldScale>().Changed<WorldScale>()) HideIfZero(entity);
+        foreach (var entity in Vanishing.Changed<WorldScale>()) HideIfZero(entity);
         foreach (var entity in Shown.With<DisabledByType>().Changed<DisabledByType>()) Hide(entity);
         foreach (var entity in Shown.With<WorldPosition>().Changed<WorldPosition>()) Move(entity);
         foreach (var entity in Shown.With<WorldRotation>().Changed<WorldRotation>()) Turn(entity);
@@ -30,9 +32,11 @@ public sealed class SceneObjectTransformSystem : GameSystem
         if (entity.Has<WorldScale>()) Scale(entity);
     }
 
-    static void HideIfZero(Entity entity) => entity.Hide(DisabledType.Scale, entity.Get<WorldScale>().Value == Vector3.Zero);
+    static void HideIfZero(Entity entity) =>
+        entity.Hide(DisabledType.Scale, entity.Get<WorldScale>().Value == Vector3.Zero);
 
-    static void Hide(Entity entity) => Link(entity).Object.Active = entity.Get<DisabledByType>().Value == DisabledType.None;
+    static void Hide(Entity entity) =>
+        Link(entity).Object.Active = entity.Get<DisabledByType>().Value == DisabledType.None;
 
     static void Move(Entity entity) => Link(entity).Object.Position = entity.Get<WorldPosition>().Value;
 

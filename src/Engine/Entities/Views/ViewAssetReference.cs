@@ -1,6 +1,9 @@
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>The template of the entity's view. Together with a <see cref="WorldPosition"/> it gives the entity that view; empty for none.</summary>
+/// <summary>
+/// The template of the entity's view. Together with a <see cref="WorldPosition"/> it gives the entity that view; empty
+/// for none.
+/// </summary>
 public readonly record struct ViewAssetReference(string Value);
 
 /// <summary>The entity has a view. It stays until the view is released, also on an entity that has ended.</summary>
