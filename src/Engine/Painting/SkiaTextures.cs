@@ -25,9 +25,11 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
         }
     }
 
+    public SKImage Snapshot() => surface.Snapshot();
+
     public void Save(string path)
     {
-        using var image = surface.Snapshot();
+        using var image = Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);
         using var file = File.Create(path);
         data.SaveTo(file);

@@ -32,7 +32,8 @@ public sealed class TextLayout : IEquatable<TextLayout>
             var height = LineHeight * style.Size * scale * Largest(line);
             var free = width - line.Width * scale;
             var x = style.Align switch { TextAlign.Center => free / 2, TextAlign.Right => free, _ => 0 };
-            lines[i] = new(IndexAt(line.From), i + 1 < lines.Length ? IndexAt(line.To) : text.Text.Length,
+            // The dots of a cut text stand where the rest of it would begin.
+            lines[i] = new(IndexAt(line.From), IndexAt(isCut && i == lines.Length - 1 ? line.To - 1 : line.To),
                 new(x, y, line.Width * scale, height));
             y += height;
         }
