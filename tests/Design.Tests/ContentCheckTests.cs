@@ -81,6 +81,19 @@ public class ContentCheckTests
     }
 
     [Fact]
+    public void Icons_and_models_must_exist_where_they_are_known()
+    {
+        using var content = new ContentFolderOnDisk
+        {
+            ["buildings.json"] = """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "view": "mill/1" }]""",
+        };
+        var art = new ContentArt(new HashSet<string> { "mill", "flour" }, new HashSet<string>());
+        Assert.Equal(
+            ["buildings.json:1: model \"mill/1\" doesn't exist", "resources.json:2: icon \"grain\" doesn't exist"],
+            ContentCheck.Run(content.Path, art).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
     public void The_game_refuses_content_with_mistakes()
     {
         using var content = new ContentFolderOnDisk { ["start.json"] = """{ "items": { "gold": 10 } }""" };

@@ -2,6 +2,9 @@ using Kestrel.Tidewood.Design.Content.Checks;
 
 namespace Kestrel.Tidewood.Design.Content;
 
+/// <summary>The names of all icons and 3D models.</summary>
+public sealed record ContentArt(IReadOnlySet<string> Icons, IReadOnlySet<string> Models);
+
 /// <summary>Finds everything in the content folder that an author must put right.</summary>
 public static class ContentCheck
 {
@@ -10,23 +13,26 @@ public static class ContentCheck
         NumberCheck.Run,
         TextCheck.Run,
         ReferenceCheck.Run,
+        PictureCheck.Run,
         LevelCheck.Run,
         GroundCheck.Run,
         StorageCheck.Run,
         ReachCheck.Run,
     ];
 
-    public static IReadOnlyList<ContentProblem> Run(string folder)
+    /// <param name="folder">The content folder.</param>
+    /// <param name="art">The pictures that records may name; null = don't look.</param>
+    public static IReadOnlyList<ContentProblem> Run(string folder, ContentArt? art = null)
     {
         var groups = Path.Combine(folder, "groups");
         var names = Directory.Exists(groups) ? Directory.GetDirectories(groups).Select(Path.GetFileName) : [];
-        return [.. names.Prepend(DesignData.DefaultGroup).SelectMany(group => Check(folder, group!)).Distinct()
+        return [.. names.Prepend(DesignData.DefaultGroup).SelectMany(group => Check(folder, group!, art)).Distinct()
             .OrderBy(problem => problem.File, StringComparer.Ordinal).ThenBy(problem => problem.Line)];
     }
 
-    static IReadOnlyList<ContentProblem> Check(string folder, string group)
+    static IReadOnlyList<ContentProblem> Check(string folder, string group, ContentArt? art)
     {
-        var report = new ContentReport(folder);
+        var report = new ContentReport(folder, art);
         var design = new ContentLoader(folder, group, report.Add, report.Places).Load();
 
         // A wrong name leaves a gap behind, over which every other check would stumble.

@@ -35,8 +35,9 @@ public static class LevelUnlocks
            select new LevelUnlock(LevelUnlockKind.Expansion, ground.NameKey(), ground.Icon, count),
         .. from reward in design.PlayerLevels.Find(new Id<PlayerLevelType>(level))?.Rewards ?? []
            let item = design.Items[reward.Item]
-           select new LevelUnlock(LevelUnlockKind.Reward, design.NameKey(item), design.IconOf(item), reward.Amount, IsNew: false)
+           select new LevelUnlock(LevelUnlockKind.Reward, design.NameKey(item), design.IconOf(item), reward.Amount)
            {
+               IsNew = false,
                Item = reward.Item,
            },
     ];

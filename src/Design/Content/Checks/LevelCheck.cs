@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
-/// <summary>Levels follow each other without a gap.</summary>
+/// <summary>Levels follow each other without a gap, and each asks for more.</summary>
 static class LevelCheck
 {
     public static void Run(DesignData design, ContentReport report)
@@ -17,18 +17,7 @@ static class LevelCheck
                 "each level needs more experience than the one before");
 
         foreach (var group in design.BuildingGroups)
-        {
-            report.If(group.MaxAmount.Zip(group.MaxAmount.Skip(1)).Any(pair => pair.First.PlayerLevel >= pair.Second.PlayerLevel),
-                group, nameof(group.MaxAmount), "these belong in the order of their player levels");
-            var levels = design.Levels.Of(group.Id).ToList();
-            report.If(levels.Count == 0, group, nameof(group.Name), $"no building belongs to \"{group.Name}\"");
-            foreach (var (index, building) in levels.Index())
-            {
-                report.If(building.BuildingLevel != index + 1, building, nameof(building.BuildingLevel),
-                    $"this should be level {index + 1} of \"{group.Name}\"");
-                CheckBuilding(design, building, levels[0], report);
-            }
-        }
+            CheckGroup(design, group, report);
 
         foreach (var bracket in report.Places.Objects.OfType<EventLevelBracket>())
             report.If(
@@ -40,16 +29,26 @@ static class LevelCheck
             .FirstOrDefault(held => held.Item == design.Constants.Experience).Amount ?? 0;
     }
 
-    static void CheckBuilding(DesignData design, BuildingType building, BuildingType first, ContentReport report)
+    static void CheckGroup(DesignData design, BuildingGroupType group, ContentReport report)
     {
-        report.If((building.XExtend, building.YExtend) != (first.XExtend, first.YExtend),
-            building, nameof(building.XExtend), "a building can't change its size when it grows");
+        var steps = group.MaxAmount.Select(step => step.PlayerLevel).ToList();
+        report.If(!steps.SequenceEqual(steps.Distinct().Order()), group, nameof(group.MaxAmount),
+            "these belong in the order of their player levels");
 
-        var (before, after) = (building.ConstructionStates.Effects, building.FinishStates.Effects);
-        report.If(before.EffectBuffs.Intersect(after.EffectBuffs).Any(), building, nameof(building.FinishStates),
-            "a buff belongs either to the construction or to the finished building");
+        var levels = design.Levels.Of(group.Id).ToList();
+        report.If(levels.Count == 0, group, nameof(group.Name), $"no building belongs to \"{group.Name}\"");
+        foreach (var (index, building) in levels.Index())
+        {
+            report.If(building.BuildingLevel != index + 1, building, nameof(building.BuildingLevel),
+                $"this should be level {index + 1} of \"{group.Name}\"");
+            report.If((building.XExtend, building.YExtend) != (levels[0].XExtend, levels[0].YExtend),
+                building, nameof(building.XExtend), "a building can't change its size when it grows");
+            report.If(design.Levels.Recipes(building.Id).Count(recipe => recipe.HasConstantProduction) > 1,
+                building, nameof(building.Name), "a building can make only one thing all the time");
 
-        report.If(design.Levels.Recipes(building.Id).Count(recipe => recipe.HasConstantProduction) > 1,
-            building, nameof(building.Name), "a building can make only one thing all the time");
+            var (before, after) = (building.ConstructionStates.Effects, building.FinishStates.Effects);
+            report.If(before.EffectBuffs.Intersect(after.EffectBuffs).Any(), building, nameof(building.FinishStates),
+                "a buff belongs either to the construction or to the finished building");
+        }
     }
 }

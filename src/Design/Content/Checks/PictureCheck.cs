@@ -1,0 +1,21 @@
+namespace Kestrel.Tidewood.Design.Content.Checks;
+
+/// <summary>Every icon and model exists, where it is known which there are.</summary>
+static class PictureCheck
+{
+    public static void Run(DesignData design, ContentReport report)
+    {
+        foreach (var part in report.Places.Objects)
+        {
+            Expect(report.Art?.Icons, "Icon", "icon");
+            Expect(report.Art?.Models, "View", "model");
+
+            void Expect(IReadOnlySet<string>? known, string property, string what)
+            {
+                var name = part.GetType().GetProperty(property)?.GetValue(part) as string;
+                report.If(known is not null && !string.IsNullOrEmpty(name) && !known.Contains(name),
+                    part, property, $"{what} \"{name}\" doesn't exist");
+            }
+        }
+    }
+}
