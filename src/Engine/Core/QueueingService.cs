@@ -5,7 +5,9 @@ public enum QueuingServiceGroup { Default, Dialogs }
 /// <summary>Hands out turns: in each group one at a time, in the order in which they were asked for.</summary>
 public interface IQueueingService
 {
-    /// <summary>Waits for a turn; it lasts until the result is disposed. Whoever gives up waiting holds nobody up.</summary>
+    /// <summary>
+    /// Waits for a turn; it lasts until the result is disposed. Whoever gives up waiting holds nobody up.
+    /// </summary>
     Task<QueueSlot> QueueAsync(QueuingServiceGroup queueingGroup, CancellationToken token = default);
 }
 

@@ -33,7 +33,9 @@ public interface IInputService
 
     void EnableAllInput(Type blocker);
 
-    /// <summary>Switches to <paramref name="map"/>. Others' blocks stay, and so do the maps that are always on.</summary>
+    /// <summary>
+    /// Switches to <paramref name="map"/>. Others' blocks stay, and so do the maps that are always on.
+    /// </summary>
     void SwitchActiveInputActionMap(InputMap map);
 
     bool IsInputActionEnabled(InputAction action);
@@ -41,7 +43,9 @@ public interface IInputService
     bool IsInputActionBlocked(InputAction action);
 }
 
-/// <summary>What lies before the world and takes input first. Both are meant as of the beginning of the frame.</summary>
+/// <summary>
+/// What lies before the world and takes input first. Both are meant as of the beginning of the frame.
+/// </summary>
 public interface IUiInput
 {
     /// <summary>The pointer is over the interface, or a press that began there still lasts.</summary>

@@ -30,7 +30,9 @@ public sealed class InputService : IInputService
 
     public bool IsPointerOverUi => ui is { HasPointer: true };
 
-    /// <summary>Makes the actions of <paramref name="map"/> known. They stay off until the map is switched to.</summary>
+    /// <summary>
+    /// Makes the actions of <paramref name="map"/> known. They stay off until the map is switched to.
+    /// </summary>
     public void AddMap(InputMap map)
     {
         maps.Add(map);
@@ -96,7 +98,10 @@ public sealed class InputService : IInputService
 
     /// <summary>For logs: every action with what keeps it off.</summary>
     public override string ToString() => string.Join('\n', actions.Select(action =>
-        $"{action.Action}: {(action.IsOn ? "on" : "off")} {string.Join(", ", action.Blockers.Select(type => type.Name))}"));
+    {
+        var blockers = string.Join(", ", action.Blockers.Select(type => type.Name));
+        return $"{action.Action}: {(action.IsOn ? "on" : "off")} {blockers}";
+    }));
 
     void Reconsider(InputAction action) =>
         StateOf(action).IsOn = !IsInputActionBlocked(action) && (InputStarted.GetListenersCount(action)
@@ -110,5 +115,5 @@ public sealed class InputService : IInputService
     }).Call(input);
 
     ActionState StateOf(InputAction action) => states.GetValueOrDefault(action)
-        ?? throw new InvalidOperationException($"Nobody knows the action {action}: register its map with AddMap first.");
+        ?? throw new InvalidOperationException($"The action {action} is unknown: register its map with AddMap first.");
 }

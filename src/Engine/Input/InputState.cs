@@ -29,7 +29,9 @@ public sealed class InputState
     /// <summary>Characters typed in this frame, as the keyboard's layout composed them.</summary>
     public string Typed { get; private set; } = "";
 
-    /// <summary>Keys struck in this frame, in order, with the repeats of those held: what a text field edits with.</summary>
+    /// <summary>
+    /// Keys struck in this frame, in order, with the repeats of those held: what a text field edits with.
+    /// </summary>
     public IReadOnlyList<Key> Strokes => strokes;
 
     /// <summary>Losing focus lets go of everything held, and none of it counts as released.</summary>

@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Input;
 
-/// <summary>A key or a button of the mouse. Keyboard values are those the window reports, so it needs no table.</summary>
+/// <summary>
+/// A key or a button of the mouse. Keyboard values are those the window reports, so it needs no table.
+/// </summary>
 public enum Key
 {
     None,

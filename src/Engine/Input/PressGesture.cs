@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Input;
 
-/// <summary>What begins when a key or button goes down, and ends with its release. The value is the pointer's place.</summary>
+/// <summary>
+/// What begins when a key or button goes down, and ends with its release. The value is the pointer's place.
+/// </summary>
 public abstract record PressGesture(params Key[] Keys) : Gesture
 {
     /// <summary>Window pixels that the pointer may drift while it only taps or holds.</summary>

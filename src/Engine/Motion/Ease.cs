@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>How a change is spread over its time. The numbers are data; unknown ones mean <see cref="OutQuad"/>.</summary>
+/// <summary>
+/// How a change is spread over its time. The numbers are data; unknown ones mean <see cref="OutQuad"/>.
+/// </summary>
 public enum Ease
 {
     Unset = 0,

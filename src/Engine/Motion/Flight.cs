@@ -9,11 +9,14 @@ public readonly record struct Bezier(Vector3 Start, Vector3 StartControl, Vector
     public Vector3 At(float t)
     {
         var rest = 1 - t;
-        return rest * rest * rest * Start + 3 * rest * rest * t * StartControl + 3 * rest * t * t * EndControl + t * t * t * End;
+        return rest * rest * rest * Start + 3 * rest * rest * t * StartControl
+            + 3 * rest * t * t * EndControl + t * t * t * End;
     }
 }
 
-/// <summary>Flies an object along a curve. How far it is, and how large, are read from curves over the elapsed seconds.</summary>
+/// <summary>
+/// Flies an object along a curve. How far it is, and how large, are read from curves over the elapsed seconds.
+/// </summary>
 sealed class Flight : Tween
 {
     readonly SceneObject target;
@@ -21,7 +24,8 @@ sealed class Flight : Tween
     readonly Func<float, float> progress;
     readonly Func<float, float>? scale;
 
-    public Flight(SceneObject target, Bezier path, float seconds, Func<float, float> progress, Func<float, float>? scale)
+    public Flight(
+        SceneObject target, Bezier path, float seconds, Func<float, float> progress, Func<float, float>? scale)
         : base(target, seconds, Ease.Linear)
     {
         (this.target, this.path, this.progress, this.scale) = (target, path, progress, scale);

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>The tweens everybody uses. What starts from a given value takes it at once, so nothing flashes up.</summary>
+/// <summary>
+/// The tweens everybody uses. What starts from a given value takes it at once, so nothing flashes up.
+/// </summary>
 public static class ObjectTweens
 {
     extension(Tween)
@@ -66,7 +68,8 @@ public static class ObjectTweens
 
         /// <summary>For any property of an object.</summary>
         public static Tween Change<TTarget, T>(
-            TTarget target, Property<TTarget, T> property, T to, float seconds, Ease ease = Ease.OutQuad, T? from = null)
+            TTarget target, Property<TTarget, T> property, T to, float seconds, Ease ease = Ease.OutQuad,
+            T? from = null)
             where TTarget : Behaviour where T : struct =>
             new ValueTween<TTarget, T>(target, target, property, from, to, seconds, ease);
     }

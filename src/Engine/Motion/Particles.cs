@@ -22,7 +22,9 @@ public struct Particle
     public float Age { get; internal set; }
 }
 
-/// <summary>The particles of one effect. It only computes them: others draw <see cref="Living"/>, oldest first.</summary>
+/// <summary>
+/// The particles of one effect. It only computes them: others draw <see cref="Living"/>, oldest first.
+/// </summary>
 public sealed class Particles(ParticleEffect effect, Random random)
 {
     Particle[] particles = new Particle[16];

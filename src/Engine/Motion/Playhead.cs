@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>What happens at the end of a timeline. A held one stays on its last picture and still counts as playing.</summary>
+/// <summary>
+/// What happens at the end of a timeline. A held one stays on its last picture and still counts as playing.
+/// </summary>
 public enum WrapMode { Hold, Loop, None }
 
 /// <summary>Where a player is on its timeline, and where it goes from there.</summary>

@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>A value of an object that can change over time. Keep one instance for each: tweens know their rivals by it.</summary>
+/// <summary>
+/// A value of an object that can change over time. Keep one instance for each: tweens know their rivals by it.
+/// </summary>
 /// <param name="Blend">What lies between two values: the first at 0, the second at 1.</param>
 public sealed record Property<TTarget, T>(
     Func<TTarget, T> Read, Action<TTarget, T> Write, Func<T, T, float, T> Blend) where T : struct;

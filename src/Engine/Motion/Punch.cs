@@ -5,7 +5,8 @@ namespace Kestrel.Tidewood.Engine.Motion;
 
 /// <summary>Pushes a property away from its rest; it swings back and ends exactly there.</summary>
 sealed class Punch(
-    SceneObject target, Property<SceneObject, Vector3> property, Vector3 by, float seconds, int swings, float elasticity)
+    SceneObject target, Property<SceneObject, Vector3> property, Vector3 by, float seconds,
+    int swings, float elasticity)
     : Tween(target, seconds, Ease.Linear)
 {
     Vector3 rest;

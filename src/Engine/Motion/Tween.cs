@@ -122,7 +122,9 @@ public abstract class Tween
         if (!isPaused) Seek(time + delta);
     }
 
-    /// <summary>Shows how things are at a moment of its time. Before its beginning they are as if it had never been.</summary>
+    /// <summary>
+    /// Shows how things are at a moment of its time. Before its beginning they are as if it had never been.
+    /// </summary>
     internal void Seek(double moment)
     {
         time = moment;
@@ -142,7 +144,9 @@ public abstract class Tween
         if (at >= course.Length) End(Status.Completed);
     }
 
-    /// <summary>Nobody sees its object any more. The way there doesn't matter, but things must be right the next time.</summary>
+    /// <summary>
+    /// Nobody sees its object any more. The way there doesn't matter, but things must be right the next time.
+    /// </summary>
     internal void Settle()
     {
         if (!IsActive) return;

@@ -55,7 +55,9 @@ sealed class Tweens
         }
     }
 
-    /// <summary>An object may get its tweens before it is switched on, but then must be on in the first frame.</summary>
+    /// <summary>
+    /// An object may get its tweens before it is switched on, but then must be on in the first frame.
+    /// </summary>
     void Follow(Behaviour owner)
     {
         owners.Add(owner);

@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Platform;
 
-/// <summary>Where an application keeps its files on this machine. Each folder is made when it is first asked for.</summary>
+/// <summary>
+/// Where an application keeps its files on this machine. Each folder is made when it is first asked for.
+/// </summary>
 public sealed class Folders(string data)
 {
     public string Data => Made(data);

@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Platform;
 
-/// <summary>Values by name in one small file. Whatever happens while it is written, either the old or the new file is there.</summary>
+/// <summary>
+/// Values by name in one small file. Whatever happens while it is written, either the old or the new file is there.
+/// </summary>
 sealed class KeyedFile
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
@@ -34,7 +36,9 @@ sealed class KeyedFile
         File.Move(fresh, path, overwrite: true);
     }
 
-    /// <summary>A damaged file is kept for whoever can still read something in it. Its text stays out of the log.</summary>
+    /// <summary>
+    /// A damaged file is kept for whoever can still read something in it. Its text stays out of the log.
+    /// </summary>
     JsonObject Read()
     {
         if (!File.Exists(path)) return [];

@@ -22,7 +22,9 @@ public sealed class Links(Func<string, string[], Task<bool>>? start = null)
     static bool IsSafe(Uri uri) =>
         uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
 
-    /// <summary>No shell ever sees the arguments. A program that still runs after a while is the browser itself.</summary>
+    /// <summary>
+    /// No shell ever sees the arguments. A program that still runs after a while is the browser itself.
+    /// </summary>
     static async Task<bool> StartAsync(string program, string[] arguments)
     {
         try

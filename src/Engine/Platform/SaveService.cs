@@ -3,7 +3,9 @@ using System.Text.Json.Nodes;
 
 namespace Kestrel.Tidewood.Engine.Platform;
 
-/// <summary>A value that this machine remembers. Declare each one once, so that there is one name and one default.</summary>
+/// <summary>
+/// A value that this machine remembers. Declare each one once, so that there is one name and one default.
+/// </summary>
 public sealed record Setting<T>(string Key, T Default);
 
 /// <summary>Small values of this machine and this player: volumes, language, what has been seen.</summary>
@@ -29,9 +31,10 @@ public sealed class SaveService(string path) : ISaveService
 
     public T Get<T>(Setting<T> setting)
     {
+        if (file.Values[setting.Key] is not { } saved) return setting.Default;
         try
         {
-            return file.Values[setting.Key] is { } value && value.Deserialize<T>() is { } saved ? saved : setting.Default;
+            return saved.Deserialize<T>() ?? setting.Default;
         }
         catch (JsonException)
         {

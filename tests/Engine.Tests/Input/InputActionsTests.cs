@@ -67,7 +67,7 @@ public sealed class InputActionsTests
     public void The_world_hears_only_what_the_interface_leaves()
     {
         using var game = new TestGame();
-        var button = game.Host.Ui.Add(new Button { Width = 200, Height = 100, AlignX = Align.Start, AlignY = Align.Start });
+        var button = game.Host.Ui.Add(new Button { Width = 200, Height = 100, Align = Align.Start });
         game.Host.Actions.AddMap(new("World", Tapping) { IsAlwaysOn = true });
         game.Host.Actions.InputPerformed.Add(Tapping, tap => heard.Add($"{tap.Value}"));
 

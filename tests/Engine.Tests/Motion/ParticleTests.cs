@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Engine.Tests.Motion;
 public sealed class ParticleTests : IDisposable
 {
     static readonly ParticleEffect
-        Puff = new() { Burst = 3, Rate = 10, Duration = 1, Speed = 2, Life = .5f, Growth = 3, Colors = [SKColors.Gray] },
+        Puff = new() { Burst = 3, Rate = 10, Speed = 2, Life = .5f, Growth = 3, Colors = [SKColors.Gray] },
         Smoke = Puff with { Burst = 0, Loops = true, Life = 2 };
 
     readonly TestStage test = new();

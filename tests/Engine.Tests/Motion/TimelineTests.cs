@@ -22,7 +22,9 @@ public sealed class TimelineTests : IDisposable
             {
                 Tracks =
                 [
-                    Track.Keys(mill, ObjectProperties.Position, new(1, Vector3.Zero), new(3, new(4, 0, 0), Ease.Linear)),
+                    Track.Keys(mill, ObjectProperties.Position,
+                        new(1, Vector3.Zero),
+                        new(3, new(4, 0, 0), Ease.Linear)),
                     Track.On(smoke, from: 4, to: 6),
                     Track.Cue(0, () => cues.Add(0)),
                     Track.Cue(1.5f, () => cues.Add(1.5)),
