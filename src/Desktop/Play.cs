@@ -15,8 +15,7 @@ static class Play
     public static int Run(CommandLine options)
     {
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
-        using var textures = new GpuTextures();
-        using var host = new GameHost(window, textures, new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         using var painter = new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera);
         host.DrawWorld = () =>
         {

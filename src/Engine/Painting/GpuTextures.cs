@@ -4,8 +4,11 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Draws the interface with the graphics card, over whatever the window shows already.</summary>
-public sealed unsafe class GpuTextures : ITextures, IDisposable
+/// <summary>
+/// Draws the interface with the graphics card, over whatever the window shows already. What it keeps there goes with the
+/// window.
+/// </summary>
+public sealed unsafe class GpuTextures : ITextures
 {
     const int MostQuads = 8192, CornersPerQuad = 4, IndicesPerQuad = 6;
 
@@ -40,7 +43,7 @@ public sealed unsafe class GpuTextures : ITextures, IDisposable
         }
         """);
 
-    readonly uint shape, corners, indices;
+    readonly uint shape, corners;
     int next;
 
     public GpuTextures()
@@ -55,7 +58,7 @@ public sealed unsafe class GpuTextures : ITextures, IDisposable
         var order = new ushort[MostQuads * IndicesPerQuad];
         for (var i = 0; i < order.Length; i++)
             order[i] = (ushort)(i / IndicesPerQuad * CornersPerQuad + (i % IndicesPerQuad) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
-        fixed (ushort* first = order) indices = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
+        fixed (ushort* first = order) _ = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
 
@@ -78,14 +81,6 @@ public sealed unsafe class GpuTextures : ITextures, IDisposable
         Rlgl.DisableShader();
         Rlgl.EnableBackfaceCulling();
         Rlgl.SetBlendMode(BlendMode.Alpha);
-    }
-
-    public void Dispose()
-    {
-        Rlgl.UnloadVertexArray(shape);
-        Rlgl.UnloadVertexBuffer(corners);
-        Rlgl.UnloadVertexBuffer(indices);
-        program.Dispose();
     }
 
     /// <summary>Each call writes behind the last one, so that the card needn't finish reading first.</summary>
