@@ -34,6 +34,7 @@ public sealed class GameHost : IDisposable
         Pointer = new(Ui);
         Actions = new(Input, Pointer);
         Views = new(Ui);
+        Stage.Tools.Add(new Templates());
         Stage.Tools.Add(new Scenery());
         Stage.Tools.Add(new ModelLibrary());
         Stage.Tools.Add(new Colliders());
@@ -42,9 +43,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Actions);
-        Stage.Tools.Add(new Templates());
         Systems = new(Stage);
-        Systems.AddShared();
     }
 
     public GameLoop Loop { get; } = new();
@@ -67,7 +66,7 @@ public sealed class GameHost : IDisposable
 
     public UiStackingService Views { get; }
 
-    /// <summary>The entities of the game and their rules.</summary>
+    /// <summary>The rules of the world; the game adds them once its services stand.</summary>
     public GameSystems Systems { get; }
 
     /// <summary>Draws the world, behind the interface.</summary>

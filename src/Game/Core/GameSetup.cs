@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Protocol;
 
@@ -8,6 +9,7 @@ namespace Kestrel.Tidewood.Game.Core;
 public sealed class GameSetup(Stage stage, GameOptions options)
 {
     readonly List<GameService> services = [];
+    readonly List<Action<GameSystems>> systems = [];
     readonly List<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> gameState = [];
     readonly Dictionary<CommandCode, Action<IMessage>> pushes = [];
     readonly List<StartStep> starts = [], connects = [];
@@ -53,15 +55,22 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush =>
         pushes[Commands.Of<TMessage>().Code] = message => apply((TMessage)message);
 
+    /// <summary>A rule of the island's world.</summary>
+    public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
+
     /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>
     public void AtStart(string name, Func<Task> run) => starts.Add(new(name, run));
 
     /// <summary>Asks the server for what the player's state doesn't hold, after each login.</summary>
     public void AtLogin(string name, Func<Task> run) => connects.Add(new(name, run));
 
-    internal void InitializeServices()
+    /// <summary>Everything is registered: now the services get to know each other, and the world its rules.</summary>
+    internal void Complete()
     {
         foreach (var service in services) service.Initialize(stage);
+        var world = stage.Tools.Get<GameSystems>();
+        world.AddShared();
+        foreach (var add in systems) add(world);
     }
 }
 

@@ -17,7 +17,7 @@ public sealed class TidewoodGame
         setup = new(host.Stage, options);
         IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
         foreach (var feature in Features.All) feature.AddTo(setup);
-        setup.InitializeServices();
+        setup.Complete();
         ShowSample();
         host.Ui[UiStackingCategory.Hud].Add(new Hud());
     }
