@@ -8,6 +8,11 @@ sealed record CommandLine
         ./play --shot FILE         save a picture of the settled game and quit
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
         ./play --size WIDTHxHEIGHT open the window in this size
+        ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
+        ./serve                    let several players into one world
+        ./serve --port N           at this port, 8080 otherwise
+
+        Both take --data DIR to keep everything in another folder, and --developer to allow commands that help with tests.
         """;
 
     public string? Shot { get; init; }
@@ -15,6 +20,18 @@ sealed record CommandLine
     public string? Gallery { get; init; }
 
     public (int Width, int Height) Size { get; init; } = (1280, 720);
+
+    /// <summary>Whether to serve only, without a game.</summary>
+    public bool IsServer { get; init; }
+
+    /// <summary>Another server than the game's own.</summary>
+    public Uri? Server { get; init; }
+
+    public int? Port { get; init; }
+
+    public string? Data { get; init; }
+
+    public bool IsForDevelopers { get; init; }
 
     public string? Error { get; init; }
 
@@ -24,11 +41,18 @@ sealed record CommandLine
         for (var i = 0; i < args.Count; i++)
         {
             var value = i + 1 < args.Count && !args[i + 1].StartsWith("--") ? args[i + 1] : null;
-            switch (args[i])
+            switch (args[i], value)
             {
-                case "--shot" when value is not null: options = options with { Shot = value }; break;
-                case "--gallery": options = options with { Gallery = value ?? "" }; break;
-                case "--size" when SizeOf(value) is { } size: options = options with { Size = size }; break;
+                case ("--shot", not null): options = options with { Shot = value }; break;
+                case ("--gallery", _): options = options with { Gallery = value ?? "" }; break;
+                case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
+                case ("--serve", null): options = options with { IsServer = true }; break;
+                case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
+                    options = options with { Server = server };
+                    break;
+                case ("--port", _) when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
+                case ("--data", not null): options = options with { Data = value }; break;
+                case ("--developer", null): options = options with { IsForDevelopers = true }; break;
                 default: return options with { Error = $"I don't understand {args[i]} {value}" };
             }
             if (value is not null) i++;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game;
@@ -9,5 +10,6 @@ static class Features
     public static IFeature[] All =>
     [
         new LocalizationFeature(),
+        new NetworkFeature(),
     ];
 }

@@ -78,10 +78,17 @@ public sealed class GameLoop : IDisposable
     /// <summary>Marks work that goes on outside the game thread, so that virtual time waits for it.</summary>
     public async Task<T> Outside<T>(Task<T> work)
     {
+        await Outside((Task)work);
+        return await work;
+    }
+
+    /// <inheritdoc cref="Outside{T}"/>
+    public async Task Outside(Task work)
+    {
         Interlocked.Increment(ref outsideWork);
         try
         {
-            return await work;
+            await work;
         }
         finally
         {

@@ -1,6 +1,8 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Models;
@@ -15,11 +17,20 @@ public sealed class TidewoodGame
     public TidewoodGame(GameHost host, GameOptions options)
     {
         setup = new(host.Stage, options);
+        setup.Stage.Tools.Add(options.Design);
+        setup.Stage.Tools.Add(options.Settings);
         IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.Complete();
+        Guard.InBackground(StartAsync);
         ShowSample();
         host.Ui[UiStackingCategory.Hud].Add(new Hud());
+    }
+
+    async Task StartAsync()
+    {
+        foreach (var step in setup.Starts) await step.RunAsync();
+        await setup.Stage.Tools.Get<ConnectionProcess>().RunAsync();
     }
 
     void ShowSample()

@@ -1,0 +1,27 @@
+using System.Net.WebSockets;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Network;
+
+/// <summary>Reads whole answers from a socket, in one buffer that grows with them.</summary>
+sealed class FrameReader(WebSocket socket)
+{
+    byte[] buffer = new byte[16 << 10];
+
+    /// <summary>Nothing when the server says goodbye.</summary>
+    /// <exception cref="MalformedMessageException">This isn't our server's language.</exception>
+    public async Task<Response?> ReadAsync()
+    {
+        for (var length = 0; ;)
+        {
+            if (length == buffer.Length) Array.Resize(ref buffer, length * 2);
+            var part = await socket.ReceiveAsync(buffer.AsMemory(length), default);
+            if (part.MessageType == WebSocketMessageType.Close) return null;
+            length += part.Count;
+            if (length > Wire.MaxSize) throw new MalformedMessageException("The server's message doesn't end.");
+            if (!part.EndOfMessage) continue;
+            if (part.MessageType == WebSocketMessageType.Binary) return Wire.Read<Response>(buffer.AsSpan(0, length));
+            length = 0;
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Network;
+
+/// <summary>The one door to the server.</summary>
+public interface INetworkService
+{
+    /// <summary>Whether the player is in: the state is applied, and requests are answered.</summary>
+    IValue<bool> IsConnected { get; }
+
+    /// <summary>
+    /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the
+    /// request waits for the next one; if it was lost on the way, it is sent again and still carried out once.
+    /// </summary>
+    /// <param name="request">Don't change it afterwards.</param>
+    /// <param name="isShared">Takes the answer to an equal shared request that is still on its way.</param>
+    /// <exception cref="NetworkException">The server refuses.</exception>
+    /// <exception cref="WebsocketConnectionLostException">Only <see cref="IFleeting"/> requests fail with their connection.</exception>
+    /// <exception cref="TimeoutException">Only <see cref="IFleeting"/> requests give up waiting.</exception>
+    Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
+        where TResponse : IMessage<TResponse>, new();
+}

@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Network;
+
+/// <summary>The way to the server, and the player's way in.</summary>
+sealed class NetworkFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var options = game.Options;
+        var rest = new RestClient(game.Stage.Loop);
+        var time = game.Service(new TimeService(options.Clock));
+        game.Service(new TimerService(time, game.Stage.Tools.Get<IUpdateService>()));
+        game.Service(new ServerEnvironmentService(options.Gateway, rest));
+        game.Service(new AuthService(options.Secrets, rest));
+        game.Service(new LoginService(options.Device));
+        game.Service(new NetworkService());
+        game.Service(new PlayerGameState(game));
+        game.Service(new ConnectionProcess(game));
+        game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
+    }
+}
