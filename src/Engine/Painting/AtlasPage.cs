@@ -1,4 +1,4 @@
-using SkiaSharp;
+using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
@@ -10,7 +10,7 @@ sealed class AtlasPage : IDisposable
     const int WhiteSize = 3;
 
     /// <summary>A white point, for plain rectangles.</summary>
-    public static readonly SKPoint White = new(WhiteSize / 2f, WhiteSize / 2f);
+    public static readonly Vector2 White = new(WhiteSize / 2f);
 
     readonly Shelves shelves = new(Size, Size);
 

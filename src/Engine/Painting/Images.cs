@@ -35,22 +35,22 @@ public sealed class Images(IAssets assets, GameLoop loop)
 
     async Task LoadAsync(string key, int width, int height)
     {
-        var original = made.GetValueOrDefault(key);
-        var image = await loop.Outside(Task.Run(() => Shrink(original ?? Read(key), width, height)));
-        if (image is null && missing.Add(key)) Log.Warning<Images>($"{key} is missing.");
+        var own = made.GetValueOrDefault(key);
+        var image = await loop.Outside(Task.Run(() => own is null ? Read(key, width, height) : Shrink(own, width, height)));
+        if (image is null && missing.Add(key)) Log.Warning<Images>($"{key} is missing or damaged.");
         shrunk[(key, width, height)] = image ?? Placeholder(width, height);
         Arrived++;
     }
 
-    SKImage? Read(string path)
+    SKImage? Read(string path, int width, int height)
     {
         using var file = assets.Open(path);
-        return file is null ? null : SKImage.FromEncodedData(file);
+        using var image = file is null ? null : SKImage.FromEncodedData(file);
+        return image is null ? null : Shrink(image, width, height);
     }
 
-    static SKImage? Shrink(SKImage? image, int width, int height)
+    static SKImage Shrink(SKImage image, int width, int height)
     {
-        if (image is null || width < 1 || height < 1) return null;
         var scale = MathF.Min((float)width / image.Width, (float)height / image.Height);
         var size = new SKSizeI(Math.Max(1, (int)MathF.Round(image.Width * scale)), Math.Max(1, (int)MathF.Round(image.Height * scale)));
         using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
@@ -60,7 +60,7 @@ public sealed class Images(IAssets assets, GameLoop loop)
 
     static SKImage Placeholder(int width, int height)
     {
-        using var surface = SKSurface.Create(new SKImageInfo(Math.Max(1, width), Math.Max(1, height), SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var paint = new SKPaint { Color = Palette.InkSoft.WithAlpha(90), IsAntialias = true };
         surface.Canvas.DrawRoundRect(SKRect.Create(width, height), width / 4f, height / 4f, paint);
         return surface.Snapshot();

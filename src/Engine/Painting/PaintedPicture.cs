@@ -16,6 +16,16 @@ public sealed class PaintedPicture
 
     public int Bleed { get; }
 
+    /// <summary>A part with the bleed where it reaches the edge; everything if no part is wanted.</summary>
+    internal Rect Visible(Rect? part)
+    {
+        var shown = part ?? new(0, 0, Width, Height);
+        var (left, top) = (shown.X <= 0 ? -Bleed : shown.X, shown.Y <= 0 ? -Bleed : shown.Y);
+        var right = shown.Right >= Width ? Width + Bleed : shown.Right;
+        var bottom = shown.Bottom >= Height ? Height + Bleed : shown.Bottom;
+        return new(left, top, right - left, bottom - top);
+    }
+
     /// <summary>Where its pixels are: itself, or a narrower picture that is stretched.</summary>
     internal PaintedPicture Source { get; }
 

@@ -38,6 +38,7 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
     {
         var place = canvas.TotalMatrix.MapRect(box);
         var (width, height) = ((int)MathF.Round(place.Width), (int)MathF.Round(place.Height));
+        if (width < 1 || height < 1) return;
         if (images.Find(key, width, height) is not { } image)
         {
             IsWaiting = true;

@@ -83,7 +83,7 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
         canvas.Translate(bleed, bleed);
         canvas.Scale(picture.Unit);
         var painter = new Painter(canvas, images, picture);
-        Guard.Run(painter, picture.Paint);
+        Guard.Run(picture, self => self.Paint(painter));
         painted.LackedImageAt = painter.IsWaiting ? images.Arrived : null;
         if (painted.Texture is null) FindRoom(painted, width, height);
         painted.Texture!.Write(painted.Corner.X, painted.Corner.Y, width, height, pixels.GetPixelSpan());

@@ -29,33 +29,29 @@ public sealed class UiCanvas(PictureCache pictures)
         var source = picture.Source;
         if (tint.IsInvisible || source.Texture is null) return;
         Use(source.Texture);
-        var bleed = source.Bleed;
-        var (left, right) = (0f, (float)picture.Width);
-        var (top, bottom) = (-(float)bleed, (float)picture.Height + bleed);
-        if (part is { } shown)
-        {
-            (left, right) = (MathF.Max(shown.X, 0), MathF.Min(shown.Right, picture.Width));
-            if (shown.Y > 0) top = shown.Y;
-            if (shown.Bottom < picture.Height) bottom = shown.Bottom;
-        }
-        if (left <= 0) left = -bleed;
-        if (right >= picture.Width) right = picture.Width + bleed;
-        var pen = new Pen(Sharp(place), ColorOf(tint), tint.Greyness,
-            new(source.Corner.X + bleed, source.Corner.Y + bleed), top, bottom);
+        place = Sharp(place);
+        var shown = picture.Visible(part);
+        var origin = new Vector2(source.Corner.X, source.Corner.Y) + new Vector2(source.Bleed);
 
-        if (source == picture)
+        // A stretched picture has two ends as they are and between them its middle column, as wide as it must be.
+        var (middle, missing) = (source.Width / 2, picture.Width - source.Width);
+        if (missing == 0)
         {
-            Add(pen, left, right, left, right);
+            Columns(shown.X, shown.Right, 0, 1);
             return;
         }
-        // The two ends as they are, and the middle column between them as wide as it must be.
-        var end = source.Width / 2;
-        var shift = picture.Width - source.Width;
-        if (left < end) Add(pen, left, MathF.Min(end, right), left, MathF.Min(end, right));
-        var (from, to) = (MathF.Max(left, end), MathF.Min(right, end + 1 + shift));
-        if (from < to) Add(pen, from, to, end + .5f, end + .5f);
-        from = MathF.Max(left, to);
-        if (from < right) Add(pen, from, right, from - shift, right - shift);
+        Columns(shown.X, middle, 0, 1);
+        Columns(middle, middle + 1 + missing, middle + .5f, 0);
+        Columns(middle + 1 + missing, shown.Right, -missing, 1);
+
+        // Columns of the picture, taken from the texel column (x × step + first).
+        void Columns(float from, float to, float first, float step)
+        {
+            (from, to) = (MathF.Max(from, shown.X), MathF.Min(to, shown.Right));
+            if (from >= to) return;
+            var texels = new Rect(from * step + first, shown.Y, (to - from) * step, shown.Height);
+            Add(new(from, shown.Y, to - from, shown.Height), texels.Moved(origin), place, tint);
+        }
     }
 
     /// <summary>Draws any other texture, such as a model's portrait. A negative size in <paramref name="texels"/> flips it.</summary>
@@ -64,7 +60,7 @@ public sealed class UiCanvas(PictureCache pictures)
         if (tint.IsInvisible) return;
         Use(other);
         var size = Vector2.Abs(texels.Size);
-        Add(new(Vector2.Zero, size), texels, Sharp(place), ColorOf(tint), tint.Greyness);
+        Add(new(Vector2.Zero, size), texels, Sharp(place), tint);
     }
 
     /// <summary>A plain rectangle of the window.</summary>
@@ -72,8 +68,7 @@ public sealed class UiCanvas(PictureCache pictures)
     {
         if (tint.IsInvisible || window.IsEmpty) return;
         Use(pictures.WhiteTexture(texture));
-        Add(window, new(AtlasPage.White.X, AtlasPage.White.Y, 0, 0), Matrix3x2.Identity,
-            ColorOf(tint.Over(new(color))), tint.Greyness);
+        Add(window, new(AtlasPage.White, Vector2.Zero), Matrix3x2.Identity, tint.Over(new(color)));
     }
 
     /// <summary>Until <see cref="PopClip"/>, nothing is drawn outside this rectangle of the window and those around it.</summary>
@@ -86,26 +81,23 @@ public sealed class UiCanvas(PictureCache pictures)
     {
         Flush();
         texture = null;
+        // Someone who failed while drawing may have left a clip behind.
+        while (clips.Count > 1) clips.Pop();
         (DrawCalls, calls) = (calls, 0);
         pictures.EndFrame();
     }
 
-    readonly record struct Pen(Matrix3x2 Place, SKColor Color, float Greyness, Vector2 Origin, float Top, float Bottom);
-
-    void Add(Pen pen, float left, float right, float texelLeft, float texelRight) => Add(
-        new(left, pen.Top, right - left, pen.Bottom - pen.Top),
-        new(pen.Origin.X + texelLeft, pen.Origin.Y + pen.Top, texelRight - texelLeft, pen.Bottom - pen.Top),
-        pen.Place, pen.Color, pen.Greyness);
-
-    void Add(Rect box, Rect texels, Matrix3x2 place, SKColor color, float greyness)
+    void Add(Rect box, Rect texels, Matrix3x2 place, Tint tint)
     {
         if (count + QuadClipper.MostCorners > corners.Length) Array.Resize(ref corners, corners.Length * 2);
-        Corner At(float x, float y) => new(
-            Vector2.Transform(box.Position + box.Size * new Vector2(x, y), place),
-            texels.Position + texels.Size * new Vector2(x, y), color, greyness);
+        var color = tint.Color.WithAlpha((byte)MathF.Round(tint.Color.Alpha * Math.Clamp(tint.Opacity, 0, 1)));
         var quad = corners.AsSpan(count);
         (quad[0], quad[1], quad[2], quad[3]) = (At(0, 0), At(1, 0), At(1, 1), At(0, 1));
         count += clipper.Clip(quad, clips.Peek());
+
+        Corner At(float x, float y) => new(
+            Vector2.Transform(box.Position + box.Size * new Vector2(x, y), place),
+            texels.Position + texels.Size * new Vector2(x, y), color, tint.Greyness);
     }
 
     void Use(ITexture next)
@@ -124,9 +116,6 @@ public sealed class UiCanvas(PictureCache pictures)
         }
         count = 0;
     }
-
-    static SKColor ColorOf(Tint tint) =>
-        tint.Color.WithAlpha((byte)MathF.Round(tint.Color.Alpha * Math.Clamp(tint.Opacity, 0, 1)));
 
     /// <summary>Lays pixel on pixel where that is possible: unless something is scaled, or turned by less than a quarter.</summary>
     static Matrix3x2 Sharp(Matrix3x2 place)

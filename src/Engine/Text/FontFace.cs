@@ -1,3 +1,4 @@
+using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
 using SkiaSharp.HarfBuzz;
@@ -28,7 +29,12 @@ sealed class FontFace : IDisposable
         digitWidth = "0123456789".Max(Width);
     }
 
-    public bool Knows(int codePoint) => font.TryGetNominalGlyph(codePoint, out _);
+    public bool Knows(ReadOnlySpan<char> word)
+    {
+        foreach (var letter in word.EnumerateRunes())
+            if (!Rune.IsWhiteSpace(letter) && !Rune.IsControl(letter) && !font.TryGetNominalGlyph(letter.Value, out _)) return false;
+        return true;
+    }
 
     /// <summary>Appends the glyphs of text[start..end], one em large.</summary>
     public void Shape(string text, int start, int end, bool evenDigits, List<Glyph> glyphs)

@@ -1,12 +1,14 @@
 namespace Kestrel.Tidewood.Engine.Text;
 
 /// <summary>Finds the largest size at which a text fits its room, and cuts it if none does.</summary>
-sealed class TextFitter(RichText text, TextStyle style, List<Glyph> glyphs, Func<TextStyle, Accent, int, Glyph> ellipsis)
+sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
 {
     const int Steps = 6;
 
     /// <summary>Layouts are rounded; nobody sees half a unit.</summary>
     const float Tolerance = .5f;
+
+    readonly List<Glyph> glyphs = shaper.Shape(text);
 
     public TextLayout Fit(TextRoom room)
     {
@@ -41,7 +43,7 @@ sealed class TextFitter(RichText text, TextStyle style, List<Glyph> glyphs, Func
 
         var shown = lines[..Math.Max(0, fitting - 1)];
         var start = lines[shown.Count].From;
-        var dots = ellipsis(style, glyphs[start].Accent, glyphs[start].Index);
+        var dots = shaper.Ellipsis(glyphs[start].Accent, glyphs[start].Index);
         var (end, x) = (start, 0f);
         while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width) x += glyphs[end++].Advance;
         while (end > start && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) x -= glyphs[--end].Advance;

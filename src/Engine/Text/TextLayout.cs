@@ -13,7 +13,7 @@ public readonly record struct TextLine(int Start, int End, Rect Bounds);
 /// </summary>
 public sealed class TextLayout : IEquatable<TextLayout>
 {
-    /// <summary>Shares of the font size. Both typefaces have capitals of the same height.</summary>
+    /// <summary>Shares of the font size. The typefaces have capitals of nearly the same height.</summary>
     internal const float LineHeight = 1.25f, CapitalHeight = .7f, IconSize = 1.25f;
 
     readonly GlyphLine[] glyphLines;
@@ -33,7 +33,7 @@ public sealed class TextLayout : IEquatable<TextLayout>
             var free = width - line.Width * scale;
             var x = style.Align switch { TextAlign.Center => free / 2, TextAlign.Right => free, _ => 0 };
             // The dots of a cut text stand where the rest of it would begin.
-            lines[i] = new(IndexAt(line.From), IndexAt(isCut && i == lines.Length - 1 ? line.To - 1 : line.To),
+            lines[i] = new(LetterOf(line.From), LetterOf(isCut && i == lines.Length - 1 ? line.To - 1 : line.To),
                 new(x, y, line.Width * scale, height));
             y += height;
         }
@@ -136,7 +136,7 @@ public sealed class TextLayout : IEquatable<TextLayout>
         }
     }
 
-    int IndexAt(int glyph) => glyph < Glyphs.Count ? Glyphs[glyph].Index : Text.Text.Length;
+    int LetterOf(int glyph) => glyph < Glyphs.Count ? Glyphs[glyph].Index : Text.Text.Length;
 
     float Largest(GlyphLine line)
     {

@@ -30,20 +30,15 @@ public sealed class UiCanvasTests : IDisposable
     [Fact]
     public void Clips_lie_within_each_other()
     {
-        canvas.PushClip(new(0, 0, 25, 60));
-        canvas.PushClip(new(22, 12, 50, 50));
-        Draw(new Square(10), Matrix3x2.CreateTranslation(20, 10), Tint.None);
-        canvas.PopClip();
-        canvas.PopClip();
+        Draw(new Square(10), Matrix3x2.CreateTranslation(20, 10), Tint.None, new(0, 0, 25, 60), new(22, 12, 50, 50));
         Assert.Equal("22,12 3x8", Seen());
     }
 
     [Fact]
     public void A_turned_picture_is_clipped_as_well()
     {
-        canvas.PushClip(new(30, 20, 10, 20));
-        Draw(new Square(40), Matrix3x2.CreateRotation(MathF.PI / 4) * Matrix3x2.CreateTranslation(40, 0), Tint.None);
-        canvas.PopClip();
+        var turned = Matrix3x2.CreateRotation(MathF.PI / 4) * Matrix3x2.CreateTranslation(40, 0);
+        Draw(new Square(40), turned, Tint.None, new Rect(30, 20, 10, 20));
         Assert.Equal("30,20 10x20", Seen());
     }
 
@@ -97,10 +92,12 @@ public sealed class UiCanvasTests : IDisposable
         return Pixels()[0];
     }
 
-    void Draw(Picture picture, Matrix3x2 place, Tint tint)
+    void Draw(Picture picture, Matrix3x2 place, Tint tint, params Rect[] clips)
     {
         screen.Canvas.Clear(SKColors.Black);
+        foreach (var clip in clips) canvas.PushClip(clip);
         canvas.Draw(canvas.Find(picture), place, tint);
+        foreach (var _ in clips) canvas.PopClip();
         canvas.EndFrame();
     }
 
