@@ -1,11 +1,7 @@
-using System.Net;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Hosting;
-using Microsoft.Extensions.DependencyInjection;
-using Microsoft.Extensions.Logging;
 
 namespace Kestrel.Tidewood.Server;
 
@@ -13,67 +9,52 @@ namespace Kestrel.Tidewood.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
-    readonly Parts parts;
-    readonly Database database;
     readonly PeriodicTimer seconds;
     readonly Task ticking;
 
-    GameServer(WebApplication web, Parts parts, Database database, TimeProvider time)
+    GameServer(WebApplication web, Parts parts, ServerOptions options)
     {
         this.web = web;
-        this.parts = parts;
-        this.database = database;
-        seconds = new(TimeSpan.FromSeconds(1), time);
+        Parts = parts;
+        seconds = new(TimeSpan.FromSeconds(1), options.Time);
         ticking = Tick();
     }
 
     /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
     public Uri Address => new(web.Urls.Single());
 
+    internal Parts Parts { get; }
+
     public static async Task<GameServer> Start(ServerOptions options)
     {
         if (options.DataFolder != null)
             Directory.CreateDirectory(options.DataFolder);
         var database = new Database(options.DataFolder);
-        var parts = new Parts(options, options.Design, database);
-
-        var builder = WebApplication.CreateEmptyBuilder(new());
-        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        try
         {
-            kestrel.Listen(IPAddress.Loopback, options.Port);
-            kestrel.Limits.MaxRequestBodySize = 64 << 10;
-        });
-        builder.Services.AddRoutingCore();
-        builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log)));
-
-        var web = builder.Build();
-        web.UseWebSockets();
-        foreach (var feature in parts.Get<Features>().All)
-            feature.Map(web);
-        parts.Get<Sockets>().Map(web);
-        await web.StartAsync();
-        return new(web, parts, database, options.Time);
+            var parts = new Parts(options, options.Design, database);
+            return new(await WebHost.Start(options, parts), parts, options);
+        }
+        catch
+        {
+            database.Dispose();
+            throw;
+        }
     }
 
     public async ValueTask DisposeAsync()
     {
         seconds.Dispose();
         await ticking;
-        await parts.Get<Turns>().Take(() => parts.Get<Sessions>().CloseAll("server stops"));
-        using (var patience = new CancellationTokenSource(TimeSpan.FromSeconds(2)))
-            await web.StopAsync(patience.Token);
-        await web.DisposeAsync();
-        database.Dispose();
+        await Parts.Get<Turns>().Take(() => Parts.Get<Sessions>().CloseAll("server stops"));
+        await WebHost.Stop(web);
+        Parts.Get<Database>().Dispose();
     }
 
     async Task Tick()
     {
-        var (turns, dispatcher, players, sessions) = (parts.Get<Turns>(), parts.Get<Dispatcher>(), parts.Get<Players>(), parts.Get<Sessions>());
+        var (turns, dispatcher) = (Parts.Get<Turns>(), Parts.Get<Dispatcher>());
         while (await seconds.WaitForNextTickAsync())
-            await turns.Take(() =>
-            {
-                foreach (var player in sessions.Players)
-                    dispatcher.CatchUp(player);
-            });
+            await turns.Take(dispatcher.CatchUpAll);
     }
 }

@@ -1,4 +1,6 @@
+using System.Net.Http.Json;
 using System.Net.WebSockets;
+using System.Text.Json;
 using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -14,20 +16,45 @@ sealed class TestClient(ClientWebSocket socket) : IAsyncDisposable
 
     public ClientWebSocket Socket => socket;
 
-    public static async Task<TestClient> Connect(Uri server, string token, string path = "/game/client")
+    /// <summary>Comes in as the game does.</summary>
+    public static async Task<TestClient> Join(Uri server, string device = "device")
     {
-        var socket = new ClientWebSocket();
+        using var http = new HttpClient { BaseAddress = server };
+        var list = await http.GetFromJsonAsync<JsonElement>("/public/environment/all", Cancel);
+        var environment = Assert.Single(list.GetProperty("serverEnvironments").EnumerateArray());
+        string Endpoint(string name) => environment.GetProperty(name + "Endpoint").GetString()!;
+
+        var token = await SignIn(new(Endpoint("authentication")), device);
+        var client = await Connect(new($"{Endpoint("game")}/client"), token);
+        await client.Ask(new LoginRequest());
+        await client.Ask(new PlayerGameStateRequest());
+        return client;
+    }
+
+    public static async Task<string> SignIn(Uri server, string device)
+    {
+        using var http = new HttpClient { BaseAddress = server };
+        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device, password = "" }, Cancel);
+        var pass = await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonElement>(Cancel);
+        return pass.GetProperty("jwt").GetString()!;
+    }
+
+    public static async Task<TestClient> Connect(Uri address, string token, ClientWebSocket? socket = null)
+    {
+        socket ??= new();
         socket.Options.SetRequestHeader("Authorization", $"Bearer {token}");
-        await socket.ConnectAsync(new UriBuilder(server) { Scheme = "ws", Path = path }.Uri, Cancel);
+        await socket.ConnectAsync(address, Cancel);
         return new(socket);
     }
 
     public async Task<TResponse> Ask<TResponse>(IRequest<TResponse> request, long? key = null)
-        where TResponse : IMessage<TResponse>, new()
+        where TResponse : IMessage<TResponse>, new() => Wire.Read<TResponse>(await Succeed(request, key));
+
+    public async Task<ByteString> Succeed(IMessage request, long? key = null)
     {
         var answer = await Try(request, key);
         Assert.Equal(StatusCode.Ok, (StatusCode)answer.StatusCode);
-        return Wire.Read<TResponse>(answer.Data);
+        return answer.Data;
     }
 
     public async Task<StatusCode> Refuse(IMessage request) => (StatusCode)(await Try(request)).StatusCode;
@@ -55,8 +82,10 @@ sealed class TestClient(ClientWebSocket socket) : IAsyncDisposable
         };
         if (key is { } known)
             frame.RequestKey = known;
-        return Send(frame.ToByteArray());
+        return Send(frame);
     }
+
+    public Task Send(Request request) => Send(request.ToByteArray());
 
     public Task Send(byte[] frame, bool isWhole = true) =>
         socket.SendAsync(frame, WebSocketMessageType.Binary, isWhole, Cancel);

@@ -1,6 +1,7 @@
-using System.Net.Http.Json;
-using System.Text.Json;
-using Kestrel.Tidewood.Design;
+using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
+using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -8,7 +9,6 @@ namespace Kestrel.Tidewood.Server.Tests;
 /// <summary>The real server on loopback, with a clock that tests move.</summary>
 sealed class TestServer : IAsyncDisposable
 {
-    readonly HttpClient http = new();
     GameServer running = null!;
 
     public FakeTimeProvider Time { get; } = new(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
@@ -18,6 +18,8 @@ sealed class TestServer : IAsyncDisposable
     public List<string> Complaints { get; } = [];
 
     public Uri Address => running.Address;
+    public Uri GameAddress => new($"ws://{Address.Authority}/game/client");
+    public Uri NotificationAddress => new($"ws://{Address.Authority}/notification/client");
 
     public static async Task<TestServer> Start()
     {
@@ -32,24 +34,25 @@ sealed class TestServer : IAsyncDisposable
         await Run();
     }
 
-    public async Task<string> SignIn(string device)
-    {
-        var answer = await http.PostAsJsonAsync(new Uri(Address, "/authenticate/device"), new { id = device, password = "" });
-        return (await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonElement>()).GetProperty("jwt").GetString()!;
-    }
+    public Task<TestClient> Join(string device = "device") => TestClient.Join(Address, device);
 
-    /// <summary>Comes in as a client does: token, socket, login, state.</summary>
-    public async Task<TestClient> Join(string device = "device")
+    public Task<string> SignIn(string device = "device") => TestClient.SignIn(Address, device);
+
+    /// <summary>Does something inside the server, as a feature would.</summary>
+    public Task<T> Inside<T>(Func<Parts, T> work) => running.Parts.Get<Turns>().Take(() => work(running.Parts));
+
+    /// <summary>Everything the database holds, as text.</summary>
+    public Task<string> ReadWorld() => Inside(server =>
     {
-        var client = await TestClient.Connect(Address, await SignIn(device));
-        await client.Ask(new LoginRequest());
-        await client.Ask(new PlayerGameStateRequest());
-        return client;
-    }
+        var database = server.Get<Database>();
+        return string.Join('\n',
+            from table in database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0))
+            from row in database.Read(FormattableStringFactory.Create($"SELECT * FROM {table}"), ReadRow)
+            select $"{table}: {row}");
+    });
 
     public async ValueTask DisposeAsync()
     {
-        http.Dispose();
         await running.DisposeAsync();
         Folder.Delete(recursive: true);
         Assert.Empty(Complaints);
@@ -64,4 +67,7 @@ sealed class TestServer : IAsyncDisposable
         Seed = 1,
         Log = Complaints.Add,
     });
+
+    static string ReadRow(SqliteDataReader row) => string.Join(" | ",
+        Enumerable.Range(0, row.FieldCount).Select(i => row[i] is byte[] bytes ? Convert.ToHexString(bytes) : $"{row[i]}"));
 }

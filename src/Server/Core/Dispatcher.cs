@@ -6,7 +6,8 @@ using Kestrel.Tidewood.Server.Network;
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>Brings each request to the feature that handles it, and the answer back.</summary>
-sealed class Dispatcher(ServerOptions options, Features features, Players players, Answers answers, Ledger ledger, News news)
+sealed class Dispatcher(
+    ServerOptions options, Features features, Players players, Sessions sessions, Answers answers, Ledger ledger, News news)
 {
     /// <summary>By command. Most commands aren't needed in one evening, so each is prepared when it first is.</summary>
     readonly Dictionary<int, Lazy<Handler>> handlers = (
@@ -39,8 +40,16 @@ sealed class Dispatcher(ServerOptions options, Features features, Players player
             answers.Remember(player, request, response);
     }
 
-    /// <summary>Lets every feature do what time has brought about. One that fails holds up neither the others nor the player.</summary>
-    public void CatchUp(long player)
+    /// <summary>Once a second.</summary>
+    public void CatchUpAll()
+    {
+        players.ForgetAbsent();
+        foreach (var player in sessions.Players)
+            CatchUp(player);
+    }
+
+    /// <summary>One feature that fails holds up neither the others nor the player.</summary>
+    void CatchUp(long player)
     {
         foreach (var feature in features.All)
             try

@@ -12,7 +12,7 @@ sealed class Connection(WebSocket socket, long player)
     const int MaxRequestSize = 256 << 10;
 
     /// <summary>A client that leaves more messages unread is cut off.</summary>
-    const int MaxUnread = 256;
+    const int MaxUnread = 100;
 
     static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(5);
 

@@ -1,0 +1,44 @@
+using System.Net;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>The web server around the game's: on this machine only, and no larger than needed, so that it starts quickly.</summary>
+static class WebHost
+{
+    const int MaxRequestSize = 64 << 10;
+    static readonly TimeSpan Silence = TimeSpan.FromSeconds(15), Patience = TimeSpan.FromSeconds(2);
+
+    public static async Task<WebApplication> Start(ServerOptions options, Parts parts)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
+        {
+            kestrel.Listen(IPAddress.Loopback, options.Port);
+            kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
+        });
+        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.Services.AddRoutingCore();
+        builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log)));
+
+        var web = builder.Build();
+        web.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
+        foreach (var feature in parts.Get<Features>().All)
+            feature.Map(web);
+        parts.Get<Sockets>().Map(web);
+        await web.StartAsync();
+        return web;
+    }
+
+    public static async Task Stop(WebApplication web)
+    {
+        using var patience = new CancellationTokenSource(Patience);
+        await web.StopAsync(patience.Token);
+        await web.DisposeAsync();
+    }
+}

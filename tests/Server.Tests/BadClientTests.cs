@@ -1,0 +1,113 @@
+using System.Net;
+using System.Net.WebSockets;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>Whatever one client does, the server goes on and the others notice nothing.</summary>
+public sealed class BadClientTests : IAsyncLifetime
+{
+    TestServer server = null!;
+    TestClient bystander = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await TestServer.Start();
+        bystander = await server.Join("bystander");
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        Assert.NotEmpty((await bystander.Ask(new InventoryInfoRequest())).Item);
+        await bystander.DisposeAsync();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task Only_a_fresh_token_of_this_server_opens_a_connection()
+    {
+        await using var elsewhere = await TestServer.Start();
+        var old = await server.SignIn();
+        server.Time.Advance(TimeSpan.FromDays(2));
+        var fresh = await server.SignIn();
+        var parts = fresh.Split('.');
+
+        foreach (var token in (string[])
+        [
+            "", "nonsense", "a.b.c", old,
+            await elsewhere.SignIn(),
+            $"{parts[0]}.{old.Split('.')[1]}.{parts[2]}",
+            $"{parts[0]}.{parts[1]}.",
+        ])
+        {
+            var socket = new ClientWebSocket();
+            socket.Options.CollectHttpResponseDetails = true;
+            await Assert.ThrowsAsync<WebSocketException>(() => TestClient.Connect(server.GameAddress, token, socket));
+            Assert.Equal(HttpStatusCode.Forbidden, socket.HttpStatusCode);
+        }
+        await using var client = await TestClient.Connect(server.GameAddress, fresh);
+    }
+
+    [Fact]
+    public async Task A_second_login_replaces_the_first()
+    {
+        await using var first = await server.Join();
+        await using var second = await server.Join();
+
+        var end = await Assert.ThrowsAsync<ClosedException>(first.Receive);
+        Assert.Equal((4500, "session replaced"), (end.Code, end.Reason));
+        await second.Ask(new ServerTimeRequest());
+    }
+
+    [Fact]
+    public async Task What_makes_no_sense_is_refused()
+    {
+        await using var client = await TestClient.Connect(server.GameAddress, await server.SignIn());
+        Assert.Equal(StatusCode.DisconnectOutOfSync, await client.Refuse(new InventoryInfoRequest()));
+        await client.Ask(new LoginRequest());
+
+        Assert.Equal(StatusCode.CommandFailed, await client.Refuse(new CheckPlayerNameRequest()));
+        Assert.Equal(StatusCode.InvalidPlayerId, await client.Refuse(new OtherPlayerGameStateRequest { PlayerId = 7 }));
+
+        await client.Send(new Request { CommandId = (int)CommandCode.SetKeyValue, SequenceNumber = 50, Data = Noise(100) });
+        Assert.Equal(StatusCode.InvalidData, (StatusCode)(await client.Receive()).StatusCode);
+    }
+
+    [Fact]
+    public async Task Noise_ends_the_connection()
+    {
+        await using var client = await server.Join();
+        await client.Send(Noise(1000).ToByteArray());
+        await Assert.ThrowsAsync<ClosedException>(client.Receive);
+    }
+
+    [Fact]
+    public async Task An_endless_message_ends_the_connection()
+    {
+        await using var client = await server.Join();
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            var part = new byte[64 << 10];
+            while (true)
+                await client.Send(part, isWhole: false);
+        });
+    }
+
+    [Fact]
+    public async Task Who_never_reads_is_cut_off()
+    {
+        await using var client = await server.Join();
+        await client.Ask(new SetKeyValueRequest { KeyValue = { TestDesign.LongPairs } });
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            while (true)
+                await client.Send(new KeyValueInfoRequest());
+        });
+    }
+
+    static Google.Protobuf.ByteString Noise(int length)
+    {
+        var bytes = new byte[length];
+        new Random(3).NextBytes(bytes);
+        return Google.Protobuf.ByteString.CopyFrom(bytes);
+    }
+}

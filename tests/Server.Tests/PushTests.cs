@@ -1,0 +1,31 @@
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class PushTests
+{
+    [Fact]
+    public async Task News_reach_a_client_on_their_own_connection_once_it_knows_its_state()
+    {
+        await using var server = await TestServer.Start();
+        var token = await server.SignIn();
+        await using var game = await TestClient.Connect(server.GameAddress, token);
+        await using var notifications = await TestClient.Connect(server.NotificationAddress, token);
+        Assert.Equal(StatusCode.CommandFailed, await notifications.Refuse(new LoginRequest()));
+        var player = (await game.Ask(new LoginRequest())).PlayerId;
+
+        await Push(new QuestUpdateResponse());
+        await game.Ask(new PlayerGameStateRequest());
+        await Push(new InboxUpdateResponse());
+        await Push(new AchievementNotification());
+
+        Assert.Equal(CommandCode.InboxUpdate, (CommandCode)(await game.Receive()).CommandId);
+        Assert.Equal(CommandCode.AchievementNotification, (CommandCode)(await notifications.Receive()).CommandId);
+
+        Task Push(IPush message) => server.Inside(parts =>
+        {
+            parts.Get<Players>()[player].Push(message);
+            return true;
+        });
+    }
+}
