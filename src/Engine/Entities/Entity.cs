@@ -53,7 +53,7 @@ public readonly struct Entity : IEquatable<Entity>
 
     public Entity Remove<T>()
     {
-        world?.Remove(this, world.Column<T>());
+        world?.Column<T>().Remove(this);
         return this;
     }
 

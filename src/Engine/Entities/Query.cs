@@ -73,22 +73,15 @@ public sealed class Query : IEnumerable<Entity>
 
     IEnumerator IEnumerable.GetEnumerator() => ToArray().GetEnumerator();
 
-    internal bool Matches(Entity entity)
-    {
-        foreach (var term in terms)
-            if (!term.IsMet(entity)) return false;
-        return true;
-    }
-
     internal Column<T> Demanded<T>()
     {
         var column = world.Column<T>();
         foreach (var term in terms)
-            if (term.Kind == TermKind.With && term.Columns is [var only] && only == column) return column;
+            if (term == new Term(TermKind.With, column.Bit)) return column;
         throw new InvalidOperationException($"Say With<{typeof(T).Name}> in the query: not all of these have one.");
     }
 
-    internal void Check(Entity entity) => members!.Set(entity, Matches(entity));
+    internal bool Matches(Belongings entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
 
     /// <summary>A query costs nothing until somebody looks at it.</summary>
     Members Join()
@@ -96,16 +89,18 @@ public sealed class Query : IEnumerable<Entity>
         if (terms.All(term => term.Kind == TermKind.Without))
             throw new InvalidOperationException("A query needs something to look for: start it with With.");
         members = new(world);
-        world.Join(this, terms.SelectMany(term => term.Columns));
+        world.Add(this);
         return members;
     }
 
     Query And<T>(TermKind kind)
     {
-        var column = world.Column<T>();
-        var key = column.Number * 4 + (int)kind;
+        var key = Kind<T>.Number * 4 + (int)kind;
         if (longer.TryGetValue(key, out var known)) return known;
-        Term[] all = kind == TermKind.Or ? [.. terms[..^1], terms[^1].Or(column)] : [.. terms, new(kind, [column])];
+        var bit = world.Column<T>().Bit;
+        Term[] all = kind == TermKind.Or
+            ? [.. terms[..^1], terms[^1] with { Bits = terms[^1].Bits | bit }]
+            : [.. terms, new(kind, bit)];
         return longer[key] = new(world, all);
     }
 }

@@ -8,16 +8,23 @@ namespace Kestrel.Tidewood.Engine.Entities;
 /// </summary>
 public sealed class World
 {
+    struct Place
+    {
+        public Entity Entity;
+        public Shape Shape;
+    }
+
     readonly List<Column> columns = [];
-    readonly List<Query> queries = [];
-    readonly List<Entity> places = [default];
+    readonly Shapes shapes;
     readonly Stack<int> free = [];
     readonly Query enabled;
+    Pages<Place> places = new();
     Column?[] byKind = [];
-    int numbers;
+    int indexes, numbers;
 
     public World()
     {
+        shapes = new(columns);
         Everything = new(this, []);
         enabled = Everything.Without<Disabled>();
     }
@@ -44,12 +51,9 @@ public sealed class World
 
     public Entity Create()
     {
-        if (!free.TryPop(out var index))
-        {
-            index = places.Count;
-            places.Add(default);
-        }
-        var entity = places[index] = new(this, index, ++numbers);
+        if (!free.TryPop(out var index)) index = ++indexes;
+        var entity = new Entity(this, index, ++numbers);
+        places.Make(index) = new() { Entity = entity, Shape = shapes.Nothing };
         Column<Alive>().Add(entity, default);
         return entity;
     }
@@ -64,27 +68,25 @@ public sealed class World
         return (uint)kind < (uint)known.Length && known[kind] is Column<T> column ? column : AddColumn<T>(kind);
     }
 
-    internal void Remove(Entity entity, Column column)
-    {
-        if (column.Remove(entity) && !entity.Exists) FreeIfEmpty(entity);
-    }
+    /// <summary>The entity got a component, lost it, or had it switched.</summary>
+    internal void Tell(Entity entity, Column column, bool isHeld, bool isOn) =>
+        Go(entity, shapes.Next(places[entity.Index].Shape, column, isHeld, isOn));
 
     internal void Destroy(Entity entity)
     {
         if (!entity.Exists) return;
-        var remains = false;
-        foreach (var column in columns) remains |= column.Outlives(entity);
-        foreach (var query in queries) query.Check(entity);
-        if (!remains) Free(entity);
+        var shape = places[entity.Index].Shape;
+        foreach (var column in shape.Columns)
+            if (!column.IsCleanUp) column.Clear(entity.Index);
+        Go(entity, shapes.Last(shape));
     }
 
     /// <summary>From now on the query hears of changes; it starts with all that match already.</summary>
-    internal void Join(Query query, IEnumerable<Column> asked)
+    internal void Add(Query query)
     {
-        foreach (var column in asked) column.Queries.Add(query);
-        queries.Add(query);
-        foreach (var entity in places)
-            if (entity != default) query.Check(entity);
+        shapes.Add(query);
+        for (var index = 1; index <= indexes; index++)
+            if (query.Matches(places[index].Shape.Belongings)) query.Members.Add(places[index].Entity);
     }
 
     internal string Describe(Entity entity)
@@ -96,20 +98,17 @@ public sealed class World
     Column<T> AddColumn<T>(int kind)
     {
         if (kind >= byKind.Length) Array.Resize(ref byKind, Math.Max(kind + 1, byKind.Length * 2));
-        var column = new Column<T>(this, kind);
+        var column = new Column<T>(this, columns.Count);
         byKind[kind] = column;
         columns.Add(column);
         return column;
     }
 
-    void FreeIfEmpty(Entity entity)
+    void Go(Entity entity, Step step)
     {
-        if (!columns.Any(column => column.Holds(entity))) Free(entity);
-    }
-
-    void Free(Entity entity)
-    {
-        places[entity.Index] = default;
-        free.Push(entity.Index);
+        places[entity.Index].Shape = step.To;
+        foreach (var query in step.Left) query.Members.Remove(entity);
+        foreach (var query in step.Joined) query.Members.Add(entity);
+        if (step.To.Columns.Length == 0) free.Push(entity.Index);
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
@@ -16,16 +17,16 @@ abstract class Column(World world, int number)
 
     protected World World => world;
 
+    /// <summary>Counted from 0 in each world.</summary>
     public int Number => number;
+
+    public BigInteger Bit { get; } = BigInteger.One << number;
 
     public abstract Type Type { get; }
 
-    protected abstract bool IsCleanUp { get; }
+    public abstract bool IsCleanUp { get; }
 
     public long LastWritten { get; protected set; }
-
-    /// <summary>The queries that ask for this component, or for its absence.</summary>
-    public List<Query> Queries { get; } = [];
 
     /// <summary>Whether the entity has it, switched on.</summary>
     public bool Has(Entity entity) => marks[entity.Index].Owner == entity.Number;
@@ -42,34 +43,19 @@ abstract class Column(World world, int number)
         ref var mark = ref marks[entity.Index];
         mark.Owner = -mark.Owner;
         Stamp(ref mark);
-        Tell(entity);
+        world.Tell(entity, this, isHeld: true, isOn: on);
     }
 
-    public bool Remove(Entity entity)
+    public void Remove(Entity entity)
     {
-        if (!Holds(entity)) return false;
+        if (!Holds(entity)) return;
         Clear(entity.Index);
-        Tell(entity);
-        return true;
+        world.Tell(entity, this, isHeld: false, isOn: false);
     }
 
-    /// <summary>The entity is gone. True if this component outlives it.</summary>
-    public bool Outlives(Entity entity)
-    {
-        if (!Holds(entity)) return false;
-        if (IsCleanUp) return true;
-        Clear(entity.Index);
-        return false;
-    }
-
-    protected virtual void Clear(int index) => marks[index] = default;
+    public virtual void Clear(int index) => marks[index] = default;
 
     protected void Stamp(ref Mark mark) => LastWritten = mark.Written = world.Now;
-
-    protected void Tell(Entity entity)
-    {
-        foreach (var query in Queries) query.Check(entity);
-    }
 }
 
 sealed class Column<T>(World world, int number) : Column(world, number)
@@ -81,7 +67,7 @@ sealed class Column<T>(World world, int number) : Column(world, number)
 
     public override Type Type => typeof(T);
 
-    protected override bool IsCleanUp { get; } = typeof(T).IsAssignableTo(typeof(ICleanUp));
+    public override bool IsCleanUp { get; } = typeof(T).IsAssignableTo(typeof(ICleanUp));
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ref readonly T Read(Entity entity)
@@ -120,10 +106,10 @@ sealed class Column<T>(World world, int number) : Column(world, number)
         mark.Owner = entity.Number;
         Stamp(ref mark);
         values.Make(entity.Index) = value;
-        Tell(entity);
+        World.Tell(entity, this, isHeld: true, isOn: true);
     }
 
-    protected override void Clear(int index)
+    public override void Clear(int index)
     {
         base.Clear(index);
         values[index] = default!;

@@ -39,14 +39,6 @@ sealed class Members(World world)
 
     public bool Contains(Entity entity) => entries[entity.Index].Number == entity.Number;
 
-    public void Set(Entity entity, bool matches)
-    {
-        if (Contains(entity) == matches) return;
-        if (matches) Add(entity);
-        else Remove(entity);
-        if (Count == (matches ? 1 : 0)) EmptyOrNot?.Invoke();
-    }
-
     public Walk Changed(long since, Column one, Column? other = null)
     {
         if (since == 0) return new(this, List);
@@ -60,24 +52,30 @@ sealed class Members(World world)
             || one.IsNewer(entity, since) || other?.IsNewer(entity, since) == true;
     }
 
-    void Add(Entity entity)
+    public void Add(Entity entity)
     {
         entries.Make(entity.Index) = new() { Number = entity.Number, Since = lastJoined = world.Now };
         Count++;
         if (!isStale && (list.Count == 0 || list.Entities[^1].Number < entity.Number)) list.Add(entity);
-        else
-        {
-            late.Add(entity);
-            isStale = true;
-        }
+        else AddLate(entity);
+        if (Count == 1) EmptyOrNot?.Invoke();
     }
 
-    void Remove(Entity entity)
+    public void Remove(Entity entity)
     {
         entries[entity.Index] = default;
         Count--;
         Losses++;
         isStale = true;
+        if (Count == 0) EmptyOrNot?.Invoke();
+    }
+
+    /// <summary>Even if nobody ever looks again, those who come and go mustn't pile up.</summary>
+    void AddLate(Entity entity)
+    {
+        late.Add(entity);
+        isStale = true;
+        if (late.Count > 100 + 2 * Count) PutInOrder();
     }
 
     void PutInOrder()

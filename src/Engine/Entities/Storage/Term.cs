@@ -1,16 +1,15 @@
+using System.Numerics;
+
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 enum TermKind { With, Holding, Without, Or }
 
-/// <summary>One demand of a query: at least one of the columns, or none of them.</summary>
-readonly record struct Term(TermKind Kind, Column[] Columns)
+/// <summary>One demand of a query: at least one of these components, or none of them.</summary>
+readonly record struct Term(TermKind Kind, BigInteger Bits)
 {
-    public bool IsMet(Entity entity)
+    public bool IsMet(Belongings entity)
     {
-        foreach (var column in Columns)
-            if (Kind == TermKind.Holding ? column.Holds(entity) : column.Has(entity)) return Kind != TermKind.Without;
-        return Kind == TermKind.Without;
+        var found = Bits & (Kind == TermKind.Holding ? entity.Held : entity.On);
+        return found.IsZero == (Kind == TermKind.Without);
     }
-
-    public Term Or(Column column) => this with { Columns = [.. Columns, column] };
 }

@@ -1,0 +1,38 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Entities.Storage;
+
+/// <summary>A set of components: a bit for each that is there, and for each that is also on.</summary>
+readonly record struct Belongings(BigInteger Held, BigInteger On)
+{
+    public Belongings With(BigInteger bit, bool isHeld, bool isOn) =>
+        new(isHeld ? Held | bit : Held & ~bit, isOn ? On | bit : On & ~bit);
+}
+
+/// <summary>Shared by all entities that have the same components.</summary>
+sealed class Shape(Belongings belongings, Column[] columns)
+{
+    public Belongings Belongings => belongings;
+
+    public Column[] Columns => columns;
+
+    /// <summary>By component and what happens to it.</summary>
+    public Dictionary<int, Step> Steps { get; } = [];
+}
+
+/// <summary>The way of an entity from one shape to another, and which queries lose or gain it.</summary>
+sealed class Step(Shape from, Shape to)
+{
+    public Shape To => to;
+
+    public List<Query> Left { get; } = [];
+
+    public List<Query> Joined { get; } = [];
+
+    public void Learn(Query query)
+    {
+        var (before, after) = (query.Matches(from.Belongings), query.Matches(to.Belongings));
+        if (before && !after) Left.Add(query);
+        if (after && !before) Joined.Add(query);
+    }
+}
