@@ -10,18 +10,17 @@ public sealed class MeshBuilder
 {
     const float LargestSway = .25f;
 
-    readonly List<Vertex> vertices;
+    readonly VertexList vertices;
     readonly List<ModelPart> parts;
     readonly Matrix4x4 place;
     readonly float sway, root;
 
-    public MeshBuilder() : this([], [], Matrix4x4.Identity, 0, 0) { }
+    public MeshBuilder() : this(new(), [], Matrix4x4.Identity, 0, 0) { }
 
-    MeshBuilder(List<Vertex> vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root) =>
+    MeshBuilder(VertexList vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root) =>
         (this.vertices, this.parts, this.place, this.sway, this.root) = (vertices, parts, place, sway, root);
 
-    public Model ToModel() =>
-        new(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(vertices), [.. parts]);
+    public Model ToModel() => new(vertices.Vertices, [.. parts]);
 
     /// <summary>A builder for the same model whose shapes are moved, turned (radians) and scaled.</summary>
     public MeshBuilder At(float x, float y, float z, float turn = 0, float scale = 1) =>
@@ -35,6 +34,13 @@ public sealed class MeshBuilder
     /// <summary>Adds a part that moves by itself: <paramref name="motion"/> gets the seconds since the start.</summary>
     public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape) =>
         parts.Add(new(Model.Build(shape), place, motion));
+
+    /// <summary>Adds a model that exists already: much cheaper than building it again.</summary>
+    public void Add(Model model)
+    {
+        vertices.Add(model, place);
+        foreach (var part in model.Parts) parts.Add(part with { Place = part.Place * place });
+    }
 
     public void Tri(Vector3 a, Vector3 b, Vector3 c, Rgb color)
     {

@@ -13,6 +13,8 @@ public sealed class VertexList
 
     public void Clear() => Count = 0;
 
+    public void Add(in Vertex vertex) => Grow(1)[0] = vertex;
+
     /// <summary>Adds the model at rest, without its moving parts.</summary>
     public void Add(Model model, in Matrix4x4 place) => Add(model.Vertices, place);
 

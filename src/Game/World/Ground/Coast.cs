@@ -5,7 +5,8 @@ namespace Kestrel.Tidewood.Game.World.Ground;
 
 /// <summary>
 /// One distance function for a whole ground: it cuts the grass, slopes the sand, and gives the water its colours and
-/// foam. Inside the expansions there is always grass; what lies around them is beach, wide here and narrow there.
+/// foam. The player's own expansions are grass to the last tile; everywhere else it takes the corners off. What lies
+/// around is beach, wide here and narrow there.
 /// </summary>
 sealed class Coast
 {
@@ -22,9 +23,8 @@ sealed class Coast
         this.plan = plan;
         for (var row = 0; row < Width; row++)
             for (var column = 0; column < Width; column++)
-                distances[row * Width + column] = plan.Nearest(column - Margin, row - Margin).Distance;
-        Soften();
-        Soften();
+                distances[row * Width + column] = Raw(column - Margin, row - Margin);
+        for (var i = 0; i < 4; i++) Soften();
         Islets = [.. PlaceIslets()];
         foreach (var islet in Islets) Raise(islet);
     }
@@ -41,8 +41,11 @@ sealed class Coast
     }
 
     /// <summary>Below 0 where grass grows.</summary>
-    public float Grass(float x, float z) => Math.Min(
-        ToLand(x, z) - .45f - .7f * Chance.Between(x / 2.3f, z / 2.3f, 2), plan.Nearest(x, z).Distance - .3f);
+    public float Grass(float x, float z)
+    {
+        var wild = ToLand(x, z) + .4f - 1.2f * Chance.Between(x / 2.7f, z / 2.7f, 2);
+        return wild is < -.3f or > 3 ? wild : Math.Min(wild, plan.DistanceTo(state => state == ExpansionState.Owned, x, z) - .35f);
+    }
 
     public ShoreMap ToShoreMap(Vector2 origin)
     {
@@ -59,6 +62,13 @@ sealed class Coast
         var upper = float.Lerp(distances[at], distances[at + 1], x - column);
         var lower = float.Lerp(distances[at + Width], distances[at + Width + 1], x - column);
         return float.Lerp(upper, lower, z - row);
+    }
+
+    /// <summary>The way to land, or below 0 the way to the sea.</summary>
+    float Raw(int x, int z)
+    {
+        var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
+        return toLand > 0 ? toLand : -plan.DistanceTo(state => state == ExpansionState.Sea, x, z);
     }
 
     /// <summary>Rounds the corners.</summary>

@@ -9,8 +9,6 @@ namespace Kestrel.Tidewood.Game.World.Ground;
 /// </summary>
 sealed class Greenery(GroundPlan plan, Coast coast, int column, int row, Func<int, int, bool> isOccupied)
 {
-    static readonly Rgb[] Blooms = [Palette.White, Palette.Flower, Palette.Wheat, Palette.Blossom];
-
     public void Build(MeshBuilder b)
     {
         int left = column * GroundPlan.Tiles, back = row * GroundPlan.Tiles;
@@ -30,23 +28,27 @@ sealed class Greenery(GroundPlan plan, Coast coast, int column, int row, Func<in
         var chance = Chance.At(x, z, 10);
         if (chance > .3f || isOccupied(x, z)) return;
         var place = b.At(x + .2f + .6f * Chance.At(x, z, 11), 0, z + .2f + .6f * Chance.At(x, z, 12), chance * 90);
-        if (chance > .13f) Wild.Tuft(place, Palette.Leaf);
-        else Wild.Flower(place, Blooms[(int)(chance * 1000) % Blooms.Length]);
+        place.Add(chance > .13f ? Wild.Tuft : Wild.Flowers[(int)(chance * 1000) % Wild.Flowers.Length]);
     }
 
     /// <summary>One plant on each second tile; the trees stay a little inside, so that they don't hang over a neighbour's land.</summary>
-    static void Woods(MeshBuilder b, int x, int z)
+    void Woods(MeshBuilder b, int x, int z)
     {
+        if (coast.Grass(x + .5f, z + .5f) > -.5f)
+        {
+            Beach(b, x, z);
+            return;
+        }
         int insideX = x % GroundPlan.Tiles, insideZ = z % GroundPlan.Tiles;
         var isEdge = insideX is 0 or GroundPlan.Tiles - 1 || insideZ is 0 or GroundPlan.Tiles - 1;
         var chance = Chance.At(x, z, 13);
         var place = b.At(x + .2f + .6f * Chance.At(x, z, 14), 0, z + .2f + .6f * Chance.At(x, z, 15),
                          chance * 50, .8f + .45f * Chance.At(x, z, 16));
-        if ((x + z) % 2 == 0) Wild.HighGrass(place, chance);
-        else if (isEdge || chance < .25f) Wild.Thicket(place, chance);
-        else if (chance < .62f) Wild.Pine(place);
-        else if (chance < .85f) Wild.Tree(place);
-        else if (chance < .92f) Trees.Rock(place);
+        if ((x + z) % 2 == 0) place.Add(Wild.HighGrass);
+        else if (isEdge || chance < .25f) place.Add(chance < .5f ? Wild.Thicket : Wild.DarkThicket);
+        else if (chance < .62f) place.Add(Wild.Pine);
+        else if (chance < .85f) place.Add(Wild.Tree);
+        else if (chance < .92f) place.Add(Wild.Rock);
     }
 
     void Beach(MeshBuilder b, int x, int z)
@@ -55,9 +57,9 @@ sealed class Greenery(GroundPlan plan, Coast coast, int column, int row, Func<in
         var shore = coast.Shore(midX, midZ);
         if (chance > .12f || shore > 3 || coast.Grass(midX, midZ) < .4f) return;
         var place = b.At(midX, shore < 0 ? -.1f : -.35f, midZ, chance * 500, .8f + chance * 4);
-        if (shore > -.5f) { if (chance < .045f) Trees.Rock(place); }
-        else if (chance < .05f) Trees.Palm(place);
-        else if (chance < .065f) Trees.Rock(place);
-        else if (chance < .09f) Wild.Tuft(place, Palette.LeafLight);
+        if (chance < .045f) place.Add(shore > -.5f ? Wild.Rock : Wild.Palm);
+        else if (shore > -.5f) return;
+        else if (chance < .065f) place.Add(Wild.Rock);
+        else if (chance < .09f) place.Add(Wild.Tuft);
     }
 }

@@ -26,18 +26,21 @@ sealed class GroundPlan
     public ExpansionState this[int column, int row] =>
         (uint)column < Expansions && (uint)row < Expansions ? states[row * Expansions + column] : ExpansionState.Sea;
 
-    public bool IsLand(int column, int row) => this[column, row] != ExpansionState.Sea;
+    /// <summary>How far it is to the nearest expansion of a kind; 0 inside, and never more than the width of two.</summary>
+    public float DistanceTo(Func<ExpansionState, bool> isWanted, float x, float z) => Nearest(isWanted, x, z).Distance;
 
-    /// <summary>How far it is to the nearest land and what kind it is. Nothing is farther than two expansions.</summary>
-    public (float Distance, ExpansionState State) Nearest(float x, float z)
+    /// <summary>What kind of land is next to a place.</summary>
+    public ExpansionState LandNear(float x, float z) => Nearest(state => state != ExpansionState.Sea, x, z).State;
+
+    (float Distance, ExpansionState State) Nearest(Func<ExpansionState, bool> isWanted, float x, float z)
     {
         int column = (int)MathF.Floor(x / Tiles), row = (int)MathF.Floor(z / Tiles);
-        if (IsLand(column, row)) return (0, this[column, row]);
+        if (isWanted(this[column, row])) return (0, this[column, row]);
         var (nearest, state) = (4f * Tiles * Tiles, ExpansionState.Sea);
-        for (var r = Math.Max(0, row - 2); r <= Math.Min(Expansions - 1, row + 2); r++)
-            for (var c = Math.Max(0, column - 2); c <= Math.Min(Expansions - 1, column + 2); c++)
+        for (var r = row - 2; r <= row + 2; r++)
+            for (var c = column - 2; c <= column + 2; c++)
             {
-                if (!IsLand(c, r)) continue;
+                if (!isWanted(this[c, r])) continue;
                 var aside = Math.Max(0, Math.Max(c * Tiles - x, x - (c + 1) * Tiles));
                 var ahead = Math.Max(0, Math.Max(r * Tiles - z, z - (r + 1) * Tiles));
                 var squared = aside * aside + ahead * ahead;

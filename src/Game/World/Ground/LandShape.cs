@@ -15,22 +15,21 @@ sealed class LandShape(GroundPlan plan, Coast coast, int column, int row)
         int left = column * GroundPlan.Tiles, back = row * GroundPlan.Tiles;
         b = b.At(-left, 0, -back);
         for (var x = left; x < left + GroundPlan.Tiles; x++)
-            for (var z = back; z < back + GroundPlan.Tiles; z++)
-                if (plan.IsLand(column, row)) Tile(b, x, z, plan[column, row]);
-                else Fringe(b, x, z);
+            for (var z = back; z < back + GroundPlan.Tiles; z++) Tile(b, x, z);
     }
 
-    static void Tile(MeshBuilder b, int x, int z, ExpansionState state) =>
-        b.Quad(new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z), ColorOf(x, z, state));
-
-    void Fringe(MeshBuilder b, int x, int z)
+    void Tile(MeshBuilder b, int x, int z)
     {
-        if (coast.Shore(x + .5f, z + .5f) > SandReach) return;
-        b.Quad(Sand(x, z + 1), Sand(x + 1, z + 1), Sand(x + 1, z), Sand(x, z), Palette.Sand);
-
-        var (_, state) = plan.Nearest(x + .5f, z + .5f);
-        const float half = .5f;
-        for (var i = 0; i < 4; i++) Grass(b, x + i % 2 * half, z + i / 2 * half, half, ColorOf(x, z, state), state);
+        var state = plan[column, row];
+        if (state == ExpansionState.Owned || coast.Grass(x + .5f, z + .5f) < -1.5f)
+            b.Quad(new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z), ColorOf(x, z, state));
+        else if (coast.Shore(x + .5f, z + .5f) < SandReach)
+        {
+            b.Quad(Sand(x, z + 1), Sand(x + 1, z + 1), Sand(x + 1, z), Sand(x, z), Palette.Sand);
+            state = plan.LandNear(x + .5f, z + .5f);
+            const float half = .5f;
+            for (var i = 0; i < 4; i++) Grass(b, x + i % 2 * half, z + i / 2 * half, half, ColorOf(x, z, state), state);
+        }
     }
 
     Vector3 Sand(float x, float z) =>

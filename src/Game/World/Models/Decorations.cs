@@ -19,7 +19,7 @@ static class Decorations
         models.Add("path", Path);
     }
 
-    /// <summary>A basin; then a second bowl above it; then a third, and flowers around.</summary>
+    /// <summary>A basin, and one more bowl above it with each level. It fits 2 × 2 tiles.</summary>
     static void Fountain(MeshBuilder b, int level)
     {
         b.Cone(0, 0, 0, 1, .95f, .34f, 12, Palette.Stone);
@@ -32,9 +32,9 @@ static class Decorations
             b.Cone(0, y + .145f, 0, radius * .85f, radius * .85f, 0, 10, Palette.Glass);
             Drops(b.At(0, y + .14f, 0), radius, bowl);
         }
-        if (level < 3) return;
+        if (level == 1) return;
         for (var i = 0; i < 4; i++)
-            Parts.Flowers(b.At(0, 0, 0, i * MathF.PI / 2 + MathF.PI / 4).At(1.35f, 0, 0), .4f, .8f, [Palette.Flower, Palette.White]);
+            Parts.Bush(b.At(0, 0, 0, i * MathF.PI / 2 + MathF.PI / 4).At(1.12f, 0, 0), level == 2 ? Palette.Leaf : Palette.Blossom, .6f);
     }
 
     /// <summary>Water that falls over the rim.</summary>

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>
-/// What is sown and picked. A field is shown ripe by its level ("wheat-field/2"), and while it grows by level and
-/// stage ("wheat-field/2/sown", "wheat-field/2/half").
+/// What is sown and picked. A field is shown ripe by its level ("field/2"), and while it grows by level and
+/// stage ("field/2/sown", "field/2/half").
 /// </summary>
 static class Fields
 {
@@ -12,7 +12,7 @@ static class Fields
 
     public static void AddTo(ModelLibrary models)
     {
-        AddField(models, "wheat-field", Wheat);
+        AddField(models, "field", Wheat);
         AddField(models, "carrot-field", Carrot);
         AddField(models, "cabbage-field", Cabbage);
         AddField(models, "cotton-field", Cotton);

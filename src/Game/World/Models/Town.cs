@@ -9,7 +9,7 @@ static class Town
     public static void AddTo(ModelLibrary models)
     {
         models.AddLevels("market", 3, Market);
-        models.AddLevels("warehouse", 3, Warehouse);
+        models.AddLevels("storage", 3, Storage);
         models.AddLevels("town-hall", 3, TownHall);
         models.AddLevels("school", 2, School);
     }
@@ -37,7 +37,7 @@ static class Town
     }
 
     /// <summary>A red barn; then hay and a hoist; then a loft with a weathercock.</summary>
-    static void Warehouse(MeshBuilder b, int level)
+    static void Storage(MeshBuilder b, int level)
     {
         const float width = 2.3f, depth = 1.7f;
         var height = level < 3 ? 1.2f : 1.75f;

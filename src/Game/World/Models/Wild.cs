@@ -2,45 +2,51 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
-/// <summary>Small and untrimmed plants. They grow by the thousand, so each has only a handful of faces.</summary>
+/// <summary>
+/// What the ground grows by itself. There are thousands, so each has only a handful of faces and is built once.
+/// </summary>
 static class Wild
 {
     static readonly Rgb Dark = 0x3C7F49, Middle = 0x4C9350, Light = 0x62A552;
 
-    public static void Tuft(MeshBuilder b, Rgb color)
+    public static readonly Model Tuft = Model.Build(b => Blades(b, .08f, .17f, Palette.Leaf));
+
+    public static readonly Model[] Flowers =
+        [.. new[] { Palette.White, Palette.Flower, Palette.Wheat, Palette.Blossom }.Select(color => Model.Build(b => Flower(b, color)))];
+
+    public static readonly Model HighGrass = Model.Build(b => Blades(b, .13f, .4f, Middle));
+    public static readonly Model Thicket = Model.Build(b => Shrub(b, Middle)), DarkThicket = Model.Build(b => Shrub(b, Dark));
+    public static readonly Model Pine = Model.Build(Conifer), Tree = Model.Build(Broadleaf);
+    public static readonly Model Palm = Model.Build(Trees.Palm), Rock = Model.Build(Trees.Rock);
+
+    static void Blades(MeshBuilder b, float spread, float height, Rgb color)
     {
-        var blades = b.Swaying(.25f);
-        for (var i = 0; i < 3; i++) blades.At(0, 0, 0, i * 2.1f).Cone(.08f, 0, 0, .06f, 0, .17f + i * .04f, 3, color);
+        var blades = b.Swaying(.22f);
+        for (var i = 0; i < 3; i++)
+            blades.At(0, 0, 0, i * 2.1f).Cone(spread, 0, 0, spread * .7f, 0, height * (1 + i * .2f), 3, color.Shaded(1 + i * .06f));
     }
 
-    public static void Flower(MeshBuilder b, Rgb bloom)
+    static void Flower(MeshBuilder b, Rgb bloom)
     {
-        Tuft(b, Palette.Leaf);
+        Blades(b, .08f, .17f, Palette.Leaf);
         b.Swaying(.25f).Ball(.02f, .22f, .05f, .08f, bloom, .8f, 5, 2);
     }
 
-    public static void HighGrass(MeshBuilder b, float chance)
-    {
-        var blades = b.Swaying(.2f);
-        for (var i = 0; i < 3; i++)
-            blades.At(0, 0, 0, i * 2.1f).Cone(.13f, 0, 0, .09f, 0, .28f + .2f * chance, 3, i == 0 ? Light : Middle);
-    }
-
-    public static void Thicket(MeshBuilder b, float chance)
+    static void Shrub(MeshBuilder b, Rgb color)
     {
         var bush = b.Swaying(.03f);
-        bush.Ball(0, .15f, 0, .42f, chance < .5f ? Middle : Dark, .9f, 6, 3);
+        bush.Ball(0, .15f, 0, .42f, color, .9f, 6, 3);
         bush.Ball(.3f, .08f, .15f, .28f, Light, .9f, 5, 3);
     }
 
-    public static void Pine(MeshBuilder b)
+    static void Conifer(MeshBuilder b)
     {
         var crown = b.Swaying(.02f);
         crown.Cone(0, .15f, 0, .72f, .18f, 1.05f, 6, Dark);
         crown.Cone(0, 1, 0, .52f, 0, 1.2f, 6, Middle);
     }
 
-    public static void Tree(MeshBuilder b)
+    static void Broadleaf(MeshBuilder b)
     {
         b.Cone(0, 0, 0, .13f, .1f, .7f, 4, Palette.WoodDark);
         var crown = b.Swaying(.025f);
