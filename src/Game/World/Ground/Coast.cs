@@ -15,6 +15,9 @@ sealed class Coast
 
     const int Width = GroundPlan.Size + 2 * Margin + 1;
 
+    /// <summary>Farther from the sea nothing changes any more.</summary>
+    const float DeepInside = -5;
+
     readonly GroundPlan plan;
     readonly float[] distances = new float[Width * Width];
 
@@ -47,6 +50,20 @@ sealed class Coast
         return wild is < -.3f or > 3 ? wild : Math.Min(wild, plan.DistanceTo(state => state == ExpansionState.Owned, x, z) - .35f);
     }
 
+    /// <summary>Whether a square as large as an expansion looks the same with another coast.</summary>
+    public bool IsLike(Coast other, int column, int row)
+    {
+        for (var c = column - 1; c <= column + 1; c++)
+            for (var r = row - 1; r <= row + 1; r++)
+                if (plan[c, r] != other.plan[c, r]) return false;
+        int left = Math.Max(0, column * GroundPlan.Tiles + Margin - 1), length = Math.Min(GroundPlan.Tiles + 3, Width - left);
+        int top = Math.Max(0, row * GroundPlan.Tiles + Margin - 1), bottom = Math.Min(top + GroundPlan.Tiles + 3, Width);
+        for (var z = top; z < bottom; z++)
+            if (!distances.AsSpan(z * Width + left, length).SequenceEqual(other.distances.AsSpan(z * Width + left, length)))
+                return false;
+        return true;
+    }
+
     public ShoreMap ToShoreMap(Vector2 origin)
     {
         const float step = .5f;
@@ -68,7 +85,7 @@ sealed class Coast
     float Raw(int x, int z)
     {
         var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
-        return toLand > 0 ? toLand : -plan.DistanceTo(state => state == ExpansionState.Sea, x, z);
+        return toLand > 0 ? toLand : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
     }
 
     /// <summary>Rounds the corners.</summary>

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
 
@@ -14,13 +13,15 @@ public sealed class IslandGround : SceneObject
     /// <summary>Whether something stands on a tile; plants keep off it.</summary>
     public Func<int, int, bool> IsOccupied { get; init; } = (_, _) => false;
 
-    /// <summary>Makes the land anew; only where it differs from before does that cost anything later.</summary>
+    /// <summary>Makes the land anew where it differs from before.</summary>
     public void Show(IReadOnlyDictionary<(int Column, int Row), ExpansionState> expansions)
     {
+        var before = coast;
         plan = new(expansions);
         coast = new(plan);
         for (var column = -2; column < GroundPlan.Expansions + 2; column++)
-            for (var row = -2; row < GroundPlan.Expansions + 2; row++) Build(column, row);
+            for (var row = -2; row < GroundPlan.Expansions + 2; row++)
+                if (before is null || !coast.IsLike(before, column, row)) Build(column, row);
         Get<Scenery>().Sea =
             new(WorldPosition.Y + LandShape.WaterLevel, coast.ToShoreMap(new(WorldPosition.X, WorldPosition.Z)));
     }
@@ -39,20 +40,12 @@ public sealed class IslandGround : SceneObject
             square = new() { Position = new(column * GroundPlan.Tiles, 0, row * GroundPlan.Tiles) };
             squares[(column, row)] = Add(square);
         }
-        Change(square.Land, new LandShape(plan!, coast!, column, row).Build);
+        square.Land.Model = Model.Build(new LandShape(plan!, coast!, column, row).Build);
         Grow(square, column, row);
     }
 
     void Grow(Square square, int column, int row) =>
-        Change(square.Plants, new Greenery(plan!, coast!, column, row, IsOccupied).Build);
-
-    static void Change(ModelObject shown, Action<MeshBuilder> shape)
-    {
-        var model = Model.Build(shape);
-        var isSame = shown.Model is { } before
-            && MemoryMarshal.AsBytes(model.Vertices).SequenceEqual(MemoryMarshal.AsBytes(before.Vertices));
-        if (!isSame) shown.Model = model;
-    }
+        square.Plants.Model = Model.Build(new Greenery(plan!, coast!, column, row, IsOccupied).Build);
 
     sealed class Square : SceneObject
     {
