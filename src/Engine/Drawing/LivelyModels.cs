@@ -7,6 +7,9 @@ public sealed class LivelyModels
 
     public VertexList Triangles { get; } = new();
 
+    /// <summary>Soft shadows under what walks about.</summary>
+    public VertexList Shades { get; } = new();
+
     public int PlainCount { get; private set; }
 
     /// <summary>Models with an appearance of their own; each is a stretch of <see cref="Triangles"/>.</summary>
@@ -15,6 +18,7 @@ public sealed class LivelyModels
     internal void Clear()
     {
         Triangles.Clear();
+        Shades.Clear();
         specials.Clear();
         PlainCount = 0;
     }
@@ -25,7 +29,8 @@ public sealed class LivelyModels
         var placement = model.Placement;
         if (placement.Region is null || !placement.Appearance.IsPlain)
             Triangles.Add(model.Model!, model.WorldMatrix);
-        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds : 0);
+        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds + placement.Phase : 0, PartKind.Solid | PartKind.Airy);
+        if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
     }

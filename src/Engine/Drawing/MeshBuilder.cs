@@ -10,6 +10,13 @@ public sealed class MeshBuilder
 {
     const float LargestSway = .25f;
 
+    /// <summary>Dark in the middle; here "sway" tells how dark.</summary>
+    static readonly Model SoftDisc = new([.. Enumerable.Range(0, 10).SelectMany(i =>
+    {
+        Vertex Rim(int at) => new(new(MathF.Cos(at * MathF.Tau / 10), 0, -MathF.Sin(at * MathF.Tau / 10)), Vector3.UnitY, 0, 0);
+        return (Vertex[])[new(default, Vector3.UnitY, 0, 255), Rim(i), Rim(i + 1)];
+    })]);
+
     readonly VertexList vertices;
     readonly List<ModelPart> parts;
     readonly Matrix4x4 place;
@@ -32,8 +39,12 @@ public sealed class MeshBuilder
     public MeshBuilder Swaying(float amount = .035f) => new(vertices, parts, place, amount, place.Translation.Y);
 
     /// <summary>Adds a part that moves by itself: <paramref name="motion"/> gets the seconds since the start.</summary>
-    public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape) =>
-        parts.Add(new(Model.Build(shape), place, motion));
+    public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape, PartKind kind = PartKind.Solid) =>
+        parts.Add(new(Model.Build(shape), place, motion, kind));
+
+    /// <summary>A soft round shadow for a model that walks about.</summary>
+    public void Shade(float radius) =>
+        parts.Add(new(SoftDisc, Matrix4x4.CreateScale(radius) * place, _ => Matrix4x4.Identity, PartKind.Shade));
 
     /// <summary>Adds a model that exists already: much cheaper than building it again.</summary>
     public void Add(Model model)

@@ -37,10 +37,3 @@ public sealed class Model
         return builder.ToModel();
     }
 }
-
-/// <param name="Place">Where the part belongs.</param>
-/// <param name="Motion">How it has moved there after so many seconds.</param>
-public sealed record ModelPart(Model Model, Matrix4x4 Place, Func<float, Matrix4x4> Motion)
-{
-    public Matrix4x4 At(float seconds) => Motion(seconds) * Place;
-}

@@ -15,6 +15,9 @@ sealed class Placement
 
     public Appearance Appearance { get; set; }
 
+    /// <summary>Seconds that this one is ahead of others, so that equal models don't move alike.</summary>
+    public float Phase { get; set; }
+
     /// <summary>The regions hear of it only if something about them differs.</summary>
     public void Stand(ModelObject model, Model? newShape, Region? newRegion)
     {

@@ -10,6 +10,7 @@ public sealed class Scenery
 
     readonly Dictionary<(int Column, int Row), Region> regions = [];
     readonly HashSet<ModelObject> changed = [], lively = [];
+    int arrivals;
 
     public IReadOnlyCollection<Region> Regions => regions.Values;
 
@@ -34,6 +35,13 @@ public sealed class Scenery
             if (!model.Placement.Appearance.IsPlain && camera.Sees(model.Placement.Bounds)) drawn.Add(model, seconds);
     }
 
+    /// <summary>Adds the moving parts of still models at rest, for the shadows they cast.</summary>
+    public void AddResting(VertexList triangles)
+    {
+        foreach (var model in lively)
+            if (model.Placement.Region is not null) triangles.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Solid);
+    }
+
     internal void Changed(ModelObject model) => changed.Add(model);
 
     void Place(ModelObject model)
@@ -47,6 +55,7 @@ public sealed class Scenery
         }
 
         placement.Appearance = appearance;
+        if (placement.Phase == 0) placement.Phase = ++arrivals % 64 * 7.3f;
         var isMerged = model.Still && appearance.Opacity >= 1;
         placement.Stand(model, shape, isMerged ? RegionOf(model) : null);
         if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) lively.Add(model);

@@ -18,13 +18,15 @@ public sealed class VertexList
     /// <summary>Adds the model at rest, without its moving parts.</summary>
     public void Add(Model model, in Matrix4x4 place) => Add(model.Vertices, place);
 
-    public void AddParts(Model model, in Matrix4x4 place, float seconds)
+    /// <summary>Adds the moving parts that are of one of these kinds.</summary>
+    public void AddParts(Model model, in Matrix4x4 place, float seconds, PartKind kinds)
     {
         foreach (var part in model.Parts)
         {
+            if ((part.Kind & kinds) == 0) continue;
             var partPlace = part.At(seconds) * place;
             Add(part.Model, partPlace);
-            AddParts(part.Model, partPlace, seconds);
+            AddParts(part.Model, partPlace, seconds, kinds);
         }
     }
 

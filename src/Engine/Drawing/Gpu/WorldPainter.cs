@@ -8,7 +8,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     readonly Dictionary<Region, (TriangleBuffer Triangles, int Version)> regions = [];
     readonly LivelyModels lively = new();
     readonly VertexList merged = new();
-    readonly TriangleBuffer livelyTriangles = new();
+    readonly TriangleBuffer livelyTriangles = new(), restingTriangles = new();
+    readonly Shades shades = new();
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
@@ -40,6 +41,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         light.UsePlain(scenery, camera, seconds);
         foreach (var region in scenery.Regions)
             if (camera.Sees(region.Bounds)) regions[region].Triangles.Draw();
+        shades.Draw(lively.Shades, camera);
+        light.UsePlain(scenery, camera, seconds);
         livelyTriangles.Draw(0, lively.PlainCount);
         if (scenery.Sea is { } water) sea.Draw(water, camera, light.Shadow, Quality, seconds);
         specials.Draw(livelyTriangles, lively.Specials, camera, seconds,
@@ -68,9 +71,13 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         var reach = camera.Distance * .7f;
         if (!castersChanged && light.Shadow.Covers(camera.Target, reach)) return;
         castersChanged = false;
+        merged.Clear();
+        scenery.AddResting(merged);
+        restingTriangles.Upload(merged.Vertices);
         light.Shadow.Redraw(scenery.Sun, camera.Target, reach * 1.2f, () =>
         {
             foreach (var (triangles, _) in regions.Values) triangles.Draw();
+            restingTriangles.Draw();
         });
     }
 
@@ -78,6 +85,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     {
         foreach (var (triangles, _) in regions.Values) triangles.Dispose();
         livelyTriangles.Dispose();
+        restingTriangles.Dispose();
+        shades.Dispose();
         specials.Dispose();
         sea.Dispose();
         light.Dispose();

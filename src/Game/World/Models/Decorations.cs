@@ -44,7 +44,7 @@ static class Decorations
         {
             var start = i / 5f + bowl * .13f;
             b.At(0, 0, 0, i * MathF.Tau / 5 + bowl).Moving(seconds => Falling((seconds * 1.1f + start) % 1, radius),
-                drop => drop.Ball(0, 0, 0, .055f, Palette.Glass.Mixed(Palette.White, .5f), 1.3f, 4, 2));
+                drop => drop.Ball(0, 0, 0, .055f, Palette.Glass.Mixed(Palette.White, .5f), 1.3f, 4, 2), PartKind.Airy);
         }
     }
 

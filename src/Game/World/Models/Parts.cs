@@ -48,7 +48,7 @@ static class Parts
         {
             var start = i / (float)puffs;
             b.Moving(seconds => Puff((seconds * .22f + start) % 1, size),
-                     puff => puff.Ball(0, 0, 0, .2f, Palette.White, sides: 6, rings: 4));
+                     puff => puff.Ball(0, 0, 0, .2f, Palette.White, sides: 6, rings: 4), PartKind.Airy);
         }
     }
 

@@ -31,6 +31,7 @@ static class People
 
     static void Person(MeshBuilder b, Rgb top, Rgb legs, Head head, Rgb headColor, Rgb skin)
     {
+        b.At(0, .02f, 0).Shade(.3f);
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
             b.At(side * .065f, .2f, 0).Moving(seconds => Matrix4x4.CreateRotationX(side * .6f * MathF.Sin(seconds * Pace)), leg =>
             {

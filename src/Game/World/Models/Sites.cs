@@ -87,7 +87,7 @@ static class Sites
             {
                 star.Cone(0, 0, 0, .07f, 0, .16f, 4, Palette.Wheat.Mixed(Palette.White, .4f));
                 star.At(Matrix4x4.CreateRotationX(MathF.PI)).Cone(0, 0, 0, .07f, 0, .16f, 4, Palette.White);
-            });
+            }, PartKind.Airy);
         }
     }
 

@@ -1,0 +1,23 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+[Flags]
+public enum PartKind
+{
+    /// <summary>Casts a shadow where it rests.</summary>
+    Solid = 1,
+
+    /// <summary>Smoke, drops, sparks: without a shadow.</summary>
+    Airy = 2,
+
+    /// <summary>Is itself a soft shadow: only seen under models that move, since still ones cast real shadows.</summary>
+    Shade = 4,
+}
+
+/// <param name="Place">Where the part belongs.</param>
+/// <param name="Motion">How it has moved there after so many seconds.</param>
+public sealed record ModelPart(Model Model, Matrix4x4 Place, Func<float, Matrix4x4> Motion, PartKind Kind)
+{
+    public Matrix4x4 At(float seconds) => Motion(seconds) * Place;
+}
