@@ -25,6 +25,8 @@ static class Play
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
         using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         using var painter = new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera);
+        using var portraits = new PortraitStudio();
+        host.Stage.Tools.Get<Portraits>().Painter = portraits.Paint;
         host.DrawWorld = () =>
         {
             Raylib.ClearBackground(Color.Black);

@@ -36,7 +36,8 @@ public sealed class GameHost : IDisposable
         Views = new(Ui);
         Stage.Tools.Add(new Templates());
         Stage.Tools.Add(new Scenery());
-        Stage.Tools.Add(new ModelLibrary());
+        var models = Stage.Tools.Add(new ModelLibrary());
+        Stage.Tools.Add(new Portraits(models, Images));
         Stage.Tools.Add(new Colliders());
         Stage.Tools.Add(Camera);
         Stage.Tools.Add(updates);

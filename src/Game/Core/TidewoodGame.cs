@@ -20,6 +20,7 @@ public sealed class TidewoodGame
         setup.Stage.Tools.Add(options.Design);
         setup.Stage.Tools.Add(options.Settings);
         IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
+        setup.Stage.Tools.Get<Portraits>().Arrange = IslandModels.OnMeadow;
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.Complete();
         Guard.InBackground(StartAsync);

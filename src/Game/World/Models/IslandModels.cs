@@ -23,6 +23,17 @@ public static class IslandModels
         Sites.AddTo(models);
     }
 
+    /// <summary>The model on a round piece of meadow, for its portrait.</summary>
+    public static Model OnMeadow(Model model) => Model.Build(b =>
+    {
+        var size = model.Bounds.Size;
+        var radius = Math.Max(size.X, size.Z) * .66f;
+        var ground = b.At(model.Bounds.Center.X, Math.Min(0, model.Bounds.Min.Y), model.Bounds.Center.Z);
+        ground.Cone(0, -.16f * radius, 0, radius * .93f, radius * .98f, .13f * radius, 24, Palette.Soil);
+        ground.Cone(0, -.035f * radius, 0, radius * 1.02f, radius, .035f * radius, 24, Palette.GrassLight);
+        b.Add(model);
+    });
+
     internal static void AddLevels(this ModelLibrary models, string key, int levels, Action<MeshBuilder, int> shape)
     {
         for (var level = 1; level <= levels; level++)

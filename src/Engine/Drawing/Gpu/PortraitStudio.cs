@@ -1,0 +1,67 @@
+using System.Numerics;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>Paints single models on a clear background, in the light of the world and filling the picture.</summary>
+public sealed class PortraitStudio : IDisposable
+{
+    /// <summary>Larger than any portrait in use: shrinking it makes the edges smooth.</summary>
+    const int Size = 384;
+
+    readonly SunLight light = new(new(ShadowSize: 512, SoftShadows: true, LivelyWater: false));
+    readonly TriangleBuffer triangles = new();
+    readonly VertexList merged = new();
+    readonly RenderTexture2D target = Raylib.LoadRenderTexture(Size, Size);
+
+    public SKImage Paint(Model model)
+    {
+        merged.Clear();
+        merged.Add(model, Matrix4x4.Identity);
+        merged.AddParts(model, Matrix4x4.Identity, 0, PartKind.Solid);
+        triangles.Upload(merged.Vertices);
+
+        var camera = new WorldCamera { WindowSize = new(Size), FieldOfView = .16f };
+        Fit(camera, merged.Vertices);
+        light.Shadow.Redraw(Sun.Afternoon, model.Bounds.Center, model.Bounds.Size.Length() / 2 + 1, triangles.Draw);
+
+        Raylib.BeginTextureMode(target);
+        Raylib.ClearBackground(Color.Blank);
+        Rlgl.EnableDepthTest();
+        light.UsePlain(new(), camera, 0);
+        triangles.Draw();
+        Rlgl.DisableShader();
+        Rlgl.DisableDepthTest();
+        Raylib.EndTextureMode();
+        return Read(target.Texture);
+    }
+
+    /// <summary>Aims at the middle of what can be seen and stands just far enough away.</summary>
+    static void Fit(WorldCamera camera, ReadOnlySpan<Vertex> vertices)
+    {
+        var seen = Bounds.Nothing;
+        var toWorld = camera.Rotation;
+        var toCamera = Quaternion.Conjugate(toWorld);
+        foreach (var vertex in vertices) seen = seen.With(Vector3.Transform(vertex.Position, toCamera));
+        camera.Target = Vector3.Transform(seen.Center, toWorld);
+        camera.Distance = Math.Max(seen.Size.X, seen.Size.Y) / 2 / MathF.Tan(camera.FieldOfView / 2) + seen.Size.Z / 2;
+    }
+
+    static unsafe SKImage Read(Texture2D texture)
+    {
+        var image = Raylib.LoadImageFromTexture(texture);
+        Raylib.ImageFlipVertical(ref image); // OpenGL's first row is the lowest
+        var info = new SKImageInfo(image.Width, image.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var picture = SKImage.FromPixelCopy(info, (IntPtr)image.Data);
+        Raylib.UnloadImage(image);
+        return picture;
+    }
+
+    public void Dispose()
+    {
+        light.Dispose();
+        triangles.Dispose();
+        Raylib.UnloadRenderTexture(target);
+    }
+}

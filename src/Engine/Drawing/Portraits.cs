@@ -1,0 +1,31 @@
+using Kestrel.Tidewood.Engine.Painting;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Drawing;
+
+/// <summary>Pictures of models for the interface. Each is painted once, when it is first asked for.</summary>
+public sealed class Portraits(ModelLibrary models, Images images)
+{
+    readonly HashSet<string> painted = [];
+
+    /// <summary>Needs a graphics card; without one all portraits are empty.</summary>
+    public Func<Model, SKImage>? Painter { get; set; }
+
+    /// <summary>What a model is shown with, such as a piece of ground under it.</summary>
+    public Func<Model, Model> Arrange { get; set; } = model => model;
+
+    /// <summary>The name under which <see cref="Images"/> knows the portrait.</summary>
+    public string Of(string modelKey)
+    {
+        var name = $"portraits/{modelKey}";
+        if (painted.Add(name)) images.Add(name, Paint(models.Get(modelKey)));
+        return name;
+    }
+
+    SKImage Paint(Model model)
+    {
+        if (Painter is not null) return Painter(Arrange(model));
+        using var nothing = new SKBitmap(1, 1);
+        return SKImage.FromBitmap(nothing);
+    }
+}
