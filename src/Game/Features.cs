@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World;
 
 namespace Kestrel.Tidewood.Game;
 
@@ -11,5 +12,6 @@ static class Features
     [
         new LocalizationFeature(),
         new NetworkFeature(),
+        new WorldFeature(),
     ];
 }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Models;
 
@@ -41,7 +42,7 @@ public sealed class TidewoodGame
         for (var column = 3; column < 6; column++)
             for (var row = 3; row < 6; row++) states[(column, row)] = ExpansionState.Owned;
         ground.Show(states);
-        setup.Stage.Tools.Get<WorldCamera>().Target = new(40, 0, 40);
+        setup.Stage.Tools.Get<IGameCamera>().Place(new(40, 0, 40), 60);
         foreach (var (key, x, z) in (ReadOnlySpan<(string, float, float)>)[("cottage/1", 38, 38), ("manor/1", 44, 37)])
             if (setup.Stage.Tools.Get<ModelLibrary>().Contains(key))
                 setup.Stage.Root.Add(new ModelObject { Key = key, Position = new(x, 0, z) });

@@ -1,0 +1,21 @@
+using Kestrel.Tidewood.Engine.Input;
+
+namespace Kestrel.Tidewood.Game.World.Input;
+
+/// <summary>What the player can do on the island, and with which keys.</summary>
+static class IslandInput
+{
+    public static readonly InputAction
+        MoveCamera = new("MoveCamera", new Directions(
+            [Key.W, Key.Up], [Key.A, Key.Left], [Key.S, Key.Down], [Key.D, Key.Right])),
+        MoveCameraByTouch = new("MoveCameraByTouch", new Drag()),
+        Scroll = new("Scroll", new Wheel()),
+        SelectGridObject = new("SelectGridObject", new Tap()),
+        BuildingLongTap = new("BuildingLongTap", new Hold(.45f)),
+        DragBuilding = new("DragBuilding", new Drag()),
+        Back = new("Back", new Press(Key.Escape, Key.MouseBack));
+
+    public static readonly InputMap
+        Common = new("Common", SelectGridObject, Back) { IsAlwaysOn = true },
+        Navigation = new("Navigation", MoveCamera, MoveCameraByTouch, Scroll, BuildingLongTap, DragBuilding);
+}

@@ -1,0 +1,18 @@
+namespace Kestrel.Tidewood.Game.World.Modes;
+
+/// <summary>What the player is doing with the island. Several may be on at once.</summary>
+[Flags]
+public enum TidewoodFlag
+{
+    None = 0,
+    PlacementMode = 1,
+    EditMode = 2,
+    BuildingSelectedMode = 4,
+    SeamlessZoomMode = 8,
+    Visiting = 16,
+    Fishing = 32,
+    Reeling = 64,
+    Casting = 128,
+    Boatyard = 256,
+    Everything = -1,
+}

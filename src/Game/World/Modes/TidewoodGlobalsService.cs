@@ -1,0 +1,67 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.World.Modes;
+
+public sealed record TidewoodFlagsChangedEvent(TidewoodFlag OldFlags, TidewoodFlag NewFlags) : IGameEvent;
+
+public sealed record IslandViewChangedEvent(int OldIslandId, int NewIslandId) : IGameEvent;
+
+/// <summary>The modes of the island, and which island the camera looks at.</summary>
+public interface ITidewoodGlobalsService
+{
+    TidewoodFlag ActiveFlags { get; }
+
+    /// <summary>The ground that is looked at; 0 over open sea.</summary>
+    int ActiveIslandViewId { get; }
+
+    /// <summary>Turns modes on until the result is disposed, so that none outlives its feature.</summary>
+    IDisposable Enter(TidewoodFlag flags);
+
+    void Add(TidewoodFlag flags);
+
+    void Remove(TidewoodFlag flags);
+
+    bool IsAnySet(TidewoodFlag flags);
+
+    bool AreAllSet(TidewoodFlag flags);
+
+    void SetIslandViewId(int islandViewId);
+}
+
+sealed class TidewoodGlobalsService : GameService, ITidewoodGlobalsService
+{
+    public TidewoodFlag ActiveFlags { get; private set; }
+
+    public int ActiveIslandViewId { get; private set; }
+
+    public IDisposable Enter(TidewoodFlag flags)
+    {
+        Add(flags);
+        return new Finally(() => Remove(flags));
+    }
+
+    public void Add(TidewoodFlag flags) => Set(ActiveFlags | flags);
+
+    public void Remove(TidewoodFlag flags) => Set(ActiveFlags & ~flags);
+
+    public bool IsAnySet(TidewoodFlag flags) => (ActiveFlags & flags) != 0;
+
+    public bool AreAllSet(TidewoodFlag flags) => (flags & ~ActiveFlags) == 0;
+
+    public void SetIslandViewId(int islandViewId)
+    {
+        if (islandViewId == ActiveIslandViewId) return;
+        var old = ActiveIslandViewId;
+        ActiveIslandViewId = islandViewId;
+        Events.SendEvent(new IslandViewChangedEvent(old, islandViewId));
+    }
+
+    void Set(TidewoodFlag flags)
+    {
+        if (flags == ActiveFlags) return;
+        var old = ActiveFlags;
+        ActiveFlags = flags;
+        Events.SendEvent(new TidewoodFlagsChangedEvent(old, flags));
+    }
+}
