@@ -1,0 +1,132 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Audio.Mixing;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Time;
+
+namespace Kestrel.Tidewood.Engine.Audio;
+
+/// <summary>
+/// Decides which sounds play, by the game's clock alone: with or without a speaker, a sound is over when its time is.
+/// </summary>
+public sealed class AudioService : IAudioService, IUpdateCallback
+{
+    const int VoiceCount = 32, SecondsToForget = 30;
+
+    sealed record Playing(LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position);
+
+    readonly GameLoop loop;
+    readonly WorldCamera camera;
+    readonly Random random;
+    readonly SoundCache cache;
+    readonly Playing?[] voices = new Playing?[VoiceCount];
+    readonly HashSet<int> loading = [];
+    readonly float[] volumes = [1, 1, 1];
+    int lastId;
+
+    public AudioService(SoundLibrary library, IAssets assets, GameLoop loop, WorldCamera camera, Random random)
+    {
+        (this.loop, this.camera, this.random) = (loop, camera, random);
+        cache = new(library, assets, loop);
+        Guard.InBackground(ForgetUnusedAsync);
+    }
+
+    /// <summary>Where sounds are heard. Nothing in a game without a speaker.</summary>
+    public Mixer? Mixer { get; set; }
+
+    public int Play(string key, Vector3? position = null)
+    {
+        if (loop.IsQuitting || key == "") return -1;
+        var id = ++lastId;
+        Guard.InBackground(() => PlayAsync(key, id, position));
+        return id;
+    }
+
+    public void Stop(int playId)
+    {
+        loading.Remove(playId);
+        if (Array.FindIndex(voices, playing => playing?.Id == playId) is var index and >= 0) Free(index);
+    }
+
+    public bool IsPlaying(int playId) => voices.Any(playing => playing?.Id == playId && playing.End > loop.Now);
+
+    public IDisposable PreloadAndPreserveAsset(string key) => cache.Pin(key);
+
+    public float GetVolume(AudioBus bus) => volumes[(int)bus];
+
+    public void SetVolume(AudioBus bus, float volume) => volumes[(int)bus] = Math.Clamp(volume, 0, 1);
+
+    /// <summary>Follows the camera and the player's settings.</summary>
+    public void OnUpdate(float deltaTime)
+    {
+        foreach (var playing in voices)
+            if (playing is not null) playing.Voice.Volume = VolumeOf(playing);
+    }
+
+    async Task PlayAsync(string key, int id, Vector3? position)
+    {
+        loading.Add(id);
+        var sound = await cache.LoadAsync(key);
+        if (!loading.Remove(id) || sound is null || ChooseVoice(sound) is not { } index) return;
+        if (sound.PickClip(random) is not { } clip) return;
+
+        var asset = sound.Asset;
+        var (start, pitch, delay) = (sound.PickStart(random, clip.Length), sound.PickPitch(random), sound.PickDelay(random));
+        var length = asset.ShouldLoop ? double.PositiveInfinity : delay + (clip.Length - start) / pitch;
+        var voice = new Voice(clip.Play(start, pitch, asset.ShouldLoop), delay, asset.FadeTime);
+        Free(index);
+        var playing = voices[index] = new(sound, id, voice, sound.PickVolume(random), loop.Now + length, position);
+        sound.LastStart = loop.Now;
+        voice.Volume = VolumeOf(playing);
+        Mixer?.Play(voice);
+    }
+
+    int? ChooseVoice(LoadedSound sound)
+    {
+        var playing = Array.FindIndex(voices, voice => voice?.Sound == sound && voice.End > loop.Now);
+        return sound.Asset.WhenMultipleInstances switch
+        {
+            MultipleInstancesPolicy.OverrideExisting when playing >= 0 => playing,
+            MultipleInstancesPolicy.DontPlay when playing >= 0 => null,
+            MultipleInstancesPolicy.AlwaysPlay when loop.Now <= sound.LastStart + sound.Asset.PreventRepetitionTime => null,
+            _ => FreeVoice(sound.Asset),
+        };
+    }
+
+    /// <summary>A voice that has nothing to do, else the least important one of the same bus.</summary>
+    int? FreeVoice(AudioAsset asset)
+    {
+        var free = Array.FindIndex(voices, voice => voice is null || voice.End <= loop.Now);
+        if (free >= 0) return free;
+        var weakest = Enumerable.Range(0, VoiceCount)
+            .Where(index => voices[index]!.Sound.Asset.Bus == asset.Bus)
+            .OrderBy(index => voices[index]!.Sound.Asset.Priority)
+            .Select(index => (int?)index).FirstOrDefault();
+        return weakest is { } found && voices[found]!.Sound.Asset.Priority < asset.Priority ? found : null;
+    }
+
+    /// <summary>What has ended by the clock may still be heard for a moment: that needs no stopping.</summary>
+    void Free(int index)
+    {
+        if (voices[index] is { } playing && playing.End > loop.Now) playing.Voice.Stop();
+        voices[index] = null;
+    }
+
+    /// <summary>Ears hear ratios: at half the setting, a fifth of the volume sounds right.</summary>
+    float VolumeOf(Playing playing)
+    {
+        var asset = playing.Sound.Asset;
+        var distance = playing.Position is { } position ? Vector3.Distance(position, camera.Target) : 0;
+        return playing.Volume * asset.VolumeAt(distance) * MathF.Pow(volumes[(int)asset.Bus], MathF.Log(10));
+    }
+
+    async Task ForgetUnusedAsync()
+    {
+        while (true)
+        {
+            await loop.Delay(SecondsToForget);
+            cache.Forget(SecondsToForget, sound => voices.Any(playing => playing?.Sound == sound && playing.End > loop.Now));
+        }
+    }
+}

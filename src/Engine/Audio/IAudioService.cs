@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Audio;
+
+/// <summary>Plays the sounds of the game. They are named by their key in <see cref="SoundLibrary"/>.</summary>
+public interface IAudioService
+{
+    /// <summary>
+    /// Returns a number by which to stop the sound, or -1 when the game is quitting. At a position it fades with the
+    /// distance from what the camera looks at, if the sound is made for it.
+    /// </summary>
+    int Play(string key, Vector3? position = null);
+
+    /// <summary>A sound that is still loading won't start.</summary>
+    void Stop(int playId);
+
+    bool IsPlaying(int playId);
+
+    /// <summary>Loads a sound and keeps it until the result is disposed, so that it starts without delay.</summary>
+    IDisposable PreloadAndPreserveAsset(string key);
+
+    /// <summary>From 0 to 1, as the player sets it.</summary>
+    float GetVolume(AudioBus bus);
+
+    void SetVolume(AudioBus bus, float volume);
+}

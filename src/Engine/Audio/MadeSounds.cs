@@ -1,0 +1,32 @@
+using Kestrel.Tidewood.Engine.Audio.Music;
+using Kestrel.Tidewood.Engine.Audio.Nature;
+
+namespace Kestrel.Tidewood.Engine.Audio;
+
+/// <summary>Clips that no recording was needed for.</summary>
+public sealed class MadeSounds(Random random)
+{
+    public ClipSource Sea => new(_ => new Endless(() => new Sea(NewRandom())));
+
+    public ClipSource Wind => new(_ => new Endless(() => new Wind(NewRandom())));
+
+    /// <summary>Calm pieces, made up as they play.</summary>
+    public ClipSource Piano => new(assets => new Endless(() => new PianoMusic(assets, NewRandom())));
+
+    public ClipSource Splash => new(_ => Strokes.Splash(NewRandom()));
+
+    public ClipSource Hammering => new(_ => Strokes.Hammering(NewRandom()));
+
+    /// <summary>Sounds are made on other threads, and chance belongs to one.</summary>
+    Random NewRandom()
+    {
+        lock (random) return new(random.Next());
+    }
+
+    sealed class Endless(Func<ISoundStream> play) : IClip
+    {
+        public double Length => double.PositiveInfinity;
+
+        public ISoundStream Play(double start, double speed, bool loops) => play();
+    }
+}

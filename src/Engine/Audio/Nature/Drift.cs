@@ -1,0 +1,18 @@
+namespace Kestrel.Tidewood.Engine.Audio.Nature;
+
+/// <summary>A value between 0 and 1 that wanders softly, as wind does.</summary>
+sealed class Drift(Random random, double shortest, double longest)
+{
+    double from = random.NextDouble(), to = random.NextDouble(), passed, duration = 1;
+
+    public float Move(double seconds)
+    {
+        passed += seconds;
+        if (passed >= duration)
+        {
+            (from, to, passed) = (to, random.NextDouble(), 0);
+            duration = shortest + (longest - shortest) * random.NextDouble();
+        }
+        return (float)(from + (to - from) * (1 - Math.Cos(Math.PI * passed / duration)) / 2);
+    }
+}
