@@ -1,6 +1,7 @@
 using System.Globalization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Audio.Mixing;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Drawing.Gpu;
@@ -24,6 +25,7 @@ static class Play
         var server = options.Server is null ? OwnServer.StartAsync(options, folders, design) : null;
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
         using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        using var speaker = new Speaker(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
         using var painter = new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera);
         using var portraits = new PortraitStudio();
         host.Stage.Tools.Get<Portraits>().Painter = portraits.Paint;

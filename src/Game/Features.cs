@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game;
 
@@ -13,5 +14,6 @@ static class Features
         new LocalizationFeature(),
         new NetworkFeature(),
         new WorldFeature(),
+        new SoundscapeFeature(),
     ];
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -45,6 +46,8 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Actions);
         Systems = new(Stage);
+        Stage.Tools.Add(Audio = new(Stage.Tools.Add(new SoundLibrary()), assets, Loop, Camera, new()));
+        updates.AddUpdateCallback(Audio, UpdateType.EveryFrame);
     }
 
     public GameLoop Loop { get; } = new();
@@ -69,6 +72,8 @@ public sealed class GameHost : IDisposable
 
     /// <summary>The rules of the world; the game adds them once its services stand.</summary>
     public GameSystems Systems { get; }
+
+    public AudioService Audio { get; }
 
     /// <summary>Draws the world, behind the interface.</summary>
     public Action DrawWorld { get; set; } = () => { };

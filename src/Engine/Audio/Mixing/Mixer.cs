@@ -12,23 +12,31 @@ public sealed class Mixer
 
     readonly List<Voice> voices = [];
     readonly Vector2[] scratch = new Vector2[BlockSize];
+    long framesTaken;
+
+    /// <summary>Stands still when nobody listens any more.</summary>
+    public long FramesTaken => Interlocked.Read(ref framesTaken);
 
     public void Play(Voice voice)
     {
         lock (voices) voices.Add(voice);
     }
 
+    /// <summary>Takes the next frames.</summary>
     public void Mix(Span<Vector2> output)
     {
         output.Clear();
-        for (var start = 0; start < output.Length; start += BlockSize)
-        {
-            var block = output[start..Math.Min(start + BlockSize, output.Length)];
-            lock (voices)
-                for (var i = voices.Count - 1; i >= 0; i--)
-                    if (!voices[i].MixInto(block, scratch)) voices.RemoveAt(i);
-            foreach (ref var frame in block) frame = new(Limit(frame.X), Limit(frame.Y));
-        }
+        lock (voices)
+            for (var start = 0; start < output.Length; start += BlockSize)
+                MixBlock(output[start..Math.Min(start + BlockSize, output.Length)]);
+        Interlocked.Add(ref framesTaken, output.Length);
+    }
+
+    void MixBlock(Span<Vector2> output)
+    {
+        for (var i = voices.Count - 1; i >= 0; i--)
+            if (!voices[i].MixInto(output, scratch)) voices.RemoveAt(i);
+        foreach (ref var frame in output) frame = new(Limit(frame.X), Limit(frame.Y));
     }
 
     /// <summary>Leaves quiet sound as it is and bends the loudest, so that many voices together don't distort.</summary>

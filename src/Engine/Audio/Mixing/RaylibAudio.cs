@@ -1,45 +1,42 @@
-using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
-/// <summary>The sound device of the computer.</summary>
-public sealed unsafe class RaylibAudio : IAudioDevice
+/// <summary>The sound device of the computer. It takes what it needs from the mixer, on its own thread.</summary>
+public sealed unsafe class RaylibAudio : IDisposable
 {
-    /// <summary>A device that takes nothing for so long is gone.</summary>
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+    [UnmanagedFunctionPointer(CallingConvention.Cdecl)]
+    delegate void Fill(Vector2* frames, uint count);
 
     readonly AudioStream stream;
 
-    RaylibAudio(int blockSize)
+    /// <summary>Kept, or it would be collected while the device still calls it.</summary>
+    readonly Fill fill;
+
+    RaylibAudio(Mixer mixer)
     {
-        Raylib.SetAudioStreamBufferSizeDefault(blockSize);
+        fill = (frames, count) => mixer.Mix(new(frames, (int)count));
         stream = Raylib.LoadAudioStream(Mixer.Rate, sampleSize: 32, channels: 2);
+        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill));
         Raylib.PlayAudioStream(stream);
     }
 
-    public static IAudioDevice? Open(int blockSize)
+    /// <summary>Nothing if the computer has none.</summary>
+    public static IDisposable? Open(Mixer mixer)
     {
         SilenceSystemLibrary();
         Raylib.InitAudioDevice();
-        return Raylib.IsAudioDeviceReady() ? new RaylibAudio(blockSize) : null;
-    }
-
-    public bool Write(ReadOnlySpan<Vector2> block, ManualResetEventSlim ending)
-    {
-        var begin = Stopwatch.GetTimestamp();
-        while (!Raylib.IsAudioStreamProcessed(stream))
-            if (ending.Wait(millisecondsTimeout: 2) || Stopwatch.GetElapsedTime(begin) > Patience) return false;
-        fixed (Vector2* frames = block) Raylib.UpdateAudioStream(stream, frames, block.Length);
-        return !ending.IsSet;
+        return Raylib.IsAudioDeviceReady() ? new RaylibAudio(mixer) : null;
     }
 
     public void Dispose()
     {
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
+        GC.KeepAlive(fill);
     }
 
     /// <summary>The system's sound library writes pages to the console when it finds no device.</summary>
@@ -50,6 +47,6 @@ public sealed unsafe class RaylibAudio : IAudioDevice
         ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(System.Runtime.CompilerServices.CallConvCdecl)])]
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Ignore() { }
 }

@@ -3,62 +3,68 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
-/// <summary>Where sound leaves the game.</summary>
-public interface IAudioDevice : IDisposable
-{
-    /// <summary>Waits until there is room for the block. False if the device is gone, or <paramref name="ending"/> is set.</summary>
-    bool Write(ReadOnlySpan<Vector2> block, ManualResetEventSlim ending);
-}
-
 /// <summary>
-/// Lets the player hear the mixer, on a thread of its own. Without a device sounds pass unheard; a lost one is opened
-/// again.
+/// Lets the player hear the mixer. While no device takes its sound, time passes unheard; a device that has gone silent
+/// is opened again.
 /// </summary>
-public sealed class Speaker : IDisposable
+/// <param name="mixer">What to play.</param>
+/// <param name="open">Opens a device that takes sound from the mixer. Nothing if there is none.</param>
+public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisposable
 {
-    const int BlockSize = 1024;
-    const double BlockSeconds = (double)BlockSize / Mixer.Rate, RetrySeconds = 5;
+    const int ChecksPerSecond = 10, LongestPause = ChecksPerSecond, RetryTime = 5 * ChecksPerSecond;
 
     readonly ManualResetEventSlim ending = new();
-    readonly Vector2[] block = new Vector2[BlockSize];
-    readonly Thread thread;
-    readonly Mixer mixer;
-    readonly Func<int, IAudioDevice?> open;
+    readonly Vector2[] unheard = new Vector2[Mixer.Rate / ChecksPerSecond];
+    Thread? thread;
+    IDisposable? device;
+    Task closing = Task.CompletedTask;
+    bool? hasDevice;
+    long taken;
+    int pause;
 
-    /// <param name="mixer">What to play.</param>
-    /// <param name="open">Opens the device for blocks of so many frames. Nothing if there is none.</param>
-    public Speaker(Mixer mixer, Func<int, IAudioDevice?> open)
+    /// <summary>Looks after the device on a thread of its own: opening and closing may take long.</summary>
+    public Speaker Start()
     {
-        (this.mixer, this.open) = (mixer, open);
-        thread = new(Run) { Name = "speaker", IsBackground = true, Priority = ThreadPriority.Highest };
+        thread = new(() =>
+        {
+            while (!ending.Wait(1000 / ChecksPerSecond)) Check();
+        }) { Name = "speaker", IsBackground = true };
         thread.Start();
+        return this;
+    }
+
+    /// <summary>Wants to be called ten times a second.</summary>
+    public void Check()
+    {
+        if (hasDevice is null) Open();
+        pause = mixer.FramesTaken == taken ? pause + 1 : 0;
+        if (pause > LongestPause) mixer.Mix(unheard);
+        taken = mixer.FramesTaken;
+        if (hasDevice != true || pause == 0 || pause % RetryTime != 0) return;
+        if (device is not null) Close();
+        else if (closing.IsCompleted) device = open(mixer);
     }
 
     public void Dispose()
     {
         ending.Set();
-        thread.Join();
+        thread?.Join();
+        if (device is not null) Close();
+        closing.Wait(TimeSpan.FromSeconds(2));
         ending.Dispose();
     }
 
-    void Run()
+    void Open()
     {
-        var patience = double.PositiveInfinity;
-        while (!ending.IsSet)
-        {
-            using (var device = open(BlockSize))
-            {
-                if (device is not null) patience = RetrySeconds;
-                while (device is not null && device.Write(Next(), ending)) { }
-            }
-            if (!ending.IsSet) Log.Debug<Speaker>("There is no sound device: the game is silent.");
-            for (var left = patience; left > 0 && !ending.Wait(TimeSpan.FromSeconds(BlockSeconds)); left -= BlockSeconds) Next();
-        }
+        device = open(mixer);
+        hasDevice = device is not null;
+        if (device is null) Log.Debug<Speaker>("There is no sound device: the game is silent.");
     }
 
-    Vector2[] Next()
+    /// <summary>Takes as long as the system's sound service doesn't answer; for ever, if it has died.</summary>
+    void Close()
     {
-        mixer.Mix(block);
-        return block;
+        closing = Task.Run(device!.Dispose);
+        device = null;
     }
 }

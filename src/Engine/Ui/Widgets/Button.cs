@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -29,6 +30,9 @@ public class Button : UiNode, IHoverable, IPressable, IClickable
 
     public Func<Task> ActionAsync { get; set; } = () => Task.CompletedTask;
 
+    /// <summary>Heard when it is pressed; empty for silence.</summary>
+    public string Sound { get; set; } = "click";
+
     /// <summary>Whether its owner allows pressing it; being busy is another matter.</summary>
     public bool IsOn
     {
@@ -54,6 +58,7 @@ public class Button : UiNode, IHoverable, IPressable, IClickable
     {
         if (isRunning || !IsOn) return;
         isRunning = true;
+        Stage.Tools.Find<IAudioService>()?.Play(Sound);
         try
         {
             await ActionAsync();

@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.World.Sounds;
+
+/// <summary>What is always heard: the sea, a breeze, and now and then a piano.</summary>
+sealed class SoundscapeFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var made = new MadeSounds(new());
+        var sounds = game.Stage.Tools.Get<SoundLibrary>();
+        sounds.Add("sea", new() { Clips = [made.Sea], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .7f });
+        sounds.Add("wind", new() { Clips = [made.Wind], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .4f });
+        sounds.Add("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music });
+        game.Service(new Soundscape());
+        game.System<PlayAudioSystem>();
+    }
+
+    sealed class Soundscape : GameService
+    {
+        protected override void Initialize()
+        {
+            foreach (var sound in (string[])["sea", "wind", "piano"]) Get<IAudioService>().Play(sound);
+        }
+    }
+}
