@@ -192,13 +192,17 @@ public class UiNode : SceneObject
     {
         var pivot = Size * Pivot;
         var local = Matrix3x2.CreateTranslation(Bounds.Position + new Vector2(Position.X, Position.Y));
-        if (Scale != Vector3.One || Rotation != Quaternion.Identity)
+        var isPlain = Scale == Vector3.One && Rotation == Quaternion.Identity;
+        if (!isPlain)
         {
             var turn = 2 * MathF.Atan2(Rotation.Z, Rotation.W);
             local = Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale.X, Scale.Y)
                 * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(pivot) * local;
         }
         ToWindow = local * parent;
+        // By whole pixels, so that everything in a sliding object keeps its place there and stays sharp.
+        if (isPlain && parent.Translation == Vector2.Round(parent.Translation))
+            ToWindow = ToWindow with { Translation = Vector2.Round(ToWindow.Translation) };
     }
 
     protected override void ChildChanged() => Relayout();

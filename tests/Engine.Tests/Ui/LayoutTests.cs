@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -45,6 +46,23 @@ public sealed class LayoutTests
         inner.Width = 80;
         root.Arrange(new(0, 0, 400, 100));
         Assert.Equal("0,0,80,100 80,45,10,10", Places(root));
+    }
+
+    [Fact]
+    public void What_lies_in_a_sliding_object_keeps_its_place_there()
+    {
+        var inner = Box(10, 10);
+        var sliding = new UiNode { Padding = 3, Children = [inner] };
+        var root = new UiRoot();
+        root.Add(sliding);
+        root.Resize(new(1280, 720));
+        var distances = Enumerable.Range(0, 20).Select(step =>
+        {
+            sliding.Position = new(step * .3f, 0, 0);
+            root.LayOut();
+            return Vector2.Round(inner.ToWindow.Translation) - Vector2.Round(sliding.ToWindow.Translation);
+        });
+        Assert.Single(distances.Distinct());
     }
 
     static string Places(UiNode parent) => string.Join(" ", parent.Children.Cast<UiNode>().Select(child => Text(child.Bounds)));
