@@ -30,7 +30,7 @@ public sealed class Images(IAssets assets, GameLoop loop)
         if (shrunk.Count >= MostKept) shrunk.Clear();
         shrunk[(key, width, height)] = null;
         Guard.InBackground(() => LoadAsync(key, width, height));
-        return null;
+        return shrunk[(key, width, height)]; // work that was done at once is there already
     }
 
     async Task LoadAsync(string key, int width, int height)

@@ -7,6 +7,7 @@ namespace Kestrel.Tidewood.Engine.Tests.Painting;
 public sealed class PictureCacheTests : IDisposable
 {
     readonly GameLoop loop = new();
+    readonly SlowAssets assets = new();
     readonly Images images;
     readonly CountingTextures textures = new();
     readonly PictureCache pictures;
@@ -16,7 +17,7 @@ public sealed class PictureCacheTests : IDisposable
     public PictureCacheTests()
     {
         log = Log.To(logged.Add);
-        images = new(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")), loop);
+        images = new(assets, loop);
         pictures = new(textures, images);
     }
 
@@ -66,7 +67,9 @@ public sealed class PictureCacheTests : IDisposable
     public void An_icon_appears_when_it_has_loaded()
     {
         var icon = new Icon("coin", 40);
+        assets.MayOpen.Reset();
         Assert.Null(Find(icon, frames: 1));
+        assets.MayOpen.Set();
         Assert.NotNull(Find(icon, frames: 100));
         Assert.Equal(2, pictures.Painted);
         Assert.Empty(logged);
@@ -97,7 +100,7 @@ public sealed class PictureCacheTests : IDisposable
             pictures.Find(picture);
             if (Array.Find(textures.LastWritten, value => value > 0) is > 0 and var seen) return seen;
             Idle(1);
-            loop.WaitForOutsideWork(TimeSpan.FromSeconds(5));
+            if (assets.MayOpen.IsSet) loop.WaitForOutsideWork(TimeSpan.FromSeconds(5));
             loop.ResumeTasks();
         }
         return null;
@@ -116,6 +119,19 @@ public sealed class PictureCacheTests : IDisposable
     sealed record Broken() : Picture(10, 10)
     {
         public override void Paint(Painter painter) => throw new InvalidOperationException("no paint left");
+    }
+
+    sealed class SlowAssets : IAssets
+    {
+        readonly FolderAssets folder = new(Path.Combine(AppContext.BaseDirectory, "assets"));
+
+        public ManualResetEventSlim MayOpen { get; } = new(true);
+
+        public Stream? Open(string path)
+        {
+            MayOpen.Wait();
+            return folder.Open(path);
+        }
     }
 
     sealed class CountingTextures : ITextures
