@@ -9,6 +9,9 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     /// <summary>By ascending player level; none = no limit.</summary>
     public IReadOnlyList<MaxAmount> MaxAmount { get; init; } = [];
 
+    /// <summary>The tab of the build menu that offers it.</summary>
+    public BuildingCategory Category { get; init; }
+
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
@@ -24,6 +27,8 @@ public sealed record MaxAmount
     public int PlayerLevel { get; init; } = 1;
     public int Amount { get; init; }
 }
+
+public enum BuildingCategory { Homes, Production, Town, Decoration }
 
 public enum BuildingSubGroup
 {

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Progression;
+
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
 /// <summary>Every icon and model exists, where it is known which there are.</summary>
@@ -7,7 +9,7 @@ static class PictureCheck
     {
         foreach (var part in report.Places.Objects)
         {
-            Expect(report.Art?.Icons, "Icon", "icon");
+            if (part is not BuffType { HideFromPlayer: true }) Expect(report.Art?.Icons, "Icon", "icon");
             Expect(report.Art?.Models, "View", "model");
 
             void Expect(IReadOnlySet<string>? known, string property, string what)
