@@ -58,12 +58,12 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
     /// <summary>Red, green, blue and alpha of the result, each from red, green, blue, alpha and 1.</summary>
     static float[] Grey(float share)
     {
-        var colour = 1 - share;
+        var kept = 1 - share;
         return
         [
-            colour + .2f * share, .4f * share, .1f * share, 0, .25f * share,
-            .2f * share, colour + .4f * share, .1f * share, 0, .23f * share,
-            .2f * share, .4f * share, colour + .1f * share, 0, .2f * share,
+            kept + .2f * share, .4f * share, .1f * share, 0, .25f * share,
+            .2f * share, kept + .4f * share, .1f * share, 0, .23f * share,
+            .2f * share, .4f * share, kept + .1f * share, 0, .2f * share,
             0, 0, 0, 1, 0,
         ];
     }
