@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Sounds;
@@ -12,6 +13,7 @@ static class Features
     public static IFeature[] All =>
     [
         new LocalizationFeature(),
+        new EffectsFeature(),
         new NetworkFeature(),
         new WorldFeature(),
         new SoundscapeFeature(),

@@ -1,0 +1,12 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Ui.Effects;
+
+sealed class EffectsFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service<IFloatingTextService>(new FloatingTextService());
+        game.Service<IRewardPelletService>(new RewardPelletService());
+    }
+}
