@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Builder;
 

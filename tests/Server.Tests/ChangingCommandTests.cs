@@ -1,6 +1,7 @@
 using System.Reflection;
 using Google.Protobuf;
 using Kestrel.Tidewood.Server.Core;
+using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -13,8 +14,107 @@ public class ChangingCommandTests
         {
             Wrong = [new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = new('x', 1000) } } }],
         },
-        new(TestDesign.AddCoins(5)),
+        new(Add(Coins, 5)),
         new(new SetShiftLevelCheatRequest { ShiftLevel = 3 }),
+        new(new ChangePlayerNameRequest { PlayerName = " Ada " })
+        {
+            Wrong = [new ChangePlayerNameRequest { PlayerName = "A" }, new ChangePlayerNameRequest { PlayerName = "A da" }],
+        },
+        new(new ChangeIslandNameRequest { BalancingId = Home, Name = "Sunny Cove" })
+        {
+            Wrong = [new ChangeIslandNameRequest { BalancingId = 2, Name = "Sunny Cove" }],
+        },
+        new(new PlayerLevelUpRequest()),
+        new(new UnlockFeatureRequest { FeatureId = Market }) { Wrong = [new UnlockFeatureRequest { FeatureId = 7 }] },
+
+        new(NewHut(4, 0))
+        {
+            Wrong =
+            [
+                NewHut(1, 1), NewHut(8, 0), NewHut(-1, 0), NewHut(int.MaxValue, 0),
+                new ConstructBuildingRequest { BalancingId = Hut, BuildingGroundId = Home },
+                new ConstructBuildingRequest { BalancingId = Hut, BuildingGroundId = 2, Grid = At(4, 0) },
+                new ConstructBuildingRequest { BalancingId = LargeHut, BuildingGroundId = Home, Grid = At(4, 0) },
+            ],
+        },
+        new(new UpgradeBuildingRequest { BuildingId = FirstHut }) { Wrong = [new UpgradeBuildingRequest { BuildingId = FirstBakery }] },
+        new(new FinishBuildingRequest { BuildingId = 3 })
+        {
+            Before = [NewHut(4, 0), new SkipBuildingTimesCheatRequest()],
+            Wrong = [new FinishBuildingRequest { BuildingId = FirstHut }],
+        },
+        new(new SkipBuildingTimeRequest { BuildingId = 3 })
+        {
+            Before = [NewHut(4, 0)],
+            Wrong = [new SkipBuildingTimeRequest { BuildingId = FirstBakery }, new FinishBuildingRequest { BuildingId = 3 }],
+        },
+        new(new FreeSkipBuildingTimeRequest { BuildingId = 3 }) { Before = [NewHut(4, 0)] },
+        new(new SkipBuildingTimesCheatRequest()) { Wrong = [new SkipBuildingTimesCheatRequest { RemainingTime = -1 }] },
+        new(new MoveBuildingRequest { BuildingId = FirstHut, Grid = At(1, 2) })
+        {
+            Wrong = [new MoveBuildingRequest { BuildingId = FirstHut, Grid = At(1, 1) }, new MoveBuildingRequest { BuildingId = FirstHut }],
+        },
+        new(new StyleBuildingRequest { BuildingId = FirstBakery, SkinId = { Red } })
+        {
+            Before = [Add(Game.Skins[0].Item, 1)],
+            Wrong = [new StyleBuildingRequest { BuildingId = FirstHut, SkinId = { Red } }],
+        },
+        new(new DestructBuildingRequest { BuildingId = FirstBakery })
+        {
+            // The bakers live in the hut.
+            Wrong = [new DestructBuildingRequest { BuildingId = FirstHut }],
+        },
+        new(new StoreBuildingRequest { BuildingId = FirstBakery }) { Wrong = [new StoreBuildingRequest { BuildingId = FirstHut }] },
+        new(new PlaceBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(2, 0), TakeFromLimitedStorage = true })
+        {
+            Before = [new StoreBuildingRequest { BuildingId = FirstBakery }],
+            Wrong = [new PlaceBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(2, 0) }],
+        },
+        new(new DemolishStoredBuildingRequest { BalancingId = Bakery, TakeFromLimitedStorage = true })
+        {
+            Before = [new StoreBuildingRequest { BuildingId = FirstBakery }],
+            Wrong = [new DemolishStoredBuildingRequest { BalancingId = Hut, TakeFromLimitedStorage = true }],
+        },
+
+        new(Bake(2)) { Wrong = [Bake(0), Bake(4), new StartProductionRequest { BuildingId = FirstHut, RecipeId = Bread, StackSize = 1 }] },
+        new(new StartMultiProductionRequest { BuildingId = FirstBakery, RecipeId = Bread, StackSize = 1 })
+        {
+            Wrong = [new StartMultiProductionRequest { BuildingId = FirstHut, RecipeId = Rent, StackSize = 1 }],
+        },
+        new(new CollectProductsRequest { BuildingId = FirstBakery })
+        {
+            Before = [Bake(2), new SkipBuildingTimesCheatRequest { BuildingId = FirstBakery }],
+            Wrong = [new CollectProductsRequest { BuildingId = FirstHut }],
+        },
+        new(new CancelProductionRequest { BuildingId = FirstBakery })
+        {
+            Before = [Bake(2)],
+            Wrong = [new CancelProductionRequest { BuildingId = FirstHut }],
+        },
+
+        new(new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 2 })
+        {
+            Wrong = [new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 3 }],
+        },
+        new(new BuildingGroundLevelUpRequest { BuildingGroundId = Home }),
+        new(new BuyResourcesRequest { RequestedBuyItem = { Item(Wheat, 3) }, ExpectedCostItem = Item(Gems, 5) })
+        {
+            Wrong =
+            [
+                new BuyResourcesRequest { RequestedBuyItem = { Item(Wheat, 3) }, ExpectedCostItem = Item(Gems, 4) },
+                new BuyResourcesRequest { RequestedBuyItem = { Item(Wheat, -3) }, ExpectedCostItem = Item(Gems, -4) },
+                new BuyResourcesRequest { RequestedBuyItem = { Item(Loaf, 1) } },
+            ],
+        },
+        new(new SellResourcesRequest { SellItem = { Item(Wheat, 1), Item(Wheat, 2) } })
+        {
+            Wrong = [new SellResourcesRequest { SellItem = { Item(Wheat, 6), Item(Wheat, 6) } }],
+        },
+        new(new DrawFromRandomResourceContainerRequest { ContainerItem = Item(Crate, 2) })
+        {
+            Before = [Add(Crate, 2)],
+            Wrong = [new DrawFromRandomResourceContainerRequest { ContainerItem = Item(Crate, 3) }],
+        },
     ];
 
     public static TheoryData<string> Names => [.. All.Select(command => command.Name)];

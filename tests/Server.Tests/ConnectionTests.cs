@@ -3,21 +3,37 @@ namespace Kestrel.Tidewood.Server.Tests;
 public class ConnectionTests
 {
     [Fact]
-    public async Task A_new_device_finds_a_new_player_and_finds_it_again()
+    public async Task A_player_finds_everything_as_it_was()
     {
         await using var server = await TestServer.Start();
+        PlayerGameStateResponse left;
         await using (var client = await server.Join())
         {
             Assert.Equal(server.Time.GetUtcNow().ToUnixTimeMilliseconds(), (await client.Ask(new ServerTimeRequest())).SecondsSinceEpochMillis);
             await client.Ask(new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = "music", Value = "1" } } });
+            await client.Ask(TestDesign.NewHut(4, 0));
+            left = await client.Ask(new PlayerGameStateRequest());
+            Assert.Equal(3, left.Building.Count);
         }
         await server.Restart();
 
         await using var again = await server.Join();
-        var state = await again.Ask(new PlayerGameStateRequest());
-        Assert.Equal([new KeyValueParam { Key = "music", Value = "1" }], state.KeyValue);
-        Assert.Equal(2, state.Item.Count);
+        Assert.Equal(left, await again.Ask(new PlayerGameStateRequest()));
         await using var other = await server.Join("other device");
-        Assert.Empty((await other.Ask(new KeyValueInfoRequest())).KeyValue);
+        Assert.Equal(2, (await other.Ask(new PlayerGameStateRequest())).Building.Count);
+    }
+
+    [Fact]
+    public async Task Players_visit_each_other()
+    {
+        await using var server = await TestServer.Start();
+        await using var host = await server.Join("host");
+        await host.Ask(new ChangePlayerNameRequest { PlayerName = "Ada" });
+        var player = (await host.Ask(new LoginRequest())).PlayerId;
+
+        await using var guest = await server.Join("guest");
+        Assert.Equal(StatusCode.NameInUse, await guest.Refuse(new ChangePlayerNameRequest { PlayerName = "ADA" }));
+        var island = await guest.Ask(new OtherPlayerGameStateRequest { PlayerId = player });
+        Assert.Equal(("Ada", 2), (island.PlayerName, island.Building.Count));
     }
 }

@@ -29,7 +29,7 @@ public class KilledServerTests
                 while (true)
                 {
                     // Each coin has its own key: after a kill the last one is asked for again.
-                    var answer = await client.Ask(TestDesign.AddCoins(1), key: coins);
+                    var answer = await client.Ask(TestDesign.Add(TestDesign.Coins, 1), key: coins);
                     Assert.Equal(++coins, answer.Item.Single().Amount);
                 }
             }

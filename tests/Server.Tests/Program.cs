@@ -12,7 +12,7 @@ static class Program
 
         await using var server = await GameServer.Start(new()
         {
-            Design = TestDesign.Data,
+            Design = TestDesign.Game,
             DataFolder = folder,
             DeveloperMode = true,
         });

@@ -9,9 +9,9 @@ public class RepeatedRequestTests
     {
         await using var server = await TestServer.Start();
         await using var client = await server.Join();
-        await client.Ask(AddCoins(10), key: 1);
-        await client.Ask(AddCoins(1), key: 2);
-        Assert.Equal(StartCoins + 11, (await client.Ask(AddCoins(10), key: 1)).Item.Single().Amount);
+        await client.Ask(Add(Coins, 10), key: 1);
+        await client.Ask(Add(Coins, 1), key: 2);
+        Assert.Equal(StartCoins + 11, (await client.Ask(Add(Coins, 10), key: 1)).Item.Single().Amount);
     }
 
     [Fact]
@@ -19,11 +19,11 @@ public class RepeatedRequestTests
     {
         await using var server = await TestServer.Start();
         await using var client = await server.Join();
-        await client.Ask(AddCoins(10), key: 1);
-        Assert.Equal(StatusCode.InvalidData, (StatusCode)(await client.Try(AddCoins(20), key: 1)).StatusCode);
+        await client.Ask(Add(Coins, 10), key: 1);
+        Assert.Equal(StatusCode.InvalidData, (StatusCode)(await client.Try(Add(Coins, 20), key: 1)).StatusCode);
 
         await using var other = await server.Join("other");
-        Assert.Equal(StartCoins + 20, (await other.Ask(AddCoins(20), key: 1)).Item.Single().Amount);
+        Assert.Equal(StartCoins + 20, (await other.Ask(Add(Coins, 20), key: 1)).Item.Single().Amount);
     }
 
     [Fact]
@@ -32,11 +32,11 @@ public class RepeatedRequestTests
         await using var server = await TestServer.Start();
         await using (var client = await server.Join())
             for (var key = 1; key <= 300; key++)
-                await client.Ask(AddCoins(1), key);
+                await client.Ask(Add(Coins, 1), key);
         server.Time.Advance(TimeSpan.FromHours(2));
 
         await using var again = await server.Join();
-        Assert.Equal(StartCoins + 300, (await again.Ask(AddCoins(1), key: 100)).Item.Single().Amount);
-        Assert.Equal(StartCoins + 301, (await again.Ask(AddCoins(1), key: 1)).Item.Single().Amount);
+        Assert.Equal(StartCoins + 300, (await again.Ask(Add(Coins, 1), key: 100)).Item.Single().Amount);
+        Assert.Equal(StartCoins + 301, (await again.Ask(Add(Coins, 1), key: 1)).Item.Single().Amount);
     }
 }

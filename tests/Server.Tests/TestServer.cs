@@ -1,6 +1,6 @@
 using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 using Microsoft.Data.Sqlite;
 using Microsoft.Extensions.Time.Testing;
 
@@ -60,7 +60,7 @@ sealed class TestServer : IAsyncDisposable
 
     async Task Run() => running = await GameServer.Start(new()
     {
-        Design = TestDesign.Data,
+        Design = TestDesign.Game,
         DataFolder = Folder.FullName,
         DeveloperMode = true,
         Time = Time,

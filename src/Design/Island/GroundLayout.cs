@@ -55,7 +55,8 @@ public sealed record GroundLayout
         Exists(expansion) && !unlocked.Contains(expansion) && NeighboursOf(expansion).Any(unlocked.Contains);
 
     public bool IsInside(Footprint footprint) =>
-        footprint is { X: >= 0, Y: >= 0 } && footprint.Right <= WidthInTiles && footprint.Top <= HeightInTiles;
+        footprint is { X: >= 0, Y: >= 0 }
+        && footprint.X <= WidthInTiles - footprint.Width && footprint.Y <= HeightInTiles - footprint.Height;
 
     /// <summary>True when all tiles lie on unlocked expansions and none is taken.</summary>
     public bool IsFree(Footprint footprint, IReadOnlyCollection<int> unlocked, IEnumerable<Footprint> taken) =>

@@ -8,5 +8,8 @@ sealed class Clock(ServerOptions options)
     /// <summary>Whole UTC seconds.</summary>
     public int Now => (int)(Milliseconds / 1000);
 
+    /// <summary>Clients' clocks may be a second ahead.</summary>
+    public bool IsOver(int endTime) => endTime <= Now + 1;
+
     public void Advance() => Milliseconds = options.Time.GetUtcNow().ToUnixTimeMilliseconds();
 }

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Microsoft.AspNetCore.Routing;
 
@@ -18,6 +20,9 @@ abstract class Feature
     /// connected. Returns whether it changed anything.
     /// </summary>
     public virtual bool CatchUp(Player player) => false;
+
+    /// <summary>The bonuses that the player has through this feature, each as often as it is granted.</summary>
+    public virtual IEnumerable<Id<BuffType>> Buffs(Player player) => [];
 
     /// <summary>Adds the feature's part of what the player's own client has to know.</summary>
     public virtual void Describe(Player player, PlayerGameStateResponse state) { }

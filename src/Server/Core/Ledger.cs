@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Core;
 

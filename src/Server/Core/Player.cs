@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Profile;
 
 namespace Kestrel.Tidewood.Server.Core;

@@ -1,6 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
 
 namespace Kestrel.Tidewood.Server.Core;

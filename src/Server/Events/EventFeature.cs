@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
@@ -10,6 +12,9 @@ sealed class EventFeature(Clock clock) : Feature
 
     /// <summary>The leagues of guilds, players and cruise ships.</summary>
     static readonly int[] Leagues = [1, 2, 33];
+
+    /// <summary>Whether something may be had that belongs to an event, or to none.</summary>
+    public bool IsRunning(Id<EventType>? type) => type is null;
 
     public override void Describe(Player player, PlayerGameStateResponse state) =>
         state.League.Add(Leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));

@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Disk;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Routing;

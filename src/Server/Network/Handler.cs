@@ -2,8 +2,10 @@ using System.Reflection;
 using Google.Protobuf;
 using Google.Protobuf.Collections;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Runs one command, seen without the types of its messages.</summary>
 abstract class Handler
@@ -49,7 +51,7 @@ sealed class Handler<TRequest, TResponse>(Func<Player, TRequest, TResponse> run)
             return response;
         var renewed = Wire.Read<TResponse>(response);
         foreach (var item in Items(renewed))
-            item.Amount = player.Inventory[item.ToItemId()];
+            item.Amount = player.Inventory.Amount(item.ToItemId());
         return renewed.ToByteString();
     }
 }

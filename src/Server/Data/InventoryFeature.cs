@@ -1,10 +1,11 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Shows players what they have.</summary>
-sealed class InventoryFeature(DesignData design) : Feature
+sealed class InventoryFeature(DesignData design, Storehouse storehouse) : Feature
 {
     public override void Welcome(Player player) => player.Inventory.Add(design.Start.Items);
 
@@ -16,7 +17,9 @@ sealed class InventoryFeature(DesignData design) : Feature
     [Command(CommandCode.AddItemsCheat)]
     AddItemsCheatResponse Add(Player player, AddItemsCheatRequest request)
     {
-        player.Inventory.Add(request.Item.Select(item => item.ToAmount()));
+        var items = request.Item.Select(item => item.ToAmount()).ToList();
+        var excess = request.IgnoreLimits ? [] : storehouse.Excess(player, items);
+        player.Inventory.Add([.. items, .. excess.Select(item => -item)]);
         return new();
     }
 

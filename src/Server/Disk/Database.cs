@@ -1,7 +1,7 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 
-namespace Kestrel.Tidewood.Server.Data;
+namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
 /// The world's file. Statements are interpolated texts whose values travel as parameters. Changes gather in steps, which

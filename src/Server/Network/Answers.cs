@@ -1,9 +1,10 @@
 using System.Security.Cryptography;
 using Google.Protobuf;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
 /// Remembers what changing requests were answered. A client that never got its answer asks again, with the same key: it gets

@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Items as they travel.</summary>
 static class Params

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
 
-namespace Kestrel.Tidewood.Server.Data;
+namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
 /// Brings a world's file to today's form. A change of the form is one more file in the folder Migrations, named by the

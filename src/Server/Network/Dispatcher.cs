@@ -1,9 +1,9 @@
 using System.Reflection;
 using Google.Protobuf;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Network;
+using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Brings each request to the feature that handles it, and the answer back.</summary>
 sealed class Dispatcher(

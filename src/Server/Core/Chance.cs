@@ -1,0 +1,46 @@
+using System.Security.Cryptography;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>
+/// A player's own luck. It is stored with the player: nobody gets other cards by asking again, and a test can repeat a day.
+/// </summary>
+sealed class Chance : Random, IPlayerState<Chance>
+{
+    public static string Domain => "chance";
+    public static JsonTypeInfo<Chance> Json => ChanceJson.Default.Chance;
+
+    public ulong State { get; set; }
+
+    /// <summary>One of several, each as likely as its weight says; null if none has any.</summary>
+    public T? Pick<T>(IReadOnlyCollection<T> choices, Func<T, int> weight) where T : class
+    {
+        var ticket = NextInt64(Math.Max(1, choices.Sum(choice => (long)weight(choice))));
+        return choices.FirstOrDefault(choice => (ticket -= weight(choice)) < 0);
+    }
+
+    public override int Next() => (int)(Draw() >> 33);
+
+    protected override double Sample() => (Draw() >> 11) * (1.0 / (1UL << 53));
+
+    /// <summary>SplitMix64: small, and good enough for fish.</summary>
+    ulong Draw()
+    {
+        var bits = State += 0x9E3779B97F4A7C15;
+        bits = (bits ^ (bits >> 30)) * 0xBF58476D1CE4E5B9;
+        bits = (bits ^ (bits >> 27)) * 0x94D049BB133111EB;
+        return bits ^ (bits >> 31);
+    }
+}
+
+sealed class ChanceFeature(ServerOptions options) : Feature
+{
+    public override void Welcome(Player player) => player.Get<Chance>().State = options.Seed is { } seed
+        ? ((ulong)seed << 32) + (ulong)player.Id
+        : BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
+}
+
+[JsonSerializable(typeof(Chance))]
+sealed partial class ChanceJson : JsonSerializerContext;

@@ -1,0 +1,21 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Progression;
+
+namespace Kestrel.Tidewood.Server.Data;
+
+/// <summary>Knows how much a player can keep. Only few things ask; other gains may exceed the limits, so that none is lost.</summary>
+sealed class Storehouse(DesignData design, BuffFeature buffs)
+{
+    /// <summary>What of these won't fit.</summary>
+    public IReadOnlyList<ItemAmount> Excess(Player player, IEnumerable<ItemAmount> gains) =>
+        Storage.Excess(design, player.Inventory, buffs.Active(player), gains);
+
+    public void RequireRoomFor(Player player, params IEnumerable<ItemAmount> gains)
+    {
+        if (Excess(player, gains).Count > 0)
+            throw new Refused(StatusCode.NotEnoughStorageSpace);
+    }
+}

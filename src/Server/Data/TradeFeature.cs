@@ -1,0 +1,38 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Data;
+
+/// <summary>Goods are bought for gems and sold for coins.</summary>
+sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
+{
+    [Command(CommandCode.BuyResources)]
+    BuyResourcesResponse Buy(Player player, BuyResourcesRequest request)
+    {
+        var goods = Goods(request.RequestedBuyItem);
+        var price = Prices.Shortfall(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeBought);
+        var cost = new ItemAmount(design.Constants.HardCurrency, price);
+        if (request.ExpectedCostItem?.ToAmount() != cost)
+            throw new Refused(StatusCode.DifferingExpectedResources);
+        cashier.Pay(player, [cost]);
+        player.Inventory.Add(goods);
+        return new();
+    }
+
+    [Command(CommandCode.SellResources)]
+    SellResourcesResponse Sell(Player player, SellResourcesRequest request)
+    {
+        var goods = Goods(request.SellItem);
+        var price = Prices.Selling(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeSold);
+        cashier.Pay(player, goods);
+        player.Inventory.Add(new ItemAmount(design.Constants.SoftCurrency, price));
+        return new();
+    }
+
+    static IReadOnlyList<ItemAmount> Goods(IReadOnlyCollection<ItemParam> items) =>
+        items.Count > 0 && items.All(item => item.Amount is > 0 and < int.MaxValue)
+            ? items.Select(item => item.ToAmount()).Summed()
+            : throw new Refused(StatusCode.InvalidInventoryItemAmount);
+}

@@ -1,0 +1,98 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Island;
+
+/// <summary>What stands on the island, and what it does for the player: homes, workers, happiness, bonuses.</summary>
+sealed class BuildingFeature(DesignData design, ProductionFeature productions) : Feature
+{
+    public override void Welcome(Player player)
+    {
+        foreach (var ground in design.Start.Grounds)
+            foreach (var start in ground.Buildings)
+            {
+                var building = Add(player, start.Building, ground.Ground);
+                (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
+                Settle(player, building);
+            }
+    }
+
+    public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
+        player.Island.Buildings.SelectMany(building => EffectsOf(building).EffectBuffs);
+
+    public override void Describe(Player player, PlayerGameStateResponse state) =>
+        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+
+    public override void Show(Player player, OtherPlayerGameStateResponse state) =>
+        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+
+    public Building Add(Player player, Id<BuildingType> type, Id<BuildingGroundType> ground)
+    {
+        var building = new Building { Id = ++player.Island.LastBuildingId, Type = type, Ground = ground };
+        player.Island.Buildings.Add(building);
+        return building;
+    }
+
+    /// <summary>Refuses one more than the player's level allows.</summary>
+    public void RequireRoomInGroup(Player player, BuildingType type, bool countStored)
+    {
+        var levels = design.Levels.Of(type.BuildingGroupId).ToDictionary(level => level.Id);
+        long owned = player.Island.Buildings.Count(building => levels.ContainsKey(building.Type));
+        if (countStored)
+            owned += levels.Values.Sum(level => player.Inventory.Amount(level.Item) + player.Inventory.Amount(level.StoredItem));
+        if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.MaxAmountAt(player.Profile.Level))
+            throw new Refused(StatusCode.BuildingGroupLimitReached);
+    }
+
+    /// <summary>A building stands, from now on.</summary>
+    public BuffChange Settle(Player player, Building building)
+    {
+        var change = ChangeEffects(player, new(), EffectsOf(building));
+        productions.StartConstant(player, building);
+        return change;
+    }
+
+    /// <summary>A building goes, unless its people are needed or it is at work.</summary>
+    public BuffChange Remove(Player player, Building building)
+    {
+        productions.Release(player, building);
+        player.Island.Buildings.Remove(building);
+        return ChangeEffects(player, EffectsOf(building), new());
+    }
+
+    public BuildingEffects EffectsOf(Building building)
+    {
+        var type = design.Buildings[building.Type];
+        return (building.Construction is null ? type.FinishStates : type.ConstructionStates).Effects;
+    }
+
+    /// <summary>Gives and takes the difference. What others already use can't be taken.</summary>
+    public BuffChange ChangeEffects(Player player, BuildingEffects before, BuildingEffects after)
+    {
+        var changes = after.ResourcesBeyond(before);
+        var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
+        if (taken.MissingToPay(design, player.Inventory).Count > 0)
+            throw new Refused(StatusCode.NotEnoughResources);
+        player.Inventory.Add(changes);
+        return BuffChange.Between(before, after);
+    }
+}
+
+/// <summary>The bonuses that come and go with a change of a building.</summary>
+readonly record struct BuffChange(IReadOnlyList<int> Removed, IReadOnlyList<int> Added)
+{
+    public static BuffChange Between(BuildingEffects before, BuildingEffects after) =>
+        new(Beyond(before, after), Beyond(after, before));
+
+    static List<int> Beyond(BuildingEffects some, BuildingEffects others)
+    {
+        var left = some.EffectBuffs.Select(buff => buff.Value).ToList();
+        foreach (var buff in others.EffectBuffs)
+            left.Remove(buff.Value);
+        return left;
+    }
+}

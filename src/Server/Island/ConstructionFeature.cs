@@ -1,0 +1,72 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Events;
+using Kestrel.Tidewood.Server.Progression;
+
+namespace Kestrel.Tidewood.Server.Island;
+
+/// <summary>Buildings are built, level by level.</summary>
+sealed class ConstructionFeature(
+    DesignData design, Clock clock, EventFeature events, BuildingFeature buildings, ProductionFeature productions,
+    Land land, Cashier cashier) : Feature
+{
+    [Command(CommandCode.ConstructBuilding)]
+    ConstructBuildingResponse Construct(Player player, ConstructBuildingRequest request)
+    {
+        if (design.Buildings.Find(new(request.BalancingId)) is not { BuildingLevel: 1, IsGuildBuilding: false } type)
+            throw new Refused(StatusCode.BuildingNotConstructible);
+        buildings.RequireRoomInGroup(player, type, countStored: true);
+
+        var building = buildings.Add(player, type.Id, land.GroundFor(player, type, request.BuildingGroundId));
+        land.Place(player, building, request.Grid);
+        var change = Begin(player, building, new(), type, request.MissingItem);
+        return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
+    }
+
+    [Command(CommandCode.UpgradeBuilding)]
+    UpgradeBuildingResponse Upgrade(Player player, UpgradeBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        var next = design.Levels.After(design.Buildings[building.Type]) ?? throw new Refused(StatusCode.MaxLevelReached);
+        productions.Release(player, building);
+        var change = Begin(player, building, buildings.EffectsOf(building), next, request.MissingItem);
+        return new() { Building = building.ToParam(), RemovedBuffId = { change.Removed }, AddedBuffId = { change.Added } };
+    }
+
+    [Command(CommandCode.FinishBuilding)]
+    FinishBuildingResponse Finish(Player player, FinishBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        if (building.Construction is not { } construction || !clock.IsOver(construction.EndTime))
+            throw new Refused(StatusCode.ConstructionNotFinished);
+
+        var before = buildings.EffectsOf(building);
+        building.Construction = null;
+        var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building));
+        player.Inventory.Add(design.Buildings[building.Type].FinishStates.Rewards);
+        productions.StartConstant(player, building);
+        return new() { Building = building.ToParam(), RemovedBuffId = { change.Removed }, AddedBuffId = { change.Added } };
+    }
+
+    /// <summary>Pays for the work and starts it.</summary>
+    BuffChange Begin(Player player, Building building, BuildingEffects before, BuildingType type, IEnumerable<ItemParam> agreed)
+    {
+        var (work, ground) = (type.ConstructionStates, design.BuildingGrounds[building.Ground]);
+        var underway = player.Island.Buildings.Count(other =>
+            other.Ground == building.Ground && other.Construction?.EndTime > clock.Now);
+        if (underway >= player.Inventory.Amount(ground.BuildingSlots))
+            throw new Refused(StatusCode.NoFreeBuildSlot);
+        if (!events.IsRunning(type.RelatedEvent))
+            throw new Refused(StatusCode.EventIsNotRunning);
+        player.Require(work.Requirements);
+
+        cashier.Pay(player, work.Costs, agreed);
+        building.Type = type.Id;
+        building.Construction = new(type.ConstructionTime, clock.Now + type.ConstructionTime);
+        player.Inventory.Add(work.Rewards);
+        return buildings.ChangeEffects(player, before, work.Effects);
+    }
+}

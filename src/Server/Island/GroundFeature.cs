@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Progression;
+
+namespace Kestrel.Tidewood.Server.Island;
+
+/// <summary>The player's grounds grow, piece by piece and level by level.</summary>
+sealed class GroundFeature(DesignData design, Cashier cashier) : Feature
+{
+    public override void Welcome(Player player) => player.Island.Grounds.AddRange(design.Start.Grounds.Select(start =>
+        new Ground { Type = start.Ground, Level = start.Level, Expansions = [.. start.Expansions] }));
+
+    public override void Describe(Player player, PlayerGameStateResponse state)
+    {
+        state.BuildingGround.Add(player.Island.Grounds.Select(ground => ground.ToParam()));
+        state.Island.Add(player.Island.Grounds.Select(ground => ground.ToNameParam()));
+    }
+
+    public override void Show(Player player, OtherPlayerGameStateResponse state)
+    {
+        state.BuildingGround.Add(player.Island.Grounds.Select(ground => ground.ToParam()));
+        state.Island.Add(player.Island.Grounds.Select(ground => ground.ToNameParam()));
+    }
+
+    [Command(CommandCode.UnlockExpansion)]
+    UnlockExpansionResponse Unlock(Player player, UnlockExpansionRequest request)
+    {
+        var ground = player.Island.Ground(request.BuildingGroundId);
+        var type = design.BuildingGrounds[ground.Type];
+        if (!type.Layout.CanUnlock(request.ClientId, ground.Expansions))
+            throw new Refused(StatusCode.InvalidClientId);
+        var next = type.NextExpansion(ground.Expansions.Count) ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);
+        foreach (var requirements in next.Requirements)
+            player.Require(requirements);
+        cashier.Pay(player, next.Cost, request.MissingItem);
+        ground.Expansions.Add(request.ClientId);
+        return new() { BuildingGround = ground.ToParam() };
+    }
+
+    [Command(CommandCode.BuildingGroundLevelUp)]
+    BuildingGroundLevelUpResponse LevelUp(Player player, BuildingGroundLevelUpRequest request)
+    {
+        var ground = player.Island.Ground(request.BuildingGroundId);
+        var next = design.IslandLevels.Where(levels => levels.BuildingGroundId == ground.Type)
+            .SelectMany(levels => levels.Levels).FirstOrDefault(level => level.Level == ground.Level + 1)
+            ?? throw new Refused(StatusCode.MaxLevelReached);
+        player.Require(next.Requirements);
+        ground.Level++;
+        player.Inventory.Add(next.Rewards);
+        return new() { BuildingGround = ground.ToParam() };
+    }
+}

@@ -1,0 +1,59 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
+
+namespace Kestrel.Tidewood.Server.Island;
+
+/// <summary>Who doesn't like to wait for a building or its goods has it done at once.</summary>
+sealed class ImpatienceFeature(DesignData design, Clock clock, Cashier cashier) : Feature
+{
+    [Command(CommandCode.SkipBuildingTime)]
+    SkipBuildingTimeResponse Skip(Player player, SkipBuildingTimeRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        if (building is { Construction: null, Production: { } run } && !design.Recipes[run.Recipe].CanSkipProduction)
+            throw new Refused(StatusCode.RecipeNotUsable);
+        cashier.Pay(player, [new(design.Constants.HardCurrency, Prices.Skip(design, TimeLeft(building)))]);
+        EndIn(building, 0);
+        return new() { Building = building.ToParam() };
+    }
+
+    /// <summary>Beginners needn't wait.</summary>
+    [Command(CommandCode.FreeSkipBuildingTime)]
+    FreeSkipBuildingTimeResponse SkipFree(Player player, FreeSkipBuildingTimeRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        if (player.Profile.Level > design.Constants.MaxFreeSkipPlayerLevel)
+            throw new Refused(StatusCode.PlayerLevelTooHigh);
+        EndIn(building, 0);
+        return new() { Building = building.ToParam() };
+    }
+
+    [Command(CommandCode.SkipBuildingTimesCheat)]
+    SkipBuildingTimesCheatResponse SkipAny(Player player, SkipBuildingTimesCheatRequest request)
+    {
+        if (request.RemainingTime < 0)
+            throw new Refused(StatusCode.InvalidTimeAmount);
+        var buildings = request.BuildingId == 0
+            ? player.Island.Buildings.Where(building => building is not { Construction: null, Production: null }).ToList()
+            : [player.Island.Building(request.BuildingId)];
+        buildings.ForEach(building => EndIn(building, request.RemainingTime));
+        return new() { Building = { buildings.Select(building => building.ToParam()) } };
+    }
+
+    int TimeLeft(Building building) =>
+        (building.Construction?.EndTime ?? building.Production?.EndTime ?? clock.Now) - clock.Now;
+
+    /// <summary>The building keeps its timer: the player still has to see the work finished.</summary>
+    void EndIn(Building building, int seconds)
+    {
+        if (building.Construction is { } construction)
+            building.Construction = construction with { EndTime = clock.Now + seconds };
+        else if (building.Production is { } run)
+            building.Production = run with { EndTime = clock.Now + seconds };
+        else
+            throw new Refused(StatusCode.BuildingIsIdle);
+    }
+}

@@ -1,0 +1,90 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
+
+namespace Kestrel.Tidewood.Server.Island;
+
+/// <summary>Buildings are moved, dressed, put away, taken out again and torn down.</summary>
+sealed class PlacementFeature(
+    DesignData design, BuildingFeature buildings, Land land, Cashier cashier, Storehouse storehouse) : Feature
+{
+    const int MaxSkins = 5;
+
+    [Command(CommandCode.MoveBuilding)]
+    MoveBuildingResponse Move(Player player, MoveBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        if (!design.Buildings[building.Type].IsMovable)
+            throw new Refused(StatusCode.BuildingNotMovable);
+        land.Place(player, building, request.Grid);
+        return new() { Building = building.ToParam() };
+    }
+
+    [Command(CommandCode.StyleBuilding)]
+    StyleBuildingResponse Style(Player player, StyleBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        if (request.SkinId.Count > MaxSkins)
+            throw new Refused(StatusCode.InvalidBuildingSkinSlotCount);
+        var offered = design.Buildings[building.Type].AvailableSkins;
+        if (request.SkinId.Any(skin => skin != 0
+            && !(offered.Contains(new(skin)) && player.Inventory.Amount(design.Skins[new Id<SkinType>(skin)].Item) > 0)))
+            throw new Refused(StatusCode.InvalidBuildingSkinId);
+        building.Skins = [.. request.SkinId];
+        return new() { Building = building.ToParam() };
+    }
+
+    [Command(CommandCode.StoreBuilding)]
+    StoreBuildingResponse Store(Player player, StoreBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        var type = design.Buildings[building.Type];
+        if (!type.IsStorable)
+            throw new Refused(StatusCode.BuildingNotStorable);
+        storehouse.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
+        var change = buildings.Remove(player, building);
+        player.Inventory.Add(new ItemAmount(type.StoredItem, 1));
+        return new() { RemovedBuffId = { change.Removed } };
+    }
+
+    [Command(CommandCode.PlaceBuilding)]
+    PlaceBuildingResponse Place(Player player, PlaceBuildingRequest request)
+    {
+        var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
+        buildings.RequireRoomInGroup(player, type, countStored: false);
+        var building = buildings.Add(player, type.Id, land.GroundFor(player, type, request.BuildingGroundId));
+        land.Place(player, building, request.Grid);
+        var change = buildings.Settle(player, building);
+        return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
+    }
+
+    [Command(CommandCode.DestructBuilding)]
+    DestructBuildingResponse Destruct(Player player, DestructBuildingRequest request)
+    {
+        var building = player.Island.Building(request.BuildingId);
+        var type = design.Buildings[building.Type];
+        if (!type.IsDestructible)
+            throw new Refused(StatusCode.BuildingNotDestructible);
+        var change = buildings.Remove(player, building);
+        player.Inventory.Add(type.DemolitionStates.Rewards);
+        return new() { RemovedBuffId = { change.Removed } };
+    }
+
+    [Command(CommandCode.DemolishStoredBuilding)]
+    DemolishStoredBuildingResponse DemolishStored(Player player, DemolishStoredBuildingRequest request)
+    {
+        var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
+        player.Inventory.Add(type.DemolitionStates.Rewards);
+        return new();
+    }
+
+    /// <summary>Stored buildings are items: those put away by the player in one group, gifts in another.</summary>
+    BuildingType TakeStored(Player player, int id, bool isPutAway)
+    {
+        var type = design.Buildings.Find(new(id)) ?? throw new Refused(StatusCode.InvalidBuildingId);
+        cashier.Pay(player, [new(isPutAway ? type.StoredItem : type.Item, 1)]);
+        return type;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Text.RegularExpressions;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Island;
+
+namespace Kestrel.Tidewood.Server.Profile;
+
+/// <summary>Players name themselves and their islands.</summary>
+sealed class NameFeature(DesignData design, Database database) : Feature
+{
+    /// <summary>Nobody shall be taken for somebody who runs the game.</summary>
+    static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
+
+    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+
+    /// <summary>A name to begin with.</summary>
+    public override void Welcome(Player player) => player.Profile.Name = $"Islander {player.Id}";
+
+    [Command(CommandCode.ChangePlayerName)]
+    ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)
+    {
+        var rules = design.Constants;
+        var name = Check(request.PlayerName, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
+        if (database.Read($"SELECT player FROM profile WHERE name = {name}", row => row.GetInt64(0)).Any(id => id != player.Id))
+            throw new Refused(StatusCode.NameInUse);
+        player.Profile.Name = name;
+        return new() { PlayerName = name };
+    }
+
+    [Command(CommandCode.ChangeIslandName)]
+    ChangeIslandNameResponse RenameIsland(Player player, ChangeIslandNameRequest request)
+    {
+        var (ground, rules) = (player.Island.Ground(request.BalancingId), design.Constants);
+        ground.Name = Check(request.Name, rules.IslandNameLengthMin, rules.IslandNameLengthMax, rules.RegExIslandNameFull);
+        return new() { Island = ground.ToNameParam() };
+    }
+
+    static string Check(string text, int minLength, int maxLength, string pattern)
+    {
+        var name = string.Concat(text.Where(letter => !char.IsControl(letter))).Trim();
+        return name.Length < minLength ? throw new Refused(StatusCode.NameTooShort)
+            : name.Length > maxLength ? throw new Refused(StatusCode.NameTooLong)
+            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, Patience) ? throw new Refused(StatusCode.InvalidTextCharacters)
+            : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? throw new Refused(StatusCode.NameBlocked)
+            : name;
+    }
+}

@@ -1,0 +1,47 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Progression;
+
+/// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
+sealed class LevelFeature(DesignData design) : Feature
+{
+    public override void Welcome(Player player) => player.Get<ProgressState>().Features.UnionWith(design.Start.Features);
+
+    public override void Describe(Player player, PlayerGameStateResponse state) =>
+        state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));
+
+    public override void Show(Player player, OtherPlayerGameStateResponse state) =>
+        state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));
+
+    public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
+        design.PlayerLevels.Where(level => level.Level <= player.Profile.Level).SelectMany(level => level.BuffId);
+
+    [Command(CommandCode.PlayerLevelUp)]
+    PlayerLevelUpResponse LevelUp(Player player, PlayerLevelUpRequest request)
+    {
+        var next = design.PlayerLevels.FirstOrDefault(level => level.Level == player.Profile.Level + 1)
+            ?? throw new Refused(StatusCode.MaxLevelReached);
+        player.Require(next.Requirements);
+        player.Profile.Level = next.Level;
+        player.Inventory.Add([.. next.Rewards, .. next.InboxRewards]);
+        return new() { PlayerLevel = next.Level, BuffId = { next.BuffId.Select(buff => buff.Value) } };
+    }
+
+    /// <summary>Rewards come once, however often a client asks.</summary>
+    [Command(CommandCode.UnlockFeature)]
+    UnlockFeatureResponse Unlock(Player player, UnlockFeatureRequest request)
+    {
+        var type = design.FeatureUnlocks.Find(new(request.FeatureId)) ?? throw new Refused(StatusCode.InvalidFeatureId);
+        var features = player.Get<ProgressState>().Features;
+        if (!features.Contains(type.Id))
+        {
+            player.Require(type.Requirements);
+            features.Add(type.Id);
+            player.Inventory.Add(type.Rewards);
+        }
+        return new() { FeatureId = type.Id.Value };
+    }
+}

@@ -1,0 +1,106 @@
+using Kestrel.Tidewood.Design;
+using static Kestrel.Tidewood.Server.Tests.TestDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class IslandTests : IAsyncLifetime
+{
+    TestServer server = null!;
+    TestClient client = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await TestServer.Start();
+        client = await server.Join();
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await client.DisposeAsync();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task Gems_pay_for_what_is_lacking_if_the_player_knows_it()
+    {
+        await client.Ask(Add(Wheat, -7));
+        var build = new ConstructBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(4, 0) };
+        Assert.Equal(StatusCode.NotEnoughResources, await client.Refuse(build));
+        build.MissingItem.Add(Item(Wheat, 1));
+        Assert.Equal(StatusCode.MissingItemMismatch, await client.Refuse(build));
+
+        build.MissingItem[0].Amount = 2;
+        var items = (await client.Ask(build)).Item;
+        Assert.Equal([Item(Wheat, 0), Item(Gems, 7), Item(People, 1)], items);
+    }
+
+    [Fact]
+    public async Task Rent_piles_up_until_the_house_is_full()
+    {
+        var collect = new CollectProductsRequest { BuildingId = FirstHut };
+        foreach (var (seconds, coins) in ((int, int)[])[(60, 6), (119, 6), (120, 12), (10_000, 18)])
+        {
+            Assert.Equal(StatusCode.ProductionNotFinished, await client.Refuse(collect));
+            server.Time.Advance(TimeSpan.FromSeconds(seconds));
+            var before = await Amount(Coins);
+            Assert.Equal(before + coins, (await client.Ask(collect)).Item.Single().Amount);
+        }
+    }
+
+    [Fact]
+    public async Task An_upgraded_house_gives_its_rent_and_more_room()
+    {
+        server.Time.Advance(TimeSpan.FromSeconds(60));
+        var upgraded = await client.Ask(new UpgradeBuildingRequest { BuildingId = FirstHut });
+        Assert.Equal(StartCoins + 6 - 20, upgraded.Item.Single().Amount);
+        Assert.Null(upgraded.Building.Production);
+
+        server.Time.Advance(TimeSpan.FromSeconds(60));
+        var finished = await client.Ask(new FinishBuildingRequest { BuildingId = FirstHut });
+        Assert.Equal([3], finished.AddedBuffId);
+        Assert.NotNull(finished.Building.Production);
+        Assert.Equal([1, 2, 3], (await client.Ask(new PlayerGameStateRequest())).BuffId.Order());
+    }
+
+    [Fact]
+    public async Task Goods_wait_in_the_bakery_until_there_is_room()
+    {
+        await client.Ask(Bake(3));
+        server.Time.Advance(TimeSpan.FromSeconds(90));
+        await client.Ask(Add(Wheat, 100));
+        Assert.Equal(20, await Amount(Wheat));
+
+        var collect = new CollectProductsRequest { BuildingId = FirstBakery };
+        Assert.Equal(StatusCode.NotEnoughStorageSpace, await client.Refuse(collect));
+        await client.Ask(new SellResourcesRequest { SellItem = { Item(Wheat, 3) } });
+        Assert.Equal([Item(Loaf, 3)], (await client.Ask(collect)).Item);
+    }
+
+    [Fact]
+    public async Task Builders_and_houses_are_limited()
+    {
+        await client.Ask(NewHut(4, 0));
+        Assert.Equal(StatusCode.BuildingGroupLimitReached, await client.Refuse(NewHut(6, 0)));
+        Assert.Equal(StatusCode.NoFreeBuildSlot, await client.Refuse(new UpgradeBuildingRequest { BuildingId = FirstHut }));
+
+        // A finished building no longer needs its builder.
+        server.Time.Advance(TimeSpan.FromSeconds(60));
+        await client.Ask(new UpgradeBuildingRequest { BuildingId = FirstHut });
+    }
+
+    [Fact]
+    public async Task All_bakeries_bake_while_there_is_wheat()
+    {
+        await client.Ask(new ConstructBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(4, 0) });
+        server.Time.Advance(TimeSpan.FromSeconds(60));
+        await client.Ask(new FinishBuildingRequest { BuildingId = 3 });
+
+        var started = await client.Ask(new StartMultiProductionRequest { BuildingId = 3, RecipeId = Bread, StackSize = 2 });
+        Assert.Equal(3, started.Building.Single().BuildingId);
+        Assert.Equal(FirstBakery, started.FailedBuilding.BuildingId);
+        Assert.Equal([Item(Wheat, 1)], started.Item);
+    }
+
+    async Task<long> Amount(ItemId item) => (await client.Ask(new InventoryInfoRequest())).Item
+        .Single(held => (held.InventoryGroupId, held.BalancingId) == (item.Group.Value, item.Id)).Amount;
+}
