@@ -14,7 +14,10 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 {
     const int VoiceCount = 32, SecondsToForget = 30;
 
-    sealed record Playing(LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position);
+    sealed record Playing(LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)
+    {
+        public AudioAsset Asset => Sound.Asset;
+    }
 
     readonly GameLoop loop;
     readonly WorldCamera camera;
@@ -49,7 +52,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         if (Array.FindIndex(voices, playing => playing?.Id == playId) is var index and >= 0) Free(index);
     }
 
-    public bool IsPlaying(int playId) => voices.Any(playing => playing?.Id == playId && playing.End > loop.Now);
+    public bool IsPlaying(int playId) => voices.Any(playing => playing?.Id == playId && IsBusy(playing));
 
     public IDisposable PreloadAndPreserveAsset(string key) => cache.Pin(key);
 
@@ -84,7 +87,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 
     int? ChooseVoice(LoadedSound sound)
     {
-        var playing = Array.FindIndex(voices, voice => voice?.Sound == sound && voice.End > loop.Now);
+        var playing = Array.FindIndex(voices, voice => voice?.Sound == sound && IsBusy(voice));
         return sound.Asset.WhenMultipleInstances switch
         {
             MultipleInstancesPolicy.OverrideExisting when playing >= 0 => playing,
@@ -97,26 +100,25 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     /// <summary>A voice that has nothing to do, else the least important one of the same bus.</summary>
     int? FreeVoice(AudioAsset asset)
     {
-        var free = Array.FindIndex(voices, voice => voice is null || voice.End <= loop.Now);
+        var free = Array.FindIndex(voices, voice => !IsBusy(voice));
         if (free >= 0) return free;
-        var weakest = Enumerable.Range(0, VoiceCount)
-            .Where(index => voices[index]!.Sound.Asset.Bus == asset.Bus)
-            .OrderBy(index => voices[index]!.Sound.Asset.Priority)
-            .Select(index => (int?)index).FirstOrDefault();
-        return weakest is { } found && voices[found]!.Sound.Asset.Priority < asset.Priority ? found : null;
+        var weakest = voices.Where(voice => voice!.Asset.Bus == asset.Bus).MinBy(voice => voice!.Asset.Priority);
+        return weakest?.Asset.Priority < asset.Priority ? Array.IndexOf(voices, weakest) : null;
     }
+
+    bool IsBusy(Playing? playing) => playing?.End > loop.Now;
 
     /// <summary>What has ended by the clock may still be heard for a moment: that needs no stopping.</summary>
     void Free(int index)
     {
-        if (voices[index] is { } playing && playing.End > loop.Now) playing.Voice.Stop();
+        if (IsBusy(voices[index])) voices[index]!.Voice.Stop();
         voices[index] = null;
     }
 
     /// <summary>Ears hear ratios: at half the setting, a fifth of the volume sounds right.</summary>
     float VolumeOf(Playing playing)
     {
-        var asset = playing.Sound.Asset;
+        var asset = playing.Asset;
         var distance = playing.Position is { } position ? Vector3.Distance(position, camera.Target) : 0;
         return playing.Volume * asset.VolumeAt(distance) * MathF.Pow(volumes[(int)asset.Bus], MathF.Log(10));
     }
@@ -126,7 +128,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         while (true)
         {
             await loop.Delay(SecondsToForget);
-            cache.Forget(SecondsToForget, sound => voices.Any(playing => playing?.Sound == sound && playing.End > loop.Now));
+            cache.Forget(SecondsToForget, sound => voices.Any(playing => playing?.Sound == sound && IsBusy(playing)));
         }
     }
 }

@@ -46,7 +46,8 @@ sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
         try
         {
             var asset = library.Find(key);
-            return new(asset, await loop.Outside(Task.Run(() => asset.Clips.Select(clip => clip.Load(assets)).ToArray())));
+            var clips = Task.Run(() => asset.Clips.Select(clip => clip.Load(assets)).ToArray());
+            return new(asset, await loop.Outside(clips));
         }
         catch (Exception exception)
         {

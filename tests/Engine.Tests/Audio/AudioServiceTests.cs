@@ -40,8 +40,8 @@ public sealed class AudioServiceTests : IDisposable
         game.Run(later);
         var second = PlayNow("hum");
 
-        string[] names = [.. game.Service.IsPlaying(first) ? ["first"] : (string[])[], .. game.Service.IsPlaying(second) ? ["second"] : (string[])[]];
-        Assert.Equal(playing, string.Join(' ', names));
+        var heard = new[] { ("first", first), ("second", second) }.Where(play => game.Service.IsPlaying(play.Item2));
+        Assert.Equal(playing, string.Join(' ', heard.Select(play => play.Item1)));
     }
 
     [Theory]

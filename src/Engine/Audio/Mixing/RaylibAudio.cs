@@ -20,7 +20,8 @@ public sealed unsafe class RaylibAudio : IDisposable
     {
         fill = (frames, count) => mixer.Mix(new(frames, (int)count));
         stream = Raylib.LoadAudioStream(Mixer.Rate, sampleSize: 32, channels: 2);
-        Raylib.SetAudioStreamCallback(stream, (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill));
+        var call = (delegate* unmanaged[Cdecl]<void*, uint, void>)Marshal.GetFunctionPointerForDelegate(fill);
+        Raylib.SetAudioStreamCallback(stream, call);
         Raylib.PlayAudioStream(stream);
     }
 

@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Audio.Recordings;
 
 namespace Kestrel.Tidewood.Engine.Audio.Music;
 
-/// <summary>Recorded notes of a real piano. Every third key was recorded; its neighbours play it a little faster or slower.</summary>
+/// <summary>
+/// Recorded notes of a real piano. Every third key was recorded; its neighbours play it a little faster or slower.
+/// </summary>
 sealed class PianoKeys(IAssets assets)
 {
     const int Lowest = 36, Highest = 84, Distance = 3;

@@ -9,7 +9,8 @@ sealed class Room
     /// <summary>Of the sound that comes back each time.</summary>
     const float Kept = .8f, Dulled = .35f;
 
-    readonly Vector2[][] paths = [.. new[] { .0297, .0371, .0411, .0437 }.Select(seconds => new Vector2[(int)(seconds * Mixer.Rate)])];
+    readonly Vector2[][] paths =
+        [.. new[] { .0297, .0371, .0411, .0437 }.Select(seconds => new Vector2[(int)(seconds * Mixer.Rate)])];
     readonly Vector2[] dull = new Vector2[4];
     long time;
 

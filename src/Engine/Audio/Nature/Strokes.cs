@@ -20,7 +20,10 @@ static class Strokes
             frames[i] = spray.Band * (Math.Min(1, time * 150) * MathF.Exp(-6 * time) * 1.3f);
         }
         for (var drop = 0; drop < 5; drop++)
-            Ring(frames, .03f + .4f * drop / 5 + .08f * random.NextSingle(), 500 + 700 * random.NextSingle(), decay: 28, .2f / (drop + 1), glide: -5);
+        {
+            var begin = .03f + .08f * (drop + random.NextSingle());
+            Ring(frames, begin, 500 + 700 * random.NextSingle(), decay: 28, .2f / (drop + 1), glide: -5);
+        }
         return new(frames);
     }
 

@@ -12,7 +12,7 @@ sealed class SoundscapeFeature : IFeature
         var sounds = game.Stage.Tools.Get<SoundLibrary>();
         sounds.Add("sea", new() { Clips = [made.Sea], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .7f });
         sounds.Add("wind", new() { Clips = [made.Wind], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .4f });
-        sounds.Add("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music });
+        sounds.Add("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music, DelayTime = 8 });
         game.Service(new Soundscape());
         game.System<PlayAudioSystem>();
     }
