@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
@@ -10,47 +11,74 @@ using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
-/// <summary>The whole game without a window, playing against the real server, both on virtual time.</summary>
+/// <summary>
+/// The whole game without a window, playing against the real server, both on virtual time. Whatever is logged as an error
+/// fails the test. Tests are plain methods: an await would wait for a frame that nobody runs.
+/// </summary>
 sealed class TestIsland : IDisposable
 {
     static readonly Lazy<DesignData> Design = new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
-    readonly List<string> errors = [];
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
     readonly GameHost host;
 
-    public TestIsland()
+    /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
+    /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
+    public TestIsland(bool keepsWorld = false, bool connects = true)
     {
-        log = Log.To(line => { if (line.Level == LogLevel.Error) errors.Add(line.ToString()); });
-        Server = new(Design.Value, errors.Add);
+        log = Log.To(line => { if (line.Level == LogLevel.Error) Complain(line.ToString()); });
+        Server = new(Design.Value, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Complain);
+        Server.Start();
+        Wire = new(() => Server.Address);
         var screen = new NoScreen { Size = new(1920, 1080) };
         host = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         Player = new(host, screen) { Ticked = Server.Advance };
         _ = new TidewoodGame(host, new()
         {
-            Gateway = Task.FromResult(Server.Address),
+            Gateway = Task.FromResult(Wire.Address),
             Design = Design.Value,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
             Secrets = new(Path.Combine(folder.FullName, "secrets.json")),
             Device = new("en", "GB", new(1, 2, 3)),
             Clock = Server.Time,
         });
-        Player.Until(() => Get<INetworkService>().IsConnected.Current, what: "the connection");
+        if (connects) Connect();
     }
-
-    public TestServer Server { get; }
 
     public VirtualPlayer Player { get; }
 
+    public TestServer Server { get; }
+
+    public TestWire Wire { get; }
+
+    /// <summary>What went wrong so far. A test that provokes errors takes them out.</summary>
+    public List<string> Errors { get; } = [];
+
     public T Get<T>() where T : class => host.Stage.Tools.Get<T>();
+
+    public void Connect() => Player.Until(() => Get<INetworkService>().IsConnected.Current, what: "the connection");
+
+    /// <summary>Sends any command, those of developers too, and runs the game until it is answered.</summary>
+    public TResponse Ask<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
+    {
+        var answer = Get<INetworkService>().Send(request);
+        Player.Until(() => answer.IsCompleted, what: request.Descriptor.Name);
+        return answer.GetAwaiter().GetResult();
+    }
 
     public void Dispose()
     {
         host.Dispose();
+        Wire.Dispose();
         Server.Dispose();
         log.Dispose();
         folder.Delete(recursive: true);
-        Assert.Empty(errors);
+        Assert.Empty(Errors);
+    }
+
+    void Complain(string error)
+    {
+        lock (Errors) Errors.Add(error);
     }
 }

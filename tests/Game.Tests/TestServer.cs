@@ -4,33 +4,40 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
-/// <summary>The real server on loopback. Its world is in memory, its clock goes with the game's.</summary>
-sealed class TestServer : IDisposable
+/// <summary>The real server. Its clock goes with the game's.</summary>
+/// <param name="folder">Where its world outlives a restart; nothing keeps it in memory, which is faster.</param>
+sealed class TestServer(DesignData design, string? folder, Action<string> complain) : IDisposable
 {
-    readonly GameServer running;
-
-    public TestServer(DesignData design, Action<string> log) => running = Wait(GameServer.Start(new()
-    {
-        Design = design,
-        DeveloperMode = true,
-        Time = Time,
-        Seed = 1,
-        Log = log,
-    }));
+    GameServer? running;
 
     public FakeTimeProvider Time { get; } = new(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
 
-    public Uri Address => running.Address;
+    public Uri Address => running?.Address ?? throw new InvalidOperationException("The server is down.");
 
-    public void Advance(double seconds) => Time.Advance(TimeSpan.FromSeconds(seconds));
-
-    public void Dispose() => Wait(DisposeAsync());
-
-    async Task<bool> DisposeAsync()
+    public void Start() => running = GameServer.Start(new()
     {
-        await running.DisposeAsync();
-        return true;
+        Design = design,
+        DataFolder = folder,
+        DeveloperMode = true,
+        Time = Time,
+        Seed = 1,
+        Log = complain,
+    }).GetAwaiter().GetResult();
+
+    public void Stop()
+    {
+        running?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        running = null;
     }
 
-    static T Wait<T>(Task<T> task) => task.GetAwaiter().GetResult();
+    /// <summary>The server's own work runs in this call. It is none of the game's, which would take its awaits for its own.</summary>
+    public void Advance(double seconds)
+    {
+        var game = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        Time.Advance(TimeSpan.FromSeconds(seconds));
+        SynchronizationContext.SetSynchronizationContext(game);
+    }
+
+    public void Dispose() => Stop();
 }

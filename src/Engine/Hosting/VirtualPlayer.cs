@@ -11,8 +11,6 @@ public sealed class VirtualPlayer
 {
     const double Frame = 1 / 60d;
 
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
-
     readonly GameHost game;
     readonly Queue<Action<InputState>> gestures = [];
     Vector2? pointer;
@@ -26,6 +24,9 @@ public sealed class VirtualPlayer
     /// <summary>Called with the seconds each frame stands for, so that other clocks can go along.</summary>
     public Action<double> Ticked { get; set; } = _ => { };
 
+    /// <summary>Real time that work outside may take until virtual time goes on without it.</summary>
+    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
+
     public UiRoot Ui => game.Ui;
 
     /// <summary>Lets time pass, frame by frame. Work outside the game gets the real time it needs to come back first.</summary>
@@ -33,6 +34,9 @@ public sealed class VirtualPlayer
     {
         for (var left = seconds; left > 1e-9; left -= Frame) Step(Math.Min(left, Frame));
     }
+
+    /// <summary>The machine slept: one frame that lasts as long as that.</summary>
+    public void Sleep(TimeSpan time) => Step(time.TotalSeconds);
 
     /// <summary>Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds.</summary>
     public void Until(Func<bool> condition, double limit = 60, string what = "the condition")
