@@ -9,15 +9,14 @@ namespace Kestrel.Tidewood.Server;
 public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
-    readonly PeriodicTimer seconds;
+    readonly CancellationTokenSource stopping = new();
     readonly Task ticking;
 
     GameServer(WebApplication web, Parts parts, ServerOptions options)
     {
         this.web = web;
         Parts = parts;
-        seconds = new(TimeSpan.FromSeconds(1), options.Time);
-        ticking = Tick();
+        ticking = Tick(options);
     }
 
     /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
@@ -44,17 +43,28 @@ public sealed class GameServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        seconds.Dispose();
+        await stopping.CancelAsync();
         await ticking;
+        stopping.Dispose();
         await Parts.Get<Turns>().Take(() => Parts.Get<Sessions>().CloseAll("server stops"));
         await WebHost.Stop(web);
         Parts.Get<Database>().Dispose();
     }
 
-    async Task Tick()
+    /// <summary>Once a second, or once when somebody has moved the clock by a month.</summary>
+    async Task Tick(ServerOptions options)
     {
         var (turns, dispatcher) = (Parts.Get<Turns>(), Parts.Get<Dispatcher>());
-        while (await seconds.WaitForNextTickAsync())
-            await turns.Take(dispatcher.CatchUpAll);
+        while (!stopping.IsCancellationRequested)
+            try
+            {
+                await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stopping.Token);
+                await turns.Take(dispatcher.CatchUpAll);
+            }
+            catch (Exception e) when (e is not OperationCanceledException)
+            {
+                options.Log($"Players can't catch up: {e}");
+            }
+            catch (OperationCanceledException) { }
     }
 }

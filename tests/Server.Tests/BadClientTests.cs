@@ -47,6 +47,19 @@ public sealed class BadClientTests : IAsyncLifetime
         await using var client = await TestClient.Connect(server.GameAddress, fresh);
     }
 
+    [Theory]
+    [InlineData("", HttpStatusCode.BadRequest)]
+    [InlineData("{", HttpStatusCode.BadRequest)]
+    [InlineData("""{"id":""}""", HttpStatusCode.BadRequest)]
+    [InlineData(null, HttpStatusCode.RequestEntityTooLarge)]
+    public async Task Nonsense_gets_no_token(string? body, HttpStatusCode status)
+    {
+        using var http = new HttpClient { BaseAddress = server.Address };
+        using var content = new StringContent(body ?? new string(' ', 100_000));
+        using var answer = await http.PostAsync("/authenticate/device", content, TestContext.Current.CancellationToken);
+        Assert.Equal(status, answer.StatusCode);
+    }
+
     [Fact]
     public async Task A_second_login_replaces_the_first()
     {

@@ -24,6 +24,8 @@ public class ChangingCommandTests
         {
             Wrong = [new ChangeIslandNameRequest { BalancingId = 2, Name = "Sunny Cove" }],
         },
+        new(new StartGdprDeletionRequest()),
+        new(new StopGdprDeletionRequest()) { Before = [new StartGdprDeletionRequest()] },
         new(new PlayerLevelUpRequest()),
         new(new UnlockFeatureRequest { FeatureId = Market }) { Wrong = [new UnlockFeatureRequest { FeatureId = 7 }] },
 

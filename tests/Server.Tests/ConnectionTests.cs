@@ -36,4 +36,18 @@ public class ConnectionTests
         var island = await guest.Ask(new OtherPlayerGameStateRequest { PlayerId = player });
         Assert.Equal(("Ada", 2), (island.PlayerName, island.Building.Count));
     }
+
+    [Fact]
+    public async Task A_player_who_wants_to_be_forgotten_is_gone_in_time()
+    {
+        await using var server = await TestServer.Start();
+        await using var bystander = await server.Join("bystander");
+        var others = await server.ReadWorld();
+
+        await using var client = await server.Join();
+        var end = (await client.Ask(new StartGdprDeletionRequest())).GdprDeletionTime;
+        server.Time.Advance(DateTimeOffset.FromUnixTimeSeconds(end) - server.Time.GetUtcNow());
+        await Assert.ThrowsAsync<ClosedException>(client.Receive);
+        Assert.Equal(others, await server.ReadWorld());
+    }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
@@ -15,7 +16,7 @@ sealed class TestServer : IAsyncDisposable
     public DirectoryInfo Folder { get; } = Directory.CreateTempSubdirectory("tidewood");
 
     /// <summary>What the server complained about. Nothing, unless a test provokes it.</summary>
-    public List<string> Complaints { get; } = [];
+    public ConcurrentQueue<string> Complaints { get; } = [];
 
     public Uri Address => running.Address;
     public Uri GameAddress => new($"ws://{Address.Authority}/game/client");
@@ -46,7 +47,7 @@ sealed class TestServer : IAsyncDisposable
     {
         var database = server.Get<Database>();
         return string.Join('\n',
-            from table in database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0))
+            from table in database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'sqlite_sequence'", row => row.GetString(0))
             from row in database.Read(FormattableStringFactory.Create($"SELECT * FROM {table}"), ReadRow)
             select $"{table}: {row}");
     });
@@ -65,7 +66,7 @@ sealed class TestServer : IAsyncDisposable
         DeveloperMode = true,
         Time = Time,
         Seed = 1,
-        Log = Complaints.Add,
+        Log = Complaints.Enqueue,
     });
 
     static string ReadRow(SqliteDataReader row) => string.Join(" | ",

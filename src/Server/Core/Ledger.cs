@@ -31,20 +31,18 @@ sealed class Ledger(Database database, Players players, News news)
         news.Undo();
     }
 
-    /// <summary>Returns when everything kept is on the disk and told. If it can't be saved, none of it has happened.</summary>
+    /// <summary>Returns when everything kept is on the disk and told.</summary>
     public void Commit()
     {
-        try
-        {
-            database.Commit();
-        }
-        catch
-        {
-            players.ForgetAll();
-            database.Rollback();
-            news.Clear();
-            throw;
-        }
+        database.Commit();
         news.Tell();
+    }
+
+    /// <summary>Nothing since the last commit has happened, and nobody hears of it.</summary>
+    public void Abandon()
+    {
+        players.ForgetAll();
+        database.Rollback();
+        news.Clear();
     }
 }

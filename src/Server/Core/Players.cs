@@ -28,6 +28,15 @@ sealed class Players(Database database, News news, Sessions sessions)
         return this[database.Read($"SELECT last_insert_rowid()", row => row.GetInt64(0))[0]];
     }
 
+    /// <summary>Whatever the database knows of the player goes along.</summary>
+    public void Delete(Player player)
+    {
+        database.Change($"DELETE FROM player WHERE id = {player.Id}");
+        known.Remove(player.Id);
+        Used.Remove(player);
+        news.Add(() => sessions.Close(player.Id, "player deleted"));
+    }
+
     public void Push(long player, IPush message) => news.Add(() => sessions.Push(player, message));
 
     public void Save()

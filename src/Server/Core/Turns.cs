@@ -37,19 +37,21 @@ sealed class Turns(Ledger ledger, Clock clock)
         lock (gate)
             (waiting, round) = (round, waiting);
 
-        foreach (var turn in round)
-        {
-            clock.Advance();
-            turn.Run(ledger);
-        }
         try
         {
+            foreach (var turn in round)
+            {
+                clock.Advance();
+                turn.Run(ledger);
+            }
             ledger.Commit();
             foreach (var turn in round)
                 turn.End();
         }
         catch (Exception e)
         {
+            // What can't be saved can't be kept, not even in part.
+            ledger.Abandon();
             foreach (var turn in round)
                 turn.TrySetException(e);
         }

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Kestrel.Tidewood.Server.Disk;
 
@@ -11,7 +12,6 @@ sealed class Database : IDisposable
 {
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> prepared = [];
-    bool isInTransaction;
 
     /// <param name="folder">Where the file lies; null keeps the world in memory only.</param>
     public Database(string? folder)
@@ -24,17 +24,20 @@ sealed class Database : IDisposable
         Run("PRAGMA locking_mode = EXCLUSIVE");
         Run("PRAGMA journal_mode = WAL");
         Run("PRAGMA synchronous = FULL");
+        Run("PRAGMA foreign_keys = ON");
         Migrations.Apply(connection);
     }
 
     /// <summary>Whether the current step has written anything.</summary>
     public bool HasChanges { get; private set; }
 
+    /// <summary>Asked of the database itself, which ends a transaction when its disk is full.</summary>
+    bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
+
     public void Change(FormattableString statement)
     {
-        if (!isInTransaction)
+        if (!IsInTransaction)
             Run("BEGIN");
-        isInTransaction = true;
         if (!HasChanges)
             Run("SAVEPOINT step");
         HasChanges = true;
@@ -67,17 +70,16 @@ sealed class Database : IDisposable
     /// <summary>Returns when all kept steps are on the disk.</summary>
     public void Commit()
     {
-        if (isInTransaction)
+        if (IsInTransaction)
             Run("COMMIT");
-        isInTransaction = false;
     }
 
     /// <summary>Forgets every step since the last commit.</summary>
     public void Rollback()
     {
-        if (isInTransaction)
+        if (IsInTransaction)
             Run("ROLLBACK");
-        isInTransaction = HasChanges = false;
+        HasChanges = false;
     }
 
     public void Dispose()

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
@@ -20,12 +21,9 @@ sealed class Accounts(Database database, Players players, Features features, Tur
 
     async Task SignIn(HttpContext context)
     {
-        var secret = await context.Request.ReadFromJsonAsync(AccountJson.Default.Credentials);
-        if (secret?.Id is not { Length: > 0 } device)
-        {
-            context.Response.StatusCode = StatusCodes.Status400BadRequest;
-            return;
-        }
+        var credentials = await JsonSerializer.DeserializeAsync(context.Request.Body, AccountJson.Default.Credentials);
+        if (credentials?.Id is not { Length: > 0 } device)
+            throw new JsonException("A device needs an id.");
         var player = await turns.Take(() => FindOrCreate(device));
         await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.Pass);
     }

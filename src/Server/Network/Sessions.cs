@@ -34,10 +34,16 @@ sealed class Sessions
             (message is IGamePush ? game : Find(player, Connections.Notification))?.Push(message);
     }
 
+    public void Close(long player, string reason)
+    {
+        Find(player, Connections.Game)?.Close(WebSocketCloseStatus.NormalClosure, reason);
+        Find(player, Connections.Notification)?.Close(WebSocketCloseStatus.NormalClosure, reason);
+    }
+
     public void CloseAll(string reason)
     {
-        foreach (var connection in open.Values)
-            connection.Close(WebSocketCloseStatus.EndpointUnavailable, reason);
+        foreach (var player in Players)
+            Close(player, reason);
     }
 
     Connection? Find(long player, Connections kind) => open.GetValueOrDefault((player, kind));

@@ -25,9 +25,15 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var connection = new Connection(socket, player);
-        await turns.Take(() => sessions.Open(connection, kind));
-        await connection.Run(request => handle(connection, request));
-        await turns.Take(() => sessions.End(connection, kind));
+        try
+        {
+            await turns.Take(() => sessions.Open(connection, kind));
+            await connection.Run(request => handle(connection, request));
+        }
+        finally
+        {
+            await turns.Take(() => sessions.End(connection, kind));
+        }
     }
 
     async Task Handle(Connection connection, Request request)

@@ -1,7 +1,9 @@
 using System.Net;
+using System.Text.Json;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 using Microsoft.Extensions.Logging;
@@ -28,6 +30,7 @@ static class WebHost
 
         var web = builder.Build();
         web.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
+        web.Use(RefuseNonsense);
         foreach (var feature in parts.Get<Features>().All)
             feature.Map(web);
         parts.Get<Sockets>().Map(web);
@@ -40,5 +43,21 @@ static class WebHost
         using var patience = new CancellationTokenSource(Patience);
         await web.StopAsync(patience.Token);
         await web.DisposeAsync();
+    }
+
+    static async Task RefuseNonsense(HttpContext context, RequestDelegate next)
+    {
+        try
+        {
+            await next(context);
+        }
+        catch (JsonException)
+        {
+            context.Response.StatusCode = StatusCodes.Status400BadRequest;
+        }
+        catch (BadHttpRequestException e)
+        {
+            context.Response.StatusCode = e.StatusCode;
+        }
     }
 }

@@ -6,13 +6,13 @@ CREATE TABLE player (
 CREATE TABLE login (
     kind TEXT NOT NULL,
     hash BLOB NOT NULL,
-    player INTEGER NOT NULL REFERENCES player,
+    player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
     PRIMARY KEY (kind, hash)
 ) STRICT, WITHOUT ROWID;
 
 -- One JSON document for each part of a player's state.
 CREATE TABLE player_state (
-    player INTEGER NOT NULL REFERENCES player,
+    player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
     domain TEXT NOT NULL,
     document TEXT NOT NULL,
     PRIMARY KEY (player, domain)
@@ -24,7 +24,7 @@ CREATE VIEW profile AS
     FROM player_state WHERE domain = 'profile';
 
 CREATE TABLE item (
-    player INTEGER NOT NULL REFERENCES player,
+    player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
     inventory_group INTEGER NOT NULL,
     id INTEGER NOT NULL,
     amount INTEGER NOT NULL,
@@ -33,7 +33,7 @@ CREATE TABLE item (
 
 -- What changing requests were answered: a repeated one is answered the same, and changes nothing more.
 CREATE TABLE answer (
-    player INTEGER NOT NULL REFERENCES player,
+    player INTEGER NOT NULL REFERENCES player ON DELETE CASCADE,
     request_key INTEGER NOT NULL,
     request_hash BLOB NOT NULL,
     response BLOB NOT NULL,

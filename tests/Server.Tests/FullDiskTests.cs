@@ -1,0 +1,29 @@
+using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Server.Disk;
+using static Kestrel.Tidewood.Server.Tests.TestDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class FullDiskTests
+{
+    [Fact]
+    public async Task What_can_not_be_saved_has_not_happened()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        var before = await client.Ask(new PlayerGameStateRequest());
+
+        await LimitDisk(1);
+        Assert.Equal(StatusCode.InternalServerError, await client.Refuse(new SetKeyValueRequest { KeyValue = { LongPairs } }));
+        Assert.Equal(before, await client.Ask(new PlayerGameStateRequest()));
+        Assert.NotEmpty(server.Complaints);
+        server.Complaints.Clear();
+
+        await LimitDisk(int.MaxValue - 1);
+        await client.Ask(new SetKeyValueRequest { KeyValue = { LongPairs } });
+
+        // In pages; those already there stay.
+        Task LimitDisk(int size) => server.Inside(parts => parts.Get<Database>()
+            .Read(FormattableStringFactory.Create($"PRAGMA max_page_count = {size}"), row => row.GetInt64(0)));
+    }
+}
