@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
@@ -15,6 +17,8 @@ static class Features
         new LocalizationFeature(),
         new EffectsFeature(),
         new NetworkFeature(),
+        new DataFeature(),
+        new ProgressionFeature(),
         new WorldFeature(),
         new SoundscapeFeature(),
     ];

@@ -17,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Tests;
 /// </summary>
 sealed class TestIsland : IDisposable
 {
-    static readonly Lazy<DesignData> Design = new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+    static readonly Lazy<DesignData> Shipped = new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
@@ -28,7 +28,7 @@ sealed class TestIsland : IDisposable
     public TestIsland(bool keepsWorld = false, bool connects = true)
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) Complain(line.ToString()); });
-        Server = new(Design.Value, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Complain);
+        Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Complain);
         Server.Start();
         Wire = new(() => Server.Address);
         var screen = new NoScreen { Size = new(1920, 1080) };
@@ -37,7 +37,7 @@ sealed class TestIsland : IDisposable
         _ = new TidewoodGame(host, new()
         {
             Gateway = Task.FromResult(Wire.Address),
-            Design = Design.Value,
+            Design = Design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
             Secrets = new(Path.Combine(folder.FullName, "secrets.json")),
             Device = new("en", "GB", new(1, 2, 3)),
@@ -45,6 +45,9 @@ sealed class TestIsland : IDisposable
         });
         if (connects) Connect();
     }
+
+    /// <summary>As the game ships it.</summary>
+    public static DesignData Design => Shipped.Value;
 
     public VirtualPlayer Player { get; }
 

@@ -46,3 +46,27 @@ public sealed class Value<T>(T initial) : IValue<T>
 
     public override string ToString() => $"{current}";
 }
+
+public static class Values
+{
+    /// <summary>What a function makes of a value. It is told only when its result is another one.</summary>
+    public static IValue<TResult> Select<T, TResult>(this IValue<T> source, Func<T, TResult> map) =>
+        new Selected<T, TResult>(source, map);
+
+    sealed class Selected<T, TResult>(IValue<T> source, Func<T, TResult> map) : IValue<TResult>
+    {
+        public TResult Current => map(source.Current);
+
+        public IDisposable Watch(Action<TResult> listener)
+        {
+            (bool IsTold, TResult? Result) last = default;
+            return source.Watch(value =>
+            {
+                var result = map(value);
+                if (last.IsTold && EqualityComparer<TResult>.Default.Equals(last.Result, result)) return;
+                last = (true, result);
+                listener(result);
+            });
+        }
+    }
+}

@@ -1,5 +1,7 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Data;
 
 namespace Kestrel.Tidewood.Game.Core;
 
@@ -17,6 +19,9 @@ public abstract class GameService
     protected GameLoop Loop => Stage.Loop;
 
     protected IEventsDispatcher Events => Stage.Events;
+
+    /// <summary>The design data as this player plays it.</summary>
+    protected DesignData Design => Get<IBalancingDataService>().Current;
 
     protected T Get<T>() where T : class => Stage.Tools.Get<T>();
 

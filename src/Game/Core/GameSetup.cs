@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Protocol;
@@ -12,6 +13,7 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     readonly List<Action<GameSystems>> systems = [];
     readonly List<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> gameState = [];
     readonly Dictionary<CommandCode, Action<IMessage>> pushes = [];
+    readonly List<Action<IMessage>> received = [];
     readonly List<StartStep> starts = [], connects = [];
 
     public Stage Stage => stage;
@@ -55,6 +57,12 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush =>
         pushes[Commands.Of<TMessage>().Code] = message => apply((TMessage)message);
 
+    /// <summary>Takes over a share of every such answer or push, before whoever asked goes on. IMessage means all.</summary>
+    public void Received<TMessage>(Action<TMessage> apply) where TMessage : class, IMessage => received.Add(message =>
+    {
+        if (message is TMessage known) apply(known);
+    });
+
     /// <summary>A rule of the island's world.</summary>
     public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
 
@@ -63,6 +71,11 @@ public sealed class GameSetup(Stage stage, GameOptions options)
 
     /// <summary>Asks the server for what the player's state doesn't hold, after each login.</summary>
     public void AtLogin(string name, Func<Task> run) => connects.Add(new(name, run));
+
+    internal void Receive(IMessage message)
+    {
+        foreach (var apply in received) Guard.Run(apply, call => call(message));
+    }
 
     /// <summary>Everything is registered: now the services get to know each other, and the world its rules.</summary>
     internal void Complete()

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -31,5 +32,6 @@ sealed class LoginService(Device device) : GameService, ILoginService
             Language = device.LanguageCode,
         });
         playerId.Current = answer.PlayerId;
+        await Get<IBalancingDataService>().UseGroupAsync(answer.AbTestName);
     }
 }

@@ -39,7 +39,11 @@ sealed class NetworkConnections(GameLoop loop, GameSetup setup)
     {
         var code = (CommandCode)push.CommandId;
         if (setup.Pushes.TryGetValue(code, out var handle) && Commands.Of(code)?.Response is { } message)
-            handle(Wire.Read(message, push.Data));
+        {
+            var news = Wire.Read(message, push.Data);
+            setup.Receive(news);
+            handle(news);
+        }
         else
             Log.Warning<NetworkConnections>($"Received an unhandled push message from server Command[{code}]");
     }

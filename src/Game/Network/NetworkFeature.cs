@@ -18,7 +18,7 @@ sealed class NetworkFeature : IFeature
         game.Service(new ServerEnvironmentService(options.Gateway, rest));
         game.Service(new AuthService(options.Secrets, rest));
         game.Service(new LoginService(options.Device));
-        game.Service(new NetworkService());
+        game.Service(new NetworkService(game));
         game.Service(new PlayerGameState(game));
         game.Service(new ConnectionProcess(game));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.

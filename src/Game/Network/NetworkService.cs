@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Network;
 
 /// <summary>Carries requests to whichever connection there is, and pushes to the features that listen.</summary>
-sealed class NetworkService : GameService, INetworkService
+sealed class NetworkService(GameSetup setup) : GameService, INetworkService
 {
     readonly Value<bool> isConnected = new();
     readonly Dictionary<IMessage, Task> shared = [];
@@ -56,7 +56,9 @@ sealed class NetworkService : GameService, INetworkService
             var connection = await ConnectionAsync();
             try
             {
-                return await connection.Ask(request, key);
+                var answer = await connection.Ask(request, key);
+                setup.Receive(answer);
+                return answer;
             }
             catch (WebsocketConnectionLostException) when (request is not IFleeting)
             {

@@ -37,12 +37,11 @@ sealed class RewardPelletService : GameService, IRewardPelletService
 
     public void Fly(Vector2 fromWindowPoint, IEnumerable<ItemAmount> gains, Func<ItemAmount, IDisposable> holdBack)
     {
-        var design = Get<DesignData>();
         var delay = 0f;
         foreach (var gain in gains)
         {
             if (gain.Amount <= 0 || TargetOf(gain.Item) is not { } counter) continue;
-            var icon = design.IconOf(design.Items[gain.Item]);
+            var icon = Design.IconOf(Design.Items[gain.Item]);
             var count = (int)Math.Min(MostPellets, gain.Amount);
             for (var i = 0; i < count; i++, delay += Between)
             {

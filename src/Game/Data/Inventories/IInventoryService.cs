@@ -1,0 +1,57 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Data.Inventories;
+
+/// <summary>
+/// The client's copy of what somebody owns. The server tells totals; those in an answer are here before whoever asked
+/// goes on, so no feature has to apply them.
+/// </summary>
+public interface IInventoryService : IInventory
+{
+    /// <summary>How much there is. Decide by this.</summary>
+    IValue<long> Held(ItemId item);
+
+    /// <summary>All items of the group together.</summary>
+    IValue<long> Held(Id<InventoryGroupType> group);
+
+    /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on their way.</summary>
+    IValue<long> Shown(ItemId item);
+
+    /// <summary>Keeps a gain out of the counters until the result is disposed: when its reward has landed.</summary>
+    IDisposable HoldBack(ItemAmount gain);
+
+    /// <summary>What an answer has brought and taken.</summary>
+    IReadOnlyList<InventoryChange> ChangesBy(object answer);
+
+    /// <summary>How much fits into the group, or of each of its items; null = any amount.</summary>
+    IValue<long?> Limit(Id<InventoryGroupType> group);
+
+    /// <summary>What doesn't fit when all of it arrives together.</summary>
+    IReadOnlyList<ItemAmount> Excess(IEnumerable<ItemAmount> gains);
+
+    /// <summary>Takes over new totals; what isn't listed stays.</summary>
+    IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals);
+
+    /// <summary>Takes over everything there is; what isn't listed is gone.</summary>
+    void Replace(IEnumerable<ItemParam> totals);
+}
+
+/// <summary>What the player owns.</summary>
+public interface IPlayerInventoryService : IInventoryService;
+
+/// <summary>What the player's guild owns.</summary>
+public interface IGuildInventoryService : IInventoryService;
+
+public readonly record struct InventoryChange(ItemId Item, long PreviousAmount, long CurrentAmount)
+{
+    public long Difference => CurrentAmount - PreviousAmount;
+
+    /// <summary>Negative where something was taken.</summary>
+    public ItemAmount Gain => new(Item, Difference);
+}
+
+/// <summary>Sent once after each update that changed something.</summary>
+public sealed record InventoryChangedEvent(IInventoryService Inventory, IReadOnlyList<InventoryChange> Changes) : IGameEvent;

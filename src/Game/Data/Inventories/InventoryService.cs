@@ -1,0 +1,97 @@
+using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Data.Inventories;
+
+abstract class InventoryService : GameService, IInventoryService, IUpdateCallback
+{
+    readonly Dictionary<ItemId, long> amounts = [], onTheWay = [];
+    readonly KeyedValues<ItemId, long> held, shown;
+    readonly KeyedValues<Id<InventoryGroupType>, long> groups;
+    readonly ConditionalWeakTable<object, IReadOnlyList<InventoryChange>> answers = [];
+    bool isShownStale;
+
+    protected InventoryService() => (held, groups, shown) = (new(Amount), new(Amount), new(AmountToShow));
+
+    public long Amount(ItemId item) => amounts.GetValueOrDefault(item);
+
+    public long Amount(Id<InventoryGroupType> group) =>
+        amounts.Where(held => held.Key.Group == group).Sum(held => held.Value);
+
+    public IValue<long> Held(ItemId item) => held[item];
+
+    public IValue<long> Held(Id<InventoryGroupType> group) => groups[group];
+
+    public IValue<long> Shown(ItemId item) => shown[item];
+
+    public IDisposable HoldBack(ItemAmount gain)
+    {
+        Hold(gain);
+        return new Finally(() => Hold(-gain));
+    }
+
+    public IReadOnlyList<InventoryChange> ChangesBy(object answer) => answers.TryGetValue(answer, out var changes) ? changes : [];
+
+    public IValue<long?> Limit(Id<InventoryGroupType> group) =>
+        Get<IBuffService>().Active.Select(active => Storage.Limit(Design.InventoryGroups[group], active));
+
+    public IReadOnlyList<ItemAmount> Excess(IEnumerable<ItemAmount> gains) =>
+        Storage.Excess(Design, this, Get<IBuffService>().Active.Current, gains);
+
+    /// <summary>Nobody hears of the first change before the last one is made.</summary>
+    public IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals)
+    {
+        var changes = new List<InventoryChange>();
+        foreach (var (item, amount) in totals.Select(total => total.ToAmount()))
+        {
+            var change = new InventoryChange(item, Amount(item), amount);
+            if (change.Difference == 0) continue;
+            amounts[item] = amount;
+            changes.Add(change);
+        }
+        if (changes.Count > 0) Announce(changes);
+        return changes;
+    }
+
+    public void Replace(IEnumerable<ItemParam> totals)
+    {
+        var all = totals.ToList();
+        var gone = amounts.Keys.Except(all.Select(total => total.ToAmount().Item));
+        Update([.. all, .. gone.Select(item => new ItemAmount(item, 0).ToParam())]);
+    }
+
+    public void OnUpdate(float deltaTime)
+    {
+        if (!isShownStale) return;
+        isShownStale = false;
+        shown.Refresh();
+    }
+
+    protected override void Initialize() => Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EveryFrame);
+
+    protected void UpdateBy(object answer, IEnumerable<ItemParam> totals) => answers.Add(answer, Update(totals));
+
+    long AmountToShow(ItemId item) => Amount(item) - onTheWay.GetValueOrDefault(item);
+
+    void Hold(ItemAmount gain)
+    {
+        onTheWay[gain.Item] = onTheWay.GetValueOrDefault(gain.Item) + gain.Amount;
+        isShownStale = true;
+    }
+
+    void Announce(IReadOnlyList<InventoryChange> changes)
+    {
+        isShownStale = true;
+        held.Refresh();
+        groups.Refresh();
+        Events.SendEvent(new InventoryChangedEvent(this, changes));
+    }
+}
+
+sealed class GuildInventoryService : InventoryService, IGuildInventoryService;

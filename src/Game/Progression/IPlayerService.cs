@@ -1,0 +1,39 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Progression;
+
+/// <summary>Who plays here.</summary>
+public interface IPlayerService
+{
+    /// <summary>0 before the first login.</summary>
+    IValue<long> PlayerId { get; }
+
+    IValue<string> PlayerName { get; }
+
+    /// <summary>0 before the first login.</summary>
+    IValue<int> Level { get; }
+
+    int MaxLevel { get; }
+
+    /// <summary>How far the player is on the way to the next level, as counters show it.</summary>
+    IValue<LevelProgress> Progress { get; }
+
+    /// <summary>Above 1 for players who have paid.</summary>
+    IValue<int> ShiftLevel { get; }
+
+    /// <summary>In the players' own tournament; from 1.</summary>
+    IValue<int> League { get; }
+
+    IValue<PlayerVisualParam> Visual { get; }
+
+    /// <summary>When the account will be deleted, in server time; 0 = never.</summary>
+    IValue<int> DeletionTime { get; }
+
+    /// <summary>The name that the player gave it, or its own.</summary>
+    IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island);
+}

@@ -1,0 +1,67 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Progression.Levels;
+
+/// <summary>The player has reached a new level and has got its rewards.</summary>
+public sealed record PlayerLevelUpEvent(int NewLevel) : IGameEvent;
+
+public interface ILevelUpService
+{
+    /// <summary>From the request until the player has seen what is new.</summary>
+    IValue<bool> LevelUpInProgress { get; }
+}
+
+/// <summary>Levels the player up as soon as the experience suffices: one level at a time.</summary>
+sealed class LevelUpService : GameService, ILevelUpService
+{
+    readonly Value<bool> isInProgress = new();
+    bool isStateApplied;
+
+    public IValue<bool> LevelUpInProgress => isInProgress;
+
+    /// <summary>While a new state is being taken over, level and experience don't belong together.</summary>
+    public void Pause() => isStateApplied = false;
+
+    public void Resume()
+    {
+        isStateApplied = true;
+        Check();
+    }
+
+    protected override void Initialize() =>
+        Get<IPlayerInventoryService>().Held(Design.Constants.Experience).Watch(_ => Check());
+
+    void Check()
+    {
+        if (isStateApplied && !isInProgress.Current) Guard.InBackground(LevelUpAsync);
+    }
+
+    async Task LevelUpAsync()
+    {
+        isInProgress.Current = true;
+        try
+        {
+            while (isStateApplied && IsNextLevelReached()) await TakeLevelAsync();
+        }
+        finally
+        {
+            isInProgress.Current = false;
+        }
+    }
+
+    bool IsNextLevelReached() =>
+        Design.PlayerLevels.Find(new Id<PlayerLevelType>(Get<IPlayerService>().Level.Current + 1)) is { } next
+        && next.Requirements.AreMet(Get<IPlayerFacts>());
+
+    async Task TakeLevelAsync()
+    {
+        var answer = await Get<INetworkService>().Send(new PlayerLevelUpRequest());
+        Events.SendEvent(new PlayerLevelUpEvent(answer.PlayerLevel));
+    }
+}

@@ -1,0 +1,79 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Progression;
+
+sealed class PlayerService : GameService, IPlayerService
+{
+    /// <summary>The league of the players' own tournament.</summary>
+    const int PlayersLeague = 2;
+
+    readonly Value<string> name = new("");
+    readonly Value<int> level = new(), shiftLevel = new(), league = new(1), deletionTime = new();
+    readonly Value<PlayerVisualParam> visual = new(new());
+    readonly Value<LevelProgress> progress = new();
+    readonly Dictionary<int, string> givenNames = [];
+    readonly KeyedValues<Id<BuildingGroundType>, LocalizerParams> islandNames;
+
+    public PlayerService() => islandNames = new(NameOf);
+
+    public IValue<long> PlayerId => Get<ILoginService>().PlayerId;
+
+    public IValue<string> PlayerName => name;
+
+    public IValue<int> Level => level;
+
+    public int MaxLevel => Design.PlayerLevels.Max(level => level.Level);
+
+    public IValue<LevelProgress> Progress => progress;
+
+    public IValue<int> ShiftLevel => shiftLevel;
+
+    public IValue<int> League => league;
+
+    public IValue<PlayerVisualParam> Visual => visual;
+
+    public IValue<int> DeletionTime => deletionTime;
+
+    public IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island) => islandNames[island];
+
+    public void TakeOver(PlayerGameStateResponse state)
+    {
+        name.Current = state.PlayerName;
+        level.Current = state.PlayerLevel;
+        shiftLevel.Current = state.PlayerShiftLevel;
+        deletionTime.Current = state.GdprDeletionTime;
+        visual.Current = state.Visual ?? new();
+        league.Current = state.League.LastOrDefault(league => league.BalancingId == PlayersLeague)?.Level ?? league.Current;
+    }
+
+    public void TakeOver(PlayerLevelUpResponse answer) => level.Current = answer.PlayerLevel;
+
+    public void TakeOver(IEnumerable<IslandParam> islands)
+    {
+        givenNames.Clear();
+        foreach (var island in islands) givenNames[island.BalancingId] = island.Name;
+        islandNames.Refresh();
+    }
+
+    protected override void Initialize()
+    {
+        level.Watch(_ => ShowProgress());
+        Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Watch(_ => ShowProgress());
+    }
+
+    void ShowProgress() => progress.Current = LevelProgress.Of(
+        Design, level.Current, Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Current);
+
+    LocalizerParams NameOf(Id<BuildingGroundType> island) =>
+        givenNames.GetValueOrDefault(island.Value) is { Length: > 0 } given
+            ? LocalizerParams.CreateUnlocalizedPlainText(given)
+            : LocalizerParams.CreateText(Design.BuildingGrounds[island].NameKey());
+}

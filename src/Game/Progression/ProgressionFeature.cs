@@ -1,0 +1,37 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Progression;
+
+/// <summary>Who the player is, and how the game grows with them.</summary>
+sealed class ProgressionFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var buffs = game.Service(new BuffService());
+        game.Received<IMessage>(buffs.Take);
+        game.GameState(GameStateStep.Buffs, state => buffs.Replace(state.BuffId));
+
+        var player = game.Service(new PlayerService());
+        game.Received<PlayerLevelUpResponse>(player.TakeOver);
+        game.GameState(GameStateStep.Player, player.TakeOver);
+        game.GameState(GameStateStep.IslandNames, state => player.TakeOver(state.Island));
+
+        var levels = game.Service(new LevelUpService());
+        game.GameState(GameStateStep.Begin, _ => levels.Pause());
+        game.GameState(GameStateStep.End, _ => levels.Resume());
+
+        var features = game.Service(new FeatureUnlockService());
+        game.Received<UnlockFeatureResponse>(features.TakeOver);
+        game.GameState(GameStateStep.Features, state => features.TakeOver(state.FeatureId));
+        game.GameState(GameStateStep.End, _ => features.Check());
+        game.Stage.Events.AddListener<PlayerLevelUpEvent>(_ => features.Check());
+
+        var flags = game.Service(new FeatureFlagService());
+        game.GameState(GameStateStep.FeatureFlags, state => flags.TakeOver(state.FeatureFlag));
+    }
+}

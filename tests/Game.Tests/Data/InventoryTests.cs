@@ -1,0 +1,76 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+
+namespace Kestrel.Tidewood.Game.Tests.Data;
+
+public sealed class InventoryTests
+{
+    static readonly DesignData Design = TestIsland.Design;
+    static readonly ItemId Coins = Design.Constants.SoftCurrency, Wheat = Design.Resources["wheat"].Item;
+
+    readonly List<string> told = [];
+
+    [Fact]
+    public void A_new_player_owns_what_the_start_gives()
+    {
+        using var island = new TestIsland();
+        var inventory = island.Get<IPlayerInventoryService>();
+        foreach (var (item, amount) in Design.Start.Items) Assert.Equal(amount, inventory.Amount(item));
+        Assert.True(inventory.Limit(InventoryGroupType.Goods).Current > 0);
+        Assert.Null(inventory.Limit(Coins.Group).Current);
+    }
+
+    [Fact]
+    public void What_an_answer_tells_is_there_before_its_asker_goes_on()
+    {
+        using var island = new TestIsland();
+        var inventory = island.Get<IPlayerInventoryService>();
+        var (coins, wheat) = (inventory.Amount(Coins), inventory.Amount(Wheat));
+        inventory.Held(Coins).Watch(amount => told.Add($"{amount - coins} coins, {inventory.Amount(Wheat) - wheat} wheat"));
+
+        var answer = island.Ask(Gift(new(Coins, 7), new(Wheat, 2)));
+
+        Assert.Equal(["0 coins, 0 wheat", "7 coins, 2 wheat"], told);
+        Assert.Equal([7, 2], inventory.ChangesBy(answer).Select(change => change.Difference));
+    }
+
+    [Fact]
+    public void Counters_wait_for_flying_rewards_and_decisions_dont()
+    {
+        using var island = new TestIsland();
+        var inventory = island.Get<IPlayerInventoryService>();
+        var coins = inventory.Amount(Coins);
+        inventory.Shown(Coins).Watch(amount => told.Add($"{amount - coins}"));
+
+        var collecting = CollectAsync();
+        island.Player.Until(() => collecting.IsCompleted);
+        Assert.Equal(coins + 7, inventory.Amount(Coins));
+
+        island.Ask(Gift(new ItemAmount(Coins, -3)));
+        collecting.Result.Dispose();
+        collecting.Result.Dispose();
+        island.Player.RunFor(1);
+        Assert.Equal(["0", "-3", "4"], told);
+
+        async Task<IDisposable> CollectAsync()
+        {
+            var answer = await island.Get<INetworkService>().Send(Gift(new ItemAmount(Coins, 7)));
+            return inventory.HoldBack(inventory.ChangesBy(answer).Single().Gain);
+        }
+    }
+
+    [Fact]
+    public void A_storage_counts_everything_that_arrives_together()
+    {
+        using var island = new TestIsland();
+        var inventory = island.Get<IPlayerInventoryService>();
+        var apple = Design.Resources["apple"].Item;
+        var free = inventory.Limit(InventoryGroupType.Goods).Current!.Value - inventory.Amount(InventoryGroupType.Goods);
+        Assert.Empty(inventory.Excess([new(Wheat, free), new(Coins, 1_000_000)]));
+        Assert.Equal([new(apple, 2)], inventory.Excess([new(Wheat, free - 3), new(apple, 5)]));
+    }
+
+    static AddItemsCheatRequest Gift(params ItemAmount[] items) => new() { Item = { items.Select(item => item.ToParam()) } };
+}

@@ -1,0 +1,82 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tests.Progression;
+
+public sealed class LevelUpTests : IDisposable
+{
+    static readonly ItemId Experience = TestIsland.Design.Constants.Experience;
+
+    readonly ScriptedGame game = new(new LocalizationFeature(), new DataFeature(), new ProgressionFeature());
+    int level = 1;
+
+    public LevelUpTests() => game.Server.Answer = Answer;
+
+    IPlayerService Player => game.Get<IPlayerService>();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Each_level_is_taken_alone_and_in_turn()
+    {
+        var enough = new TaskCompletionSource();
+        game.Enter(State(experience: 0));
+        game.Server.Delay = enough.Task;
+        Gain(ExperienceFor(3) - 1);
+        Gain(ExperienceFor(3));
+        Assert.Single(game.Server.Requests);
+
+        enough.SetResult();
+        Assert.Equal(3, Player.Level.Current);
+        Assert.Equal(2, game.Server.Requests.Count);
+        Assert.False(game.Get<ILevelUpService>().LevelUpInProgress.Current);
+    }
+
+    [Fact]
+    public void Nobody_levels_up_while_the_state_is_taken_over()
+    {
+        game.Enter(State(experience: 0));
+        level = 4;
+        game.Enter(State(ExperienceFor(4)));
+        Assert.Empty(game.Server.Requests);
+        Assert.Equal(new(4, 0, ExperienceFor(5) - ExperienceFor(4)), Shown(Player.Progress));
+    }
+
+    [Fact]
+    public void A_refused_level_is_asked_for_again_with_the_next_experience()
+    {
+        game.Enter(State(experience: 0));
+        game.Server.Answer = _ => throw new NetworkException(CommandCode.PlayerLevelUp, StatusCode.PlayerLevelTooLow);
+        Gain(ExperienceFor(2));
+        Assert.Contains("PlayerLevelUp", Assert.Single(game.Errors));
+        game.Errors.Clear();
+
+        game.Server.Answer = Answer;
+        Gain(ExperienceFor(2) + 1);
+        Assert.Equal(2, Player.Level.Current);
+    }
+
+    IMessage Answer(IMessage request) => request is PlayerLevelUpRequest
+        ? new PlayerLevelUpResponse { PlayerLevel = ++level }
+        : throw new InvalidOperationException($"Unexpected {request}");
+
+    PlayerGameStateResponse State(long experience) =>
+        new() { PlayerLevel = level, Item = { new ItemAmount(Experience, experience).ToParam() } };
+
+    void Gain(long total) => game.Get<IPlayerInventoryService>().Update([new ItemAmount(Experience, total).ToParam()]);
+
+    static long ExperienceFor(int level) =>
+        TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single().Amount;
+
+    T Shown<T>(Engine.Core.IValue<T> value)
+    {
+        game.Player.RunFor(.1);
+        return value.Current;
+    }
+}
