@@ -21,6 +21,21 @@ public static class Guard
         }
     }
 
+    /// <summary>Asks something. Whoever fails to answer means no.</summary>
+    public static bool Ask<T, TArgument>(T target, TArgument argument, Func<T, TArgument, bool> question)
+        where T : notnull
+    {
+        try
+        {
+            return question(target, argument);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(SourceOf(target), exception);
+            return false;
+        }
+    }
+
     /// <summary>Starts work that nobody waits for. Its failure is logged; being cancelled is none.</summary>
     public static async void InBackground(Func<Task> work)
     {

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 
@@ -44,6 +45,9 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(updates);
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
+        Stage.Tools.Add(Pointer);
+        Stage.Tools.Add(Gallery = new(Ui, Views));
+        WidgetScenes.AddTo(Gallery);
         Stage.Tools.Add(Actions);
         Systems = new(Stage);
         Stage.Tools.Add(Audio = new(Stage.Tools.Add(new SoundLibrary()), assets, Loop, Camera, new()));
@@ -70,6 +74,8 @@ public sealed class GameHost : IDisposable
 
     public UiStackingService Views { get; }
 
+    public Gallery Gallery { get; }
+
     /// <summary>The rules of the world; the game adds them once its services stand.</summary>
     public GameSystems Systems { get; }
 
@@ -92,6 +98,7 @@ public sealed class GameHost : IDisposable
         updates.Update(Loop.Delta);
         Stage.Update(Loop.Delta);
         Systems.Update(Loop.Delta);
+        Ui.LayOut();
         screen.Present(Draw);
         Loop.End();
     }

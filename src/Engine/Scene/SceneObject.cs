@@ -20,6 +20,9 @@ public class SceneObject : Behaviour
 
     public SceneObject? Parent { get; private set; }
 
+    /// <summary>Its place among its parent's children.</summary>
+    public int SiblingIndex => Parent?.children.IndexOf(this) ?? 0;
+
     public IReadOnlyList<SceneObject> Children
     {
         get => children;

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui;
@@ -11,9 +12,9 @@ namespace Kestrel.Tidewood.Engine.Ui;
 /// </summary>
 public class UiNode : SceneObject
 {
-    Vector2 measuredFor = new(float.NaN), wanted;
+    Vector2 measuredFor, wanted;
     Rect slot;
-    bool needsLayout = true, needsLook = true;
+    bool isMeasured, needsLayout = true, needsLook = true;
     Picture? look;
     (int Width, int Height) paintedSize;
 
@@ -48,6 +49,18 @@ public class UiNode : SceneObject
     /// <summary>Its parent's layout passes over it: it keeps the place it has.</summary>
     public bool IgnoresLayout { get; set => Set(ref field, value); }
 
+    /// <summary>How texts in it look that have no style of their own.</summary>
+    public TextStyle? TextStyle
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            RelayoutAll();
+        }
+    }
+
     // ---- Appearance: none of this costs a new layout or a new painting ----
 
     public float Opacity { get; set; } = 1;
@@ -75,7 +88,7 @@ public class UiNode : SceneObject
 
     public Vector2 Size => Bounds.Size;
 
-    /// <summary>From its own layout units to window pixels, as last drawn or asked.</summary>
+    /// <summary>From its own layout units to window pixels, as last drawn.</summary>
     public Matrix3x2 ToWindow { get; private set; } = Matrix3x2.Identity;
 
     /// <summary>What encloses it in the window, in pixels.</summary>
@@ -93,13 +106,14 @@ public class UiNode : SceneObject
     /// <summary>Something that matters for its size has changed.</summary>
     public void Relayout()
     {
-        measuredFor = new(float.NaN);
-        for (var at = this; at is { needsLayout: false }; at = at.Parent as UiNode)
-        {
-            at.needsLayout = true;
-            at.measuredFor = new(float.NaN);
-        }
-        needsLayout = true;
+        for (var at = this; at is { needsLayout: false } or { isMeasured: true }; at = at.Parent as UiNode)
+            (at.needsLayout, at.isMeasured) = (true, false);
+    }
+
+    void RelayoutAll()
+    {
+        Relayout();
+        foreach (var child in Children) (child as UiNode)?.RelayoutAll();
     }
 
     /// <summary>Its own picture has changed; its size hasn't.</summary>
@@ -108,10 +122,10 @@ public class UiNode : SceneObject
     /// <summary>The size it wants to have when it may take <paramref name="available"/>.</summary>
     public Vector2 Measure(Vector2 available)
     {
-        if (available == measuredFor) return wanted;
-        measuredFor = available;
-        var inner = Vector2.Max(Vector2.Zero, Vector2.Min(available, new(Width ?? MaxWidth, Height ?? MaxHeight)) - Padding.Size);
-        var content = MeasureContent(inner) + Padding.Size;
+        var room = new Vector2(Width ?? MathF.Min(available.X, MaxWidth), Height ?? MathF.Min(available.Y, MaxHeight));
+        if (isMeasured && IsEnough(room)) return wanted;
+        (isMeasured, measuredFor) = (true, room);
+        var content = MeasureContent(Vector2.Max(Vector2.Zero, room - Padding.Size)) + Padding.Size;
         return wanted = new(
             Width ?? Math.Clamp(content.X, MinWidth, MathF.Max(MinWidth, MaxWidth)),
             Height ?? Math.Clamp(content.Y, MinHeight, MathF.Max(MinHeight, MaxHeight)));
@@ -121,14 +135,16 @@ public class UiNode : SceneObject
     {
         if (!needsLayout && room == slot) return;
         (slot, needsLayout) = (room, false);
-        var size = Measure(room.Size);
-        var (x, width) = Along(AlignX, room.X, room.Width, size.X, Width is not null, MaxWidth);
-        var (y, height) = Along(AlignY, room.Y, room.Height, size.Y, Height is not null, MaxHeight);
+        var size = AlignX == Align.Stretch && AlignY == Align.Stretch ? room.Size : Measure(room.Size);
+        var (x, width) = Along(AlignX, room.X, room.Width, size.X, Width, MaxWidth);
+        var (y, height) = Along(AlignY, room.Y, room.Height, size.Y, Height, MaxHeight);
         var resized = Bounds.Size != new Vector2(width, height);
         Bounds = new(x, y, width, height);
         if (resized) Repaint();
         ArrangeContent(new(Padding.Left, Padding.Top,
             MathF.Max(0, width - Padding.Size.X), MathF.Max(0, height - Padding.Size.Y)));
+        foreach (var child in Children)
+            if (child is UiNode { Active: true, IgnoresLayout: true } free) free.Arrange(free.slot);
         if (resized) OnResized();
     }
 
@@ -157,16 +173,15 @@ public class UiNode : SceneObject
     /// <summary>Its own picture, behind its children: <paramref name="width"/> × <paramref name="height"/> window pixels.</summary>
     protected virtual Picture? Look(int width, int height) => null;
 
-    /// <summary>Draws itself and what is in it.</summary>
-    internal void Draw(UiCanvas canvas, Matrix3x2 parent, Tint tint, float unit)
+    /// <summary>Draws itself and what is in it, where it was last located.</summary>
+    internal void Draw(UiCanvas canvas, Tint tint, float unit)
     {
-        Locate(parent);
         tint = tint.Over(Tint, Opacity);
         if (tint.IsInvisible) return;
         DrawSelf(canvas, tint, unit);
         if (Clips) canvas.PushClip(WindowBounds);
-        foreach (var child in Children)
-            if (child is UiNode { Active: true } node) node.Draw(canvas, ToWindow, tint, unit);
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is UiNode { Active: true } node) node.Draw(canvas, tint, unit);
         if (Clips) canvas.PopClip();
     }
 
@@ -187,7 +202,7 @@ public class UiNode : SceneObject
     protected void DrawPicture(UiCanvas canvas, Picture picture, Vector2 corner, Tint tint) => canvas.Draw(
         canvas.Find(picture), Matrix3x2.CreateScale(1 / picture.Unit) * Matrix3x2.CreateTranslation(corner) * ToWindow, tint);
 
-    /// <summary>Works out where it lies in the window, for drawing and for hits between two drawings.</summary>
+    /// <summary>Works out where it and all that is in it lie in the window.</summary>
     internal void Locate(Matrix3x2 parent)
     {
         var pivot = Size * Pivot;
@@ -203,7 +218,13 @@ public class UiNode : SceneObject
         // By whole pixels, so that everything in a sliding object keeps its place there and stays sharp.
         if (isPlain && parent.Translation == Vector2.Round(parent.Translation))
             ToWindow = ToWindow with { Translation = Vector2.Round(ToWindow.Translation) };
+        for (var i = 0; i < Children.Count; i++)
+            if (Children[i] is UiNode { Active: true } node) node.Locate(ToWindow);
     }
+
+    /// <summary>A point of the window in its own layout units.</summary>
+    public Vector2 FromWindow(Vector2 point) =>
+        Matrix3x2.Invert(ToWindow, out var inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
 
     protected override void ChildChanged() => Relayout();
 
@@ -215,10 +236,14 @@ public class UiNode : SceneObject
         Relayout();
     }
 
-    static (float Start, float Length) Along(Align align, float start, float room, float wanted, bool isFixed, float most)
+    /// <summary>What fitted a larger room fits a smaller one just as well, as long as that is large enough.</summary>
+    bool IsEnough(Vector2 room) => room == measuredFor
+        || wanted.X <= room.X && wanted.Y <= room.Y && room.X <= measuredFor.X && room.Y <= measuredFor.Y;
+
+    static (float Start, float Length) Along(
+        Align align, float start, float room, float wanted, float? fixedLength, float most)
     {
-        var length = align == Align.Stretch && !isFixed ? MathF.Min(room, most) : MathF.Min(wanted, room);
-        if (isFixed) length = wanted;
+        var length = fixedLength ?? MathF.Min(room, align == Align.Stretch ? most : wanted);
         var left = room - length;
         return align switch
         {

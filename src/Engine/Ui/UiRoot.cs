@@ -54,14 +54,11 @@ public sealed class UiRoot : UiNode
     public void LayOut()
     {
         Arrange(new(Vector2.Zero, window / Unit));
-        LocateTree(this, Matrix3x2.CreateScale(Unit));
+        Locate(Matrix3x2.CreateScale(Unit));
     }
 
-    public void Draw(UiCanvas canvas)
-    {
-        Arrange(new(Vector2.Zero, window / Unit));
-        Draw(canvas, Matrix3x2.CreateScale(Unit), Tint.None, Unit);
-    }
+    /// <summary>Draws everything where the last layout has put it.</summary>
+    public void Draw(UiCanvas canvas) => Draw(canvas, Tint.None, Unit);
 
     /// <summary>The front-most object at a point of the window that doesn't let the pointer through.</summary>
     public UiNode? Pick(Vector2 point) => Pick(this, point);
@@ -74,13 +71,6 @@ public sealed class UiRoot : UiNode
         for (var i = node.Children.Count - 1; i >= 0; i--)
             if (node.Children[i] is UiNode { Active: true } child && Pick(child, point) is { } hit) return hit;
         return isInside && node.BlocksPointer ? node : null;
-    }
-
-    static void LocateTree(UiNode node, Matrix3x2 parent)
-    {
-        node.Locate(parent);
-        foreach (var child in node.Children)
-            if (child is UiNode { Active: true } inner) LocateTree(inner, node.ToWindow);
     }
 
     async Task AnnounceAsync()

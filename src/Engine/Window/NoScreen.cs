@@ -20,7 +20,13 @@ public sealed class NoScreen : IScreen
 
     public void Collect(InputState input) => Player(input);
 
-    public void Present(Action draw) { }
+    /// <summary>Frames are drawn although nobody sees them: for games that take pictures.</summary>
+    public bool IsDrawn { get; init; }
+
+    public void Present(Action draw)
+    {
+        if (IsDrawn) draw();
+    }
 
     public void Dispose() { }
 }

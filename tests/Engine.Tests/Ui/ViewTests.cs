@@ -22,12 +22,12 @@ public sealed class ViewTests
     {
         using var game = new TestGame();
         var pressed = game.Host.Views.AskAsync(new Question());
-        game.Player.RunFor(.1);
+        game.Player.RunFor(.5);
         game.Player.ClickAt(new(960, 540));
         Assert.Equal("pressed", pressed.Result);
 
         var besides = game.Host.Views.AskAsync(new Question());
-        game.Player.RunFor(.1);
+        game.Player.RunFor(.5);
         game.Player.ClickAt(new(100, 100));
         Assert.Null(besides.Result);
 
@@ -38,7 +38,7 @@ public sealed class ViewTests
         var destroyed = game.Host.Views.AskAsync(new Question());
         game.Host.Views.Views[0].Destroy();
         Assert.Null(destroyed.Result);
-        game.Player.RunFor(.1);
+        game.Player.RunFor(.5);
         Assert.Empty(game.Host.Views.Views);
     }
 
@@ -48,9 +48,10 @@ public sealed class ViewTests
         using var game = new TestGame();
         var (first, second, third) = (new Question(), new Question(), new Question(hidesBehind: false));
         var open = new[] { first, second, third }.Select(game.Host.Views.Open).ToList();
+        game.Player.RunFor(.5);
         Assert.Equal([false, true, true], open.Select(view => view.Instance.Active));
         open[1].CloseInBackground();
-        game.Player.RunFor(.1);
+        game.Player.RunFor(.5);
         Assert.True(first.Active && third.Active && second.IsDestroyed);
     }
 
@@ -66,7 +67,7 @@ public sealed class ViewTests
             Assert.Single(views.Views);
             game.Player.Press(Key.None);
             views.Views[0].CompleteWithDefault();
-            game.Player.RunFor(.1);
+            game.Player.RunFor(.5);
         }
         Assert.True(asked.IsCompleted && queued.All(dialog => dialog.IsCompleted));
     }

@@ -19,18 +19,31 @@ public interface IPressable
 {
     void OnPress(PointerEvent pointer);
 
-    /// <summary>Let go, anywhere, or taken away by a drag.</summary>
+    /// <summary>Let go, anywhere, or taken away by a drag or a hold.</summary>
     void OnRelease(PointerEvent pointer);
 }
 
 public interface IClickable
 {
-    /// <summary>Pressed and let go on the same object without dragging.</summary>
+    /// <summary>Pressed and let go on the same object without dragging or holding.</summary>
     void OnClick(PointerEvent pointer);
+}
+
+/// <summary>Reacts when it is pressed for a while without moving: with a tooltip, for instance.</summary>
+public interface IHoldable
+{
+    float SecondsToHold => .4f;
+
+    void OnHoldBegin(PointerEvent pointer);
+
+    void OnHoldEnd();
 }
 
 public interface IDraggable
 {
+    /// <summary>A press on it or on something in it, which may become a drag.</summary>
+    void OnTouch() { }
+
     /// <summary>Whether this drag is for it; otherwise the next object around is asked.</summary>
     bool OnDragBegin(PointerEvent pointer);
 

@@ -5,126 +5,75 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
-/// <summary>Turns what the mouse does into calls on the objects of the interface.</summary>
+/// <summary>Turns what mouse and keyboard do into calls on the objects of the interface.</summary>
 public sealed class UiPointer(UiRoot root) : IUiInput
 {
-    /// <summary>Window pixels that a press may drift and still be a click.</summary>
-    const float DragDistance = 12;
-
-    readonly List<IHoverable> hovered = [];
-    Vector2 last, start;
-    UiNode? pressed;
-    IPressable? pressHandler;
-    IDraggable? dragHandler;
-    bool dragging;
+    readonly HandlerChain chain = new();
+    readonly PressedObject press = new();
+    List<IHoverable> hovered = [], hoveredBefore = [];
+    Vector2 last;
+    bool tookKeys;
 
     /// <summary>The front-most object under the pointer.</summary>
     public UiNode? Over { get; private set; }
 
-    public bool HasPointer => Over is not null || pressed is not null;
+    /// <summary>Whoever takes all keys but Escape: a text field. A press elsewhere ends it.</summary>
+    public IKeyReader? Focused { get; private set; }
 
-    public bool HasKeys => false;
+    public bool HasPointer => Over is not null || press.Object is not null;
+
+    public bool HasKeys => Focused is not null || tookKeys;
 
     public void Update(InputState input)
     {
         Over = input.Pointer is { } position ? root.Pick(position) : null;
-        var pointer = new PointerEvent(input.PointerPosition, input.PointerPosition - last, start);
+        var pointer = new PointerEvent(input.PointerPosition, input.PointerPosition - last, input.PointerPosition);
         last = input.PointerPosition;
-        if (!input.HasFocus) LetGo(pointer);
+        chain.Find(Over);
         Hover();
-        if (input.WasPressed(Key.MouseLeft)) Press(pointer with { Start = input.PointerPosition });
-        if (pressed is not null) Drag(pointer with { Start = start });
-        if (input.WasReleased(Key.MouseLeft)) Release(pointer with { Start = start });
+        if (!input.HasFocus) press.LetGo(pointer);
+        if (input.WasPressed(Key.MouseLeft))
+        {
+            if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
+            press.Begin(Over, chain, pointer, root.Stage.Loop.Now);
+        }
+        press.Move(pointer, root.Stage.Loop.Now);
+        if (input.WasReleased(Key.MouseLeft)) press.End(Over, pointer);
         if (input.Wheel != Vector2.Zero) Scroll(input.Wheel);
+        ReadKeys(input);
+    }
+
+    public void Focus(IKeyReader? reader)
+    {
+        if (reader == Focused) return;
+        var before = Focused;
+        Focused = reader;
+        if (before is not null) Guard.Run(before, lost => lost.OnFocusLost());
     }
 
     void Hover()
     {
-        var now = Handlers<IHoverable>(Over).ToList();
-        foreach (var left in hovered.Except(now).ToList())
-        {
-            hovered.Remove(left);
-            Guard.Run(left, handler => handler.OnPointerExit());
-        }
-        foreach (var entered in now.Except(hovered).ToList())
-        {
-            hovered.Add(entered);
-            Guard.Run(entered, handler => handler.OnPointerEnter());
-        }
-    }
-
-    void Press(PointerEvent pointer)
-    {
-        start = pointer.Start;
-        (pressed, dragging, dragHandler) = (Over, false, null);
-        pressHandler = Handlers<IPressable>(Over).FirstOrDefault();
-        if (pressHandler is not null) Guard.Run(pressHandler, handler => handler.OnPress(pointer));
-    }
-
-    void Drag(PointerEvent pointer)
-    {
-        if (pressed is { IsEnabled: false }) LetGo(pointer);
-        else if (dragging) Guard.Run(() => dragHandler?.OnDrag(pointer));
-        else if (Vector2.Distance(pointer.Position, start) > DragDistance) BeginDrag(pointer);
-    }
-
-    void BeginDrag(PointerEvent pointer)
-    {
-        dragging = true;
-        dragHandler = Handlers<IDraggable>(pressed).FirstOrDefault(handler => handler.OnDragBegin(pointer));
-        if (dragHandler is not null) EndPress(pointer);
-    }
-
-    void Release(PointerEvent pointer)
-    {
-        var clicked = dragHandler is null && IsWithin(Over, pressed) ? pressed : null;
-        LetGo(pointer);
-        if (Handlers<IClickable>(clicked).FirstOrDefault() is { } click)
-            Guard.Run(click, handler => handler.OnClick(pointer));
-    }
-
-    void LetGo(PointerEvent pointer)
-    {
-        EndPress(pointer);
-        var drag = dragHandler;
-        (pressed, dragHandler, dragging) = (null, null, false);
-        if (drag is not null) Guard.Run(drag, handler => handler.OnDragEnd(pointer));
-    }
-
-    void EndPress(PointerEvent pointer)
-    {
-        var press = pressHandler;
-        pressHandler = null;
-        if (press is not null) Guard.Run(press, handler => handler.OnRelease(pointer));
+        (hovered, hoveredBefore) = (hoveredBefore, hovered);
+        hovered.Clear();
+        chain.AddTo(hovered);
+        foreach (var left in hoveredBefore)
+            if (!hovered.Contains(left)) Guard.Run(left, handler => handler.OnPointerExit());
+        foreach (var entered in hovered)
+            if (!hoveredBefore.Contains(entered)) Guard.Run(entered, handler => handler.OnPointerEnter());
     }
 
     void Scroll(Vector2 notches)
     {
-        foreach (var handler in Handlers<IScrollable>(Over))
-            if (handler.OnScroll(notches)) return;
+        foreach (var scrollable in chain.All<IScrollable>())
+            if (Guard.Ask(scrollable, notches, (handler, turned) => handler.OnScroll(turned))) return;
     }
 
-    /// <summary>From the object outwards: itself and its components, then everything around it. The deaf don't answer.</summary>
-    static IEnumerable<T> Handlers<T>(UiNode? from) where T : class
+    void ReadKeys(InputState input)
     {
-        var chain = new List<SceneObject>();
-        for (SceneObject? at = from; at is not null; at = at.Parent)
-        {
-            chain.Add(at);
-            if (at is UiNode { Interactable: false }) chain.Clear();
-        }
-        foreach (var at in chain)
-        {
-            if (at is T self) yield return self;
-            foreach (var component in at.Components)
-                if (component is T { } match && component.IsEnabled) yield return match;
-        }
-    }
-
-    static bool IsWithin(UiNode? node, UiNode? outer)
-    {
-        for (SceneObject? at = node; at is not null; at = at.Parent)
-            if (at == outer) return true;
-        return false;
+        tookKeys = false;
+        if (Focused is Behaviour { IsEnabled: false }) Focus(null);
+        if (input.Strokes.Count == 0 && input.Typed == "") return;
+        foreach (var reader in Focused is null ? chain.All<IKeyReader>() : [Focused])
+            if (tookKeys = Guard.Ask(reader, input, (handler, keys) => handler.OnKeys(keys))) return;
     }
 }

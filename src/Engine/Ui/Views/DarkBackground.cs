@@ -1,40 +1,40 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
-/// <summary>The one dark layer of the interface. It lies right behind the front-most view that asks for it; a tap closes the front view.</summary>
+/// <summary>
+/// The one dark layer of the interface. It lies right behind the front-most view that asks for it; a tap closes the
+/// front view.
+/// </summary>
 sealed class DarkBackground : UiNode, IClickable
 {
     /// <summary>Share of the window's height that each dark band takes.</summary>
     const float Band = .14f;
 
+    const float FadeSeconds = .2f;
+
     DarkenBackgroundType type;
     View? front;
+    Func<View, bool> isMoving = _ => false;
 
-    public DarkBackground() => (Name, BlocksPointer) = ("dark background", true);
+    public DarkBackground() => (Name, BlocksPointer, Active, Opacity) = ("dark background", true, false, 0);
 
-    public void PutBehind(IReadOnlyList<View> views, UiRoot root)
+    public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
     {
+        isMoving = isViewMoving;
         var owner = views.LastOrDefault(view => view.Darkening is not null and not DarkenBackgroundType.None);
-        if (owner is null)
-        {
-            Active = false;
-            return;
-        }
-        type = owner.Darkening!.Value;
-        front = views.Last(view => view == owner || view.Darkening is null);
-        var layer = root[owner.StackingCategory];
-        if (Parent is null) layer.Add(this);
-        var others = layer.Children.Where(child => child != this).ToList();
-        MoveTo(layer, others.IndexOf(owner));
-        Active = true;
+        front = views.LastOrDefault(view => view == owner || view.Darkening is null);
+        if (owner is not null) Show(owner, root[owner.StackingCategory]);
+        else if (Active) Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
 
+    /// <summary>A view that is still on its way stays: the tap was the second half of a double click.</summary>
     public void OnClick(PointerEvent pointer)
     {
-        if (type != DarkenBackgroundType.OnlyRaycastTarget && front is { ClosesOnBackgroundTap: true, Interactable: true })
+        if (type != DarkenBackgroundType.OnlyRaycastTarget && front is { ClosesOnBackgroundTap: true } && !isMoving(front))
             front.CompleteWithDefault();
     }
 
@@ -51,5 +51,15 @@ sealed class DarkBackground : UiNode, IClickable
                 canvas.Fill(new(new(WindowBounds.X, WindowBounds.Bottom - band.Y), band), Palette.Dim, tint);
                 break;
         }
+    }
+
+    void Show(View owner, UiNode layer)
+    {
+        type = owner.Darkening!.Value;
+        var place = owner.SiblingIndex;
+        if (Parent != layer) MoveTo(layer, place);
+        else if (SiblingIndex != place - 1) MoveTo(layer, SiblingIndex < place ? place - 1 : place);
+        Active = true;
+        Tween.Fade(this, 1, FadeSeconds);
     }
 }

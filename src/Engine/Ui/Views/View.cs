@@ -1,10 +1,15 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
-/// <summary>Something that opens on a layer and closes again: a dialog, a panel, a notice. Whoever opens it gets an answer.</summary>
+/// <summary>
+/// Something that opens on a layer and closes again: a dialog, a panel, a notice. Whoever opens it gets an answer.
+/// </summary>
 public abstract class View : UiNode
 {
+    readonly TaskCompletionSource shown = new();
+
     public virtual UiStackingCategory StackingCategory => UiStackingCategory.Dialog;
 
     /// <summary>Nothing: it shares what the view behind it has.</summary>
@@ -19,15 +24,37 @@ public abstract class View : UiNode
     /// <summary>Dialogs behind it are closed when it opens.</summary>
     public virtual bool ClosesDialogsBehind => false;
 
+    /// <summary>How many views of its layer stay in front of it when it opens.</summary>
+    public virtual int ViewsInFront => 0;
+
+    /// <summary>Ends when it has come onto the screen for the first time: the moment to celebrate and to fill lists.</summary>
+    public Task Shown => shown.Task;
+
     /// <summary>Ends it with the answer "nothing": what happens when it is closed by force.</summary>
     public abstract void CompleteWithDefault();
 
-    /// <summary>Its way onto the screen. The token ends when it is to hide again.</summary>
-    protected internal virtual Task ShowAsync(CancellationToken token) => Task.CompletedTask;
+    /// <summary>Its way onto the screen, when it opens and when it returns.</summary>
+    protected internal virtual Task ShowAsync()
+    {
+        if (!Shown.IsCompleted) (Opacity, Scale) = (0, new(.8f));
+        Tween.Fade(this, 1, .12f);
+        return Tween.Scale(this, 1, .32f, Ease.OutBack).Ended;
+    }
 
-    protected internal virtual Task HideAsync(CancellationToken token) => Task.CompletedTask;
+    protected internal virtual Task HideAsync()
+    {
+        Tween.Scale(this, .9f, .14f, Ease.InQuad);
+        return Tween.Fade(this, 0, .14f, Ease.InQuad).Ended;
+    }
 
-    protected override void OnDestroyed() => CompleteWithDefault();
+    internal void BeShown() => shown.TrySetResult();
+
+    /// <summary>Nobody waits for a view that is gone.</summary>
+    internal void BeGone()
+    {
+        CompleteWithDefault();
+        shown.TrySetCanceled();
+    }
 }
 
 /// <summary>A view that answers with a T. The first answer counts.</summary>

@@ -5,7 +5,8 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>One of the game's icons, as large as fits.</summary>
 public class IconView : UiNode
 {
-    public IconView(string icon = "", float size = 48) => (Icon, Width, Height) = (icon, size, size);
+    public IconView(string icon = "", float size = 48) =>
+        (Icon, Width, Height, Align) = (icon, size, size, Layout.Align.Center);
 
     /// <summary>Empty for none.</summary>
     public string Icon
@@ -18,5 +19,6 @@ public class IconView : UiNode
         }
     }
 
-    protected override Picture? Look(int width, int height) => Icon == "" ? null : new Icon(Icon, Math.Min(width, height));
+    protected override Picture? Look(int width, int height) =>
+        Icon == "" ? null : new Icon(Icon, Math.Min(width, height));
 }

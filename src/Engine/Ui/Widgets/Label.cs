@@ -7,48 +7,49 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>A text that wraps at its own width, and shrinks or ends in "…" where it has too little room.</summary>
 public class Label : UiNode
 {
+    TextLayout? layout;
     TextPicture? picture;
-    (float Width, float Height, float Unit) paintedFor;
 
-    public RichText Text { get; set => SetText(ref field, value); } = RichText.Empty;
+    public static implicit operator Label(string text) => new() { Text = text };
 
-    public TextStyle Style { get; set => SetText(ref field, value); } = TextStyles.Body;
+    public RichText Text { get; set => Set(ref field, value); } = RichText.Empty;
 
-    public int MaxLines { get; set => SetText(ref field, value); } = int.MaxValue;
+    /// <summary>None: that of the button, title or card it stands on.</summary>
+    public TextStyle? Style { get; set => Set(ref field, value); }
+
+    public int MaxLines { get; set => Set(ref field, value); } = int.MaxValue;
 
     /// <summary>Share of its size that it may shrink to before it is cut.</summary>
-    public float SmallestScale { get; set => SetText(ref field, value); } = .7f;
-
-    /// <summary>Where the text lies if its rectangle is larger.</summary>
-    public Vector2 Anchor { get; set; } = new(.5f);
+    public float SmallestScale { get; set => Set(ref field, value); } = .7f;
 
     /// <summary>The text as it is shown, in this rectangle.</summary>
-    public TextLayout Layout => Fonts.LayOut(Text, Style, Room(Size.X, Size.Y));
+    public TextLayout Layout => layout ??= LayOut(Size);
 
-    public Vector2 TextCorner => (Size - Layout.Size) * Anchor;
-
-    Fonts Fonts => Stage.Tools.Get<Fonts>();
-
-    TextRoom Room(float width, float height) => new(width, height) { Lines = MaxLines, SmallestScale = SmallestScale };
+    /// <summary>Where the text begins if the rectangle is larger: its lines say on which side it lies.</summary>
+    public Vector2 TextCorner =>
+        (Size - Layout.Size) * new Vector2(Layout.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => .5f }, .5f);
 
     protected override Vector2 MeasureContent(Vector2 available) =>
-        Vector2.Min(available, Fonts.LayOut(Text, Style, Room(available.X, float.PositiveInfinity)).Size + new Vector2(.01f));
+        Text.Text == "" ? Vector2.Zero : Vector2.Min(available, LayOut(available).Size + new Vector2(.01f));
+
+    protected override void ArrangeContent(Rect content) => (layout, picture) = (null, null);
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
     {
-        if (Text.Text.Length == 0) return;
-        if (picture is null || paintedFor != (Size.X, Size.Y, unit))
-        {
-            paintedFor = (Size.X, Size.Y, unit);
-            picture = new(Layout, unit);
-        }
+        if (Text.Text == "") return;
+        if (picture?.Unit != unit) picture = new(Layout, unit);
         DrawPicture(canvas, picture, TextCorner, tint);
     }
 
-    void SetText<T>(ref T field, T value)
+    TextLayout LayOut(Vector2 room) => Stage.Tools.Get<Fonts>().LayOut(Text, Style ?? StyleAround(), new(room.X, room.Y)
     {
-        if (EqualityComparer<T>.Default.Equals(field, value)) return;
-        Set(ref field, value);
-        picture = null;
+        Lines = MaxLines, SmallestScale = SmallestScale,
+    });
+
+    TextStyle StyleAround()
+    {
+        for (var at = Parent; at is not null; at = at.Parent)
+            if (at is UiNode { TextStyle: { } style }) return style;
+        return TextStyles.Body;
     }
 }

@@ -1,0 +1,110 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Ui.Layout;
+
+/// <summary>Children side by side.</summary>
+public class Row : Line
+{
+    public Row() : base(Axis.Horizontal) { }
+}
+
+/// <summary>Children one below the other.</summary>
+public class Column : Line
+{
+    public Column() : base(Axis.Vertical) { }
+}
+
+/// <summary>
+/// Children in a line. What they leave over goes to those that grow; where there is too little room, the longest give
+/// way first.
+/// </summary>
+public abstract class Line(Axis axis) : UiNode
+{
+    readonly List<float> lengths = [];
+
+    public float Spacing { get; set => Set(ref field, value); }
+
+    /// <summary>Where the children gather if nobody grows.</summary>
+    public Align Gather { get; set => Set(ref field, value); } = Align.Start;
+
+    protected override Vector2 MeasureContent(Vector2 available)
+    {
+        FindLengths(available, growing: false);
+        var (length, breadth, index) = (0f, 0f, 0);
+        foreach (var child in Placed)
+        {
+            var room = axis.Vector(lengths[index++], axis.Across(available));
+            length += axis.Along(room) + Spacing;
+            breadth = MathF.Max(breadth, axis.Across(child.MeasureWithMargin(room)));
+        }
+        return axis.Vector(MathF.Max(0, length - Spacing), breadth);
+    }
+
+    protected override void ArrangeContent(Rect content)
+    {
+        var spare = FindLengths(content.Size, growing: true);
+        var at = Gather switch { Align.Center => spare / 2, Align.End => spare, _ => 0 };
+        var index = 0;
+        foreach (var child in Placed)
+        {
+            var length = lengths[index++];
+            child.ArrangeWithMargin(new(
+                content.Position + axis.Vector(at, 0), axis.Vector(length, axis.Across(content.Size))));
+            at += length + Spacing;
+        }
+    }
+
+    /// <summary>Finds the length of each child; answers what is left over, or lacking if it is negative.</summary>
+    float FindLengths(Vector2 room, bool growing)
+    {
+        lengths.Clear();
+        var growth = 0f;
+        foreach (var child in Placed)
+        {
+            var grows = growing && child.Grow > 0;
+            lengths.Add(grows ? 0 : axis.Along(child.MeasureWithMargin(room)));
+            if (grows) growth += child.Grow;
+        }
+        var gaps = Spacing * Math.Max(0, lengths.Count - 1);
+        var spare = axis.Along(room) - lengths.Sum() - gaps;
+        if (spare < 0) Shorten(-spare);
+        if (spare <= 0 || growth == 0) return axis.Along(room) - lengths.Sum() - gaps;
+
+        var index = 0;
+        foreach (var child in Placed)
+        {
+            if (child.Grow > 0) lengths[index] = spare * child.Grow / growth;
+            index++;
+        }
+        return 0;
+    }
+
+    /// <summary>Cuts the longest to the length of the next one, then both, and so on. Fixed lengths stay.</summary>
+    void Shorten(float excess)
+    {
+        while (excess > .01f)
+        {
+            var (longest, next, count, index) = (0f, 0f, 0, 0);
+            foreach (var child in Placed)
+            {
+                var length = lengths[index++];
+                if (HasFixedLength(child) || length < next) continue;
+                if (length > longest) (longest, next, count) = (length, longest, 1);
+                else if (length == longest) count++;
+                else next = length;
+            }
+            if (longest == 0) return;
+            var cut = MathF.Min(longest - next, excess / count);
+            index = 0;
+            foreach (var child in Placed)
+            {
+                if (!HasFixedLength(child) && lengths[index] == longest) lengths[index] -= cut;
+                index++;
+            }
+            excess -= cut * count;
+        }
+    }
+
+    bool HasFixedLength(UiNode child) => (axis == Axis.Horizontal ? child.Width : child.Height) is not null;
+}

@@ -1,0 +1,40 @@
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Ui.Pointer;
+
+/// <summary>
+/// Who may react at a place: the front-most object there, then everything around it, each before its components.
+/// The deaf don't.
+/// </summary>
+sealed class HandlerChain
+{
+    readonly List<object> handlers = [];
+
+    public void Find(UiNode? from)
+    {
+        handlers.Clear();
+        for (SceneObject? at = from; at is not null; at = at.Parent)
+        {
+            handlers.Add(at);
+            for (var i = 0; i < at.Components.Count; i++)
+                if (at.Components[i].IsEnabled) handlers.Add(at.Components[i]);
+            if (at is UiNode { Interactable: false }) handlers.Clear();
+        }
+    }
+
+    public T? First<T>() where T : class
+    {
+        foreach (var handler in handlers)
+            if (handler is T match) return match;
+        return null;
+    }
+
+    /// <summary>A copy, for handlers may change the interface.</summary>
+    public List<T> All<T>() where T : class => [.. handlers.OfType<T>()];
+
+    public void AddTo<T>(List<T> list) where T : class
+    {
+        foreach (var handler in handlers)
+            if (handler is T match) list.Add(match);
+    }
+}

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Ui.Pointer;
+
+/// <summary>What was pressed last, and whether that becomes a click, a drag or a hold.</summary>
+sealed class PressedObject
+{
+    /// <summary>Window pixels that a press may drift and still be a hold.</summary>
+    const float DragDistance = 12;
+
+    enum Phase { Resting, Moving, Taken }
+
+    readonly HandlerChain chain = new();
+    Phase phase;
+    Vector2 start;
+    double since;
+    IPressable? pressed;
+    IDraggable? dragged;
+    IHoldable? holdable, held;
+
+    public UiNode? Object { get; private set; }
+
+    public void Begin(UiNode? over, HandlerChain handlers, PointerEvent pointer, double now)
+    {
+        (Object, phase, start, since) = (over, Phase.Resting, pointer.Position, now);
+        (pressed, holdable) = (handlers.First<IPressable>(), handlers.First<IHoldable>());
+        foreach (var touched in handlers.All<IDraggable>()) Guard.Run(touched, handler => handler.OnTouch());
+        if (pressed is not null) Guard.Run(pressed, pointer, (handler, at) => handler.OnPress(at));
+    }
+
+    public void Move(PointerEvent pointer, double now)
+    {
+        if (Object is null) return;
+        pointer = pointer with { Start = start };
+        if (!Object.IsEnabled) LetGo(pointer);
+        else if (dragged is not null) Guard.Run(dragged, pointer, (handler, at) => handler.OnDrag(at));
+        else if (phase != Phase.Resting) return;
+        else if (Vector2.Distance(pointer.Position, start) > DragDistance) BeginDrag(pointer);
+        else if (now - since >= holdable?.SecondsToHold) BeginHold(pointer);
+    }
+
+    public void End(UiNode? over, PointerEvent pointer)
+    {
+        pointer = pointer with { Start = start };
+        chain.Find(phase != Phase.Taken && IsWithin(over, Object) ? Object : null);
+        var clicked = chain.First<IClickable>();
+        LetGo(pointer);
+        if (clicked is not null) Guard.Run(clicked, pointer, (handler, at) => handler.OnClick(at));
+    }
+
+    public void LetGo(PointerEvent pointer)
+    {
+        EndPress(pointer);
+        var (drag, hold) = (dragged, held);
+        (Object, dragged, holdable, held) = (null, null, null, null);
+        if (drag is not null) Guard.Run(drag, pointer, (handler, at) => handler.OnDragEnd(at));
+        if (hold is not null) Guard.Run(hold, handler => handler.OnHoldEnd());
+    }
+
+    /// <summary>If nobody wants the drag, the pointer may still return and click.</summary>
+    void BeginDrag(PointerEvent pointer)
+    {
+        phase = Phase.Moving;
+        chain.Find(Object);
+        dragged = chain.All<IDraggable>()
+            .Find(handler => Guard.Ask(handler, pointer, (asked, at) => asked.OnDragBegin(at)));
+        if (dragged is null) return;
+        phase = Phase.Taken;
+        EndPress(pointer);
+    }
+
+    void BeginHold(PointerEvent pointer)
+    {
+        (phase, held) = (Phase.Taken, holdable);
+        EndPress(pointer);
+        if (held is not null) Guard.Run(held, pointer, (handler, at) => handler.OnHoldBegin(at));
+    }
+
+    void EndPress(PointerEvent pointer)
+    {
+        var press = pressed;
+        pressed = null;
+        if (press is not null) Guard.Run(press, pointer, (handler, at) => handler.OnRelease(at));
+    }
+
+    static bool IsWithin(UiNode? node, UiNode? outer)
+    {
+        for (SceneObject? at = node; at is not null; at = at.Parent)
+            if (at == outer) return true;
+        return false;
+    }
+}

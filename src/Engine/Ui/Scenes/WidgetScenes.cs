@@ -1,0 +1,11 @@
+namespace Kestrel.Tidewood.Engine.Ui.Scenes;
+
+/// <summary>A scene for every widget of the engine.</summary>
+static class WidgetScenes
+{
+    public static void AddTo(Gallery gallery)
+    {
+        gallery.Add("widgets/buttons", ButtonScenes.Create);
+        gallery.Add("widgets/dialog", () => new DialogScene());
+    }
+}

@@ -1,0 +1,39 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>An icon and a text beside it. Either may be missing.</summary>
+public sealed class Caption : Row
+{
+    readonly IconView icon = new() { Active = false };
+    Label label = new() { Active = false };
+
+    public Caption()
+    {
+        (Spacing, Gather) = (12, Align.Center);
+        Children = [icon, label];
+    }
+
+    public string Icon
+    {
+        get => icon.Icon;
+        set => (icon.Icon, icon.Active) = (value, value != "");
+    }
+
+    public float IconSize
+    {
+        get => icon.Width!.Value;
+        set => (icon.Width, icon.Height) = (value, value);
+    }
+
+    /// <summary>A plain text will do; so will any label, such as one that speaks all languages.</summary>
+    public Label Label
+    {
+        get => label;
+        set
+        {
+            label.Destroy();
+            label = Add(value);
+        }
+    }
+}

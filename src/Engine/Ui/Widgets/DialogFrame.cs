@@ -1,0 +1,48 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>
+/// What a dialog stands on: a cream panel with the title across its upper edge and a button at the corner that closes
+/// the view. What the dialog shows goes below the title, from top to bottom.
+/// </summary>
+public class DialogFrame : Column
+{
+    /// <summary>How far title and button reach beyond the panel.</summary>
+    const float TitleAbove = 45, CloseBeyond = 15, CloseAbove = 30;
+
+    readonly TitlePlate title = new() { IgnoresLayout = true, Active = false };
+    readonly SignButton close;
+
+    public DialogFrame()
+    {
+        close = new(SignShape.Cross, Palette.Red, 84) { IgnoresLayout = true, Action = Close };
+        (BlocksPointer, Align, Spacing, Padding) = (true, Align.Center, 21, new(36, 78, 36, 39));
+        Children = [title, close];
+    }
+
+    public string Icon { get => title.Caption.Icon; init => title.Caption.Icon = value; }
+
+    public Label Title
+    {
+        get => title.Caption.Label;
+        init => (title.Caption.Label, title.Active) = (value, true);
+    }
+
+    /// <summary>Whether the player may leave without an answer.</summary>
+    public bool CanClose { get => close.Active; set => close.Active = value; }
+
+    protected override void ArrangeContent(Rect content)
+    {
+        base.ArrangeContent(content);
+        title.Arrange(new(0, -TitleAbove, Size.X, TitlePlate.Thickness));
+        close.Arrange(new(new Vector2(Size.X + CloseBeyond - close.Width!.Value, -CloseAbove), new(close.Width.Value)));
+    }
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Dialog);
+
+    void Close() => FindAbove<View>()?.CompleteWithDefault();
+}

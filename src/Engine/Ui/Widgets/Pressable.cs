@@ -1,0 +1,113 @@
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>
+/// Something to press. It answers the pointer at once, and is deaf until what the press started has ended, whatever
+/// happens in it.
+/// </summary>
+public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
+{
+    /// <summary>Layout units that it grows under the pointer, and shrinks when pressed.</summary>
+    const float Growth = 7, Shrinkage = 10;
+
+    /// <summary>Seconds that a press is seen before it has consequences.</summary>
+    const float Click = .08f;
+
+    bool isHovered, isPressed;
+
+    protected Pressable() => BlocksPointer = true;
+
+    /// <summary>Whether its owner allows pressing it; being busy is another matter.</summary>
+    public bool IsAvailable
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Tint = value ? Tint.None : Tint.Grey;
+            React();
+        }
+    } = true;
+
+    /// <summary>Called when it is pressed although it isn't available: the place to say why.</summary>
+    public Action? Refused { get; set; }
+
+    /// <summary>Heard when it is pressed; empty for silence.</summary>
+    public string Sound { get; set; } = "click";
+
+    /// <summary>What a press started still runs.</summary>
+    public bool IsBusy { get; private set; }
+
+    protected ButtonState State =>
+        isPressed ? ButtonState.Pressed : isHovered && IsAvailable ? ButtonState.Hovered : ButtonState.Normal;
+
+    public void OnPointerEnter()
+    {
+        isHovered = true;
+        React();
+    }
+
+    public void OnPointerExit()
+    {
+        isHovered = false;
+        React();
+    }
+
+    public virtual void OnPress(PointerEvent pointer)
+    {
+        isPressed = true;
+        React();
+    }
+
+    public virtual void OnRelease(PointerEvent pointer)
+    {
+        isPressed = false;
+        React();
+    }
+
+    public virtual void OnClick(PointerEvent pointer) => Guard.InBackground(PressAsync);
+
+    /// <summary>Does what a click does, and ends with what that started.</summary>
+    public async Task PressAsync()
+    {
+        if (IsBusy || IsRefused()) return;
+        IsBusy = true;
+        Stage.Tools.Find<IAudioService>()?.Play(Sound);
+        try
+        {
+            await Stage.Loop.Delay(Click, UntilDisabled);
+            await RunAsync();
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+    }
+
+    protected abstract Task RunAsync();
+
+    bool IsRefused()
+    {
+        if (IsAvailable) return false;
+        Tween.PunchPosition(this, new(9, 0, 0), .3f);
+        Refused?.Invoke();
+        return true;
+    }
+
+    void React()
+    {
+        Repaint();
+        if (!IsEnabled) return;
+        var state = State;
+        var growth = state switch { ButtonState.Hovered => Growth, ButtonState.Pressed => -Shrinkage, _ => 0 };
+        var size = 1 + growth / MathF.Max(100, MathF.Max(Size.X, Size.Y));
+        if (state == ButtonState.Pressed) Tween.Scale(this, size, .06f);
+        else Tween.Scale(this, size, .3f, Ease.OutBack);
+    }
+}
