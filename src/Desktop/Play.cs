@@ -42,6 +42,7 @@ static class Play
             Secrets = new(Path.Combine(folders.Data, "secrets.json")),
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
         });
+        if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
         if (options.Shot is null) host.Run();
         else TakeShot(host, options.Shot);
         return 0;

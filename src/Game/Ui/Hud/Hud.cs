@@ -35,7 +35,7 @@ sealed class Hud : UiNode
 
     static UiNode SquareButton(string icon, string name, float size, Gradient colors) => new Button
     {
-        Width = size, Height = size, AlignY = Align.End, Colors = colors, Padding = 12,
+        Width = size, Height = size, AlignY = Align.End, Colors = colors, Radius = 36, Padding = 12,
         Children =
         [
             new IconView(icon, size * .6f) { AlignY = Align.Start },
