@@ -44,7 +44,7 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         shades.Draw(lively.Shades, camera);
         light.UsePlain(scenery, camera, seconds);
         livelyTriangles.Draw(0, lively.PlainCount);
-        if (scenery.Sea is { } water) sea.Draw(water, camera, light.Shadow, Quality, seconds);
+        if (scenery.Sea is { } water) sea.Draw(water, camera, light, Quality, seconds);
         specials.Draw(livelyTriangles, lively.Specials, camera, seconds,
             appearance => light.UseSpecial(appearance, scenery, camera, seconds));
         Rlgl.DisableShader();
