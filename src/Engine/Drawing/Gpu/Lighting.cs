@@ -47,7 +47,7 @@ static class Lighting
         uniform float time;
 
         vec3 swayed(vec3 position, float amount) {
-            float gust = sin(time * 1.4 + position.x * 0.5 + position.z * 0.35) + 0.4 * sin(time * 3.1 + position.x);
+            float gust = sin(time * 1.6 + position.x * 0.5 + position.z * 0.35);
             return position + vec3(gust, 0.0, gust * 0.6) * amount * 0.25;
         }
 

@@ -70,12 +70,19 @@ public sealed class IslandGround : SceneObject
             square = new() { Position = new(column * GroundPlan.Tiles, 0, row * GroundPlan.Tiles) };
             squares[(column, row)] = Add(square);
         }
-        square.Land.Model = Model.Build(new LandShape(plan!, coast!, column, row).Build);
+        square.Land.Model = Shape(new LandShape(plan!, coast!, column, row).Build);
         Grow(square, column, row);
     }
 
     void Grow(Square square, int column, int row) =>
-        square.Plants.Model = Model.Build(new Greenery(plan!, coast!, column, row, IsOccupied).Build);
+        square.Plants.Model = Shape(new Greenery(plan!, coast!, column, row, IsOccupied).Build);
+
+    /// <summary>Open sea needs no model.</summary>
+    static Model? Shape(Action<MeshBuilder> shape)
+    {
+        var model = Model.Build(shape);
+        return model.Vertices.IsEmpty ? null : model;
+    }
 
     sealed class Square : SceneObject
     {
