@@ -10,10 +10,12 @@ sealed class Dispatcher(
     ServerOptions options, Features features, Players players, Sessions sessions, Answers answers, Ledger ledger,
     News news)
 {
+    const BindingFlags AnyMethod = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
     /// <summary>By command. Most commands aren't needed in one evening, so each is prepared when it first is.</summary>
     readonly Dictionary<int, Lazy<Handler>> handlers = (
         from feature in features.All
-        from method in feature.GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic)
+        from method in feature.GetType().GetMethods(AnyMethod)
         let code = method.GetCustomAttribute<CommandAttribute>()?.Code
         where code < CommandCode.UndefinedCheat || code > CommandCode.UndefinedCheat && options.DeveloperMode
         select KeyValuePair.Create((int)code, new Lazy<Handler>(() => Handler.Of(feature, method)))).ToDictionary();
