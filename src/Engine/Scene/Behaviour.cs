@@ -46,7 +46,7 @@ public abstract class Behaviour
         UntilOff(Stage.Events.AddListener(listener));
 
     /// <summary>Disposes <paramref name="subscription"/> when this is disabled.</summary>
-    protected void UntilOff(IDisposable subscription) => (untilDisabled ??= []).Add(subscription);
+    protected virtual void UntilOff(IDisposable subscription) => (untilDisabled ??= []).Add(subscription);
 
     /// <summary>Starts work that nobody waits for; failures are logged.</summary>
     protected static void InBackground(Func<Task> work) => Guard.InBackground(work);

@@ -7,5 +7,6 @@ static class WidgetScenes
     {
         gallery.Add("widgets/buttons", ButtonScenes.Create);
         gallery.Add("widgets/dialog", () => new DialogScene());
+        gallery.Add("lists/cards", ListScenes.Cards);
     }
 }

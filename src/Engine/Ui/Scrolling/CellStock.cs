@@ -1,0 +1,96 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>The cells of a list: those that show something, and those that wait to be used again.</summary>
+sealed class CellStock<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
+{
+    readonly Dictionary<CellTemplate<T>, Stack<ListCell<T>>> idle = [];
+    readonly Dictionary<CellTemplate<T>, Vector2> fixedSizes = [];
+    readonly List<ListCell<T>> used = [];
+
+    public IReadOnlyList<ListCell<T>> Used => used;
+
+    public Action<ListCell<T>> Shown { get; set; } = _ => { };
+
+    public Action<ListCell<T>> Hidden { get; set; } = _ => { };
+
+    public ListCell<T>? At(int index) => used.Find(cell => cell.Index == index);
+
+    /// <summary>Gives a cell to each entry in a range, and takes them from all others.</summary>
+    public void Show(IReadOnlyList<T> items, int first, int last)
+    {
+        for (var i = used.Count - 1; i >= 0; i--)
+            if (used[i].Index < first || used[i].Index > last) Return(used[i]);
+        for (var index = first; index <= last; index++)
+            if (At(index) is null) Fill(Take(templateOf(items[index])), items[index], index);
+    }
+
+    /// <summary>The same after the entries have changed. Those that are still there keep their cells.</summary>
+    public void Refill(IReadOnlyList<T> items, int first, int last)
+    {
+        var before = used.ToList();
+        var kept = new ListCell<T>?[Math.Max(0, last - first + 1)];
+        for (var index = first; index <= last; index++)
+        {
+            var item = items[index];
+            var cell = before.Find(old => EqualityComparer<T>.Default.Equals(old.Item, item) && old.Template == templateOf(item));
+            if (cell is null) continue;
+            before.Remove(cell);
+            kept[index - first] = cell;
+        }
+        foreach (var cell in before) Return(cell);
+        for (var index = first; index <= last; index++)
+            Fill(kept[index - first] ?? Take(templateOf(items[index])), items[index], index);
+    }
+
+    /// <summary>How large the cell of an entry wants to be. Cells with a fixed size tell without being filled.</summary>
+    public Vector2 Measure(T item, Vector2 room)
+    {
+        var template = templateOf(item);
+        if (fixedSizes.TryGetValue(template, out var known)) return known;
+        var cell = Take(template);
+        var isFixed = cell is { Width: not null, Height: not null };
+        if (!isFixed) cell.Show(item, 0);
+        var size = cell.MeasureWithMargin(room);
+        if (isFixed) fixedSizes[template] = size;
+        cell.Clear();
+        Return(cell);
+        return size;
+    }
+
+    /// <summary>Ends all that the cells do.</summary>
+    public void Clear()
+    {
+        for (var i = used.Count - 1; i >= 0; i--) Return(used[i]);
+    }
+
+    void Fill(ListCell<T> cell, T item, int index)
+    {
+        cell.Show(item, index);
+        Shown(cell);
+    }
+
+    ListCell<T> Take(CellTemplate<T> template)
+    {
+        if (!idle.TryGetValue(template, out var waiting) || !waiting.TryPop(out var cell))
+        {
+            cell = template.Create();
+            cell.Template = template;
+            strip.Add(cell);
+        }
+        cell.Active = true;
+        used.Add(cell);
+        return cell;
+    }
+
+    void Return(ListCell<T> cell)
+    {
+        if (cell.Index >= 0) Hidden(cell);
+        cell.Clear();
+        cell.Active = false;
+        used.Remove(cell);
+        if (!idle.TryGetValue(cell.Template, out var waiting)) idle[cell.Template] = waiting = [];
+        waiting.Push(cell);
+    }
+}

@@ -1,0 +1,56 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>A soft shade over the edge of a scroll window, behind which there is more to see.</summary>
+sealed class EdgeShadow : UiNode
+{
+    const float Depth = 30;
+
+    readonly bool atEnd;
+
+    public EdgeShadow(bool atEnd) => (this.atEnd, IgnoresLayout, Opacity) = (atEnd, true, 0);
+
+    /// <summary>In which the window scrolls.</summary>
+    public Axis Direction
+    {
+        get;
+        set
+        {
+            field = value;
+            var side = atEnd ? Align.End : Align.Start;
+            if (value == Axis.Horizontal) (Width, Height, AlignX, AlignY) = (Depth, null, side, Align.Stretch);
+            else (Width, Height, AlignX, AlignY) = (null, Depth, Align.Stretch, side);
+        }
+    }
+
+    /// <summary>Comes softly with the first units that are hidden.</summary>
+    public void Show(float hidden) => Opacity = Math.Clamp(hidden / Depth, 0, 1);
+
+    protected override Picture Look(int width, int height) => new Shade(width, height, Direction, atEnd);
+
+    /// <summary>The blurred rim of something dark that lies beyond the edge.</summary>
+    sealed record Shade(int Width, int Height, Axis Direction, bool AtEnd) : Picture(Width, Height)
+    {
+        public override void Paint(Painter painter)
+        {
+            var box = painter.Box;
+            var way = AtEnd ? 1 : -1;
+            if (Direction == Axis.Horizontal)
+            {
+                box.Offset(way * box.Width, 0);
+                box.Inflate(0, -Depth);
+            }
+            else
+            {
+                box.Offset(0, way * box.Height);
+                box.Inflate(-Depth, 0);
+            }
+            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Depth / 2.5f);
+            using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
+            painter.Canvas.DrawRect(box, paint);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>
+/// Shows one entry of a list, then another one. What <see cref="Fill"/> watches and starts ends before the next filling,
+/// so nothing late lands in the wrong row. Lists are quickest if their cells have a fixed length.
+/// </summary>
+public abstract class ListCell<T> : UiNode
+{
+    readonly List<IDisposable> subscriptions = [];
+    CancellationTokenSource? emptied;
+    bool isFilling;
+
+    /// <summary>What it shows.</summary>
+    public T Item { get; private set; } = default!;
+
+    /// <summary>Its place in the list; −1 while it waits to be used again.</summary>
+    public int Index { get; private set; } = -1;
+
+    internal CellTemplate<T> Template { get; set; } = null!;
+
+    /// <summary>Cancelled when it is to show something else.</summary>
+    protected CancellationToken UntilEmptied => (emptied ??= new()).Token;
+
+    protected abstract void Fill(T item);
+
+    /// <summary>Undoes what <see cref="Fill"/> did, as far as the next filling doesn't do so anyway.</summary>
+    protected virtual void Empty() { }
+
+    /// <summary>Its way into the list, where entries appear one by one.</summary>
+    protected internal virtual Task AppearAsync() => Tween.Scale(this, 1, .22f, Ease.OutBack, from: 0).Ended;
+
+    protected sealed override void UntilOff(IDisposable subscription)
+    {
+        if (isFilling) subscriptions.Add(subscription);
+        else base.UntilOff(subscription);
+    }
+
+    internal void Show(T item, int index)
+    {
+        Clear();
+        (Item, Index, isFilling) = (item, index, true);
+        Guard.Run(this, self => self.Fill(self.Item));
+        isFilling = false;
+    }
+
+    internal void Clear()
+    {
+        if (Index < 0) return;
+        Index = -1;
+        emptied?.Cancel();
+        emptied = null;
+        foreach (var subscription in subscriptions) Guard.Run(subscription, ended => ended.Dispose());
+        subscriptions.Clear();
+        Guard.Run(this, self => self.Empty());
+    }
+}

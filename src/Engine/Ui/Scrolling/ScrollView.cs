@@ -1,0 +1,149 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>A window onto something longer. It scrolls by drag, wheel and keys, but only if it doesn't show all of it.</summary>
+public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, IUpdated
+{
+    /// <summary>Layout units for a notch of the wheel or an arrow key.</summary>
+    const float Step = 150;
+
+    readonly EdgeShadow startShadow = new(atEnd: false), endShadow = new(atEnd: true);
+    float shown = float.NaN;
+    bool wasMoving;
+
+    protected ScrollView()
+    {
+        (Clips, BlocksPointer, Direction) = (true, true, Axis.Vertical);
+        Children = [Strip, startShadow, endShadow];
+    }
+
+    public Axis Direction
+    {
+        get;
+        init => field = startShadow.Direction = endShadow.Direction = value;
+    }
+
+    /// <summary>How far it is scrolled, in layout units.</summary>
+    public float Scroll { get => Motion.Position; set => Motion.PutAt(value); }
+
+    /// <summary>The same from 0 to 1.</summary>
+    public float ScrollShare
+    {
+        get => Overflow == 0 ? 0 : Scroll / Overflow;
+        set => Scroll = value * Overflow;
+    }
+
+    /// <summary>How much longer its content is than itself.</summary>
+    public float Overflow => Motion.Range;
+
+    /// <summary>Layout units a second.</summary>
+    public float Velocity { get => Motion.Velocity; set => Motion.Velocity = value; }
+
+    /// <summary>Off while something else leads the player's eye.</summary>
+    public bool CanScroll { get; set; } = true;
+
+    public event Action? Scrolled;
+
+    internal float Window => Direction.Along(Size);
+
+    internal ScrollMotion Motion { get; } = new();
+
+    /// <summary>Carries the content; only its position changes when it scrolls.</summary>
+    private protected ScrollStrip Strip { get; } = new();
+
+    /// <summary>Stops a glide.</summary>
+    public void OnTouch()
+    {
+        if (CanScroll) Motion.Stop();
+    }
+
+    public bool OnDragBegin(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.Start);
+        return CanScroll && Overflow > 0 && Direction.Along(way) >= Direction.Across(way);
+    }
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        var moved = FromWindow(pointer.Position) - FromWindow(pointer.Position - pointer.Moved);
+        Motion.Drag(-Direction.Along(moved), Stage.Loop.Delta);
+    }
+
+    public void OnDragEnd(PointerEvent pointer) => Motion.LetGo();
+
+    public bool OnScroll(Vector2 notches)
+    {
+        var along = Direction == Axis.Vertical || notches.X == 0 && !IsInColumn ? notches.Y : -notches.X;
+        if (!CanScroll || Overflow == 0 || along == 0) return false;
+        Motion.Push(-along * Step);
+        return true;
+    }
+
+    public bool OnKeys(InputState input)
+    {
+        if (!CanScroll || Overflow == 0) return false;
+        var way = 0f;
+        foreach (var key in input.Strokes) way += WayOf(key);
+        if (way != 0) Motion.Push(way);
+        return way != 0;
+    }
+
+    public void Update(float delta)
+    {
+        Motion.Advance(delta);
+        if (Motion.Position != shown)
+        {
+            ShowScrolled();
+            Scrolled?.Invoke();
+        }
+        if (wasMoving && !Motion.IsMoving) OnRested();
+        wasMoving = Motion.IsMoving;
+    }
+
+    protected override void OnDisabled()
+    {
+        Motion.Stop();
+        Motion.LetGo();
+    }
+
+    private protected virtual void OnRested() { }
+
+    /// <summary>Brings the content to where it is scrolled.</summary>
+    private protected virtual void ShowScrolled()
+    {
+        shown = Motion.Position;
+        Strip.Position = new(Direction.Vector(-shown, 0), 0);
+        startShadow.Show(shown);
+        endShadow.Show(Overflow - shown);
+    }
+
+    /// <summary>Call when the layout has found how long the content is, then show where it is scrolled.</summary>
+    private protected void SetLength(float length)
+    {
+        Motion.SetRange(MathF.Max(0, MathF.Round(length - Window, 1)));
+        Strip.Arrange(new(Vector2.Zero, Direction.Vector(length, Direction.Across(Size))));
+        startShadow.Arrange(new(Vector2.Zero, Size));
+        endShadow.Arrange(new(Vector2.Zero, Size));
+    }
+
+    /// <summary>Then the wheel belongs to the column.</summary>
+    bool IsInColumn => Parent?.FindAbove<ScrollView>() is { Direction: Axis.Vertical, Overflow: > 0 };
+
+    float WayOf(Key key) => key switch
+    {
+        Key.Up when Direction == Axis.Vertical => -Step,
+        Key.Left when Direction == Axis.Horizontal => -Step,
+        Key.Down when Direction == Axis.Vertical => Step,
+        Key.Right when Direction == Axis.Horizontal => Step,
+        Key.PageUp => -.9f * Window,
+        Key.PageDown => .9f * Window,
+        Key.Home => -Overflow,
+        Key.End => Overflow,
+        _ => 0,
+    };
+}
