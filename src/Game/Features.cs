@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Sounds;
@@ -16,6 +17,7 @@ static class Features
     [
         new LocalizationFeature(),
         new EffectsFeature(),
+        new HudFeature(),
         new NetworkFeature(),
         new DataFeature(),
         new ProgressionFeature(),

@@ -62,6 +62,20 @@ sealed class TestIsland : IDisposable
 
     public void Connect() => Player.Until(() => Get<INetworkService>().IsConnected.Current, what: "the connection");
 
+    /// <summary>Begins something that goes on while the test plays.</summary>
+    public Task<T> Start<T>(Func<Task<T>> work)
+    {
+        var started = new TaskCompletionSource<Task<T>>();
+        host.Loop.Post(() => started.SetResult(work()));
+        return started.Task.Unwrap();
+    }
+
+    public T Finish<T>(Task<T> started)
+    {
+        Player.Until(() => started.IsCompleted, what: "what was started");
+        return started.GetAwaiter().GetResult();
+    }
+
     /// <summary>Sends any command, those of developers too, and runs the game until it is answered.</summary>
     public TResponse Ask<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
     {

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.WebSockets;
-using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -82,7 +81,7 @@ public sealed class BadClientTests : IAsyncLifetime
         Assert.Equal(StatusCode.CommandFailed, await client.Refuse(new CheckPlayerNameRequest()));
         Assert.Equal(StatusCode.InvalidPlayerId, await client.Refuse(new OtherPlayerGameStateRequest { PlayerId = 7 }));
 
-        await client.Send(new Request { CommandId = (int)CommandCode.SetKeyValue, Data = Noise(100) });
+        await client.Send(new Request { CommandId = (int)CommandCode.SetKeyValue, SequenceNumber = 50, Data = Noise(100) });
         Assert.Equal(StatusCode.InvalidData, (StatusCode)(await client.Receive()).StatusCode);
     }
 
@@ -110,7 +109,7 @@ public sealed class BadClientTests : IAsyncLifetime
     public async Task Who_never_reads_is_cut_off()
     {
         await using var client = await server.Join();
-        await client.Ask(TestDesign.LongTexts());
+        await client.Ask(new SetKeyValueRequest { KeyValue = { TestDesign.LongPairs } });
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
             while (true)
@@ -118,10 +117,10 @@ public sealed class BadClientTests : IAsyncLifetime
         });
     }
 
-    static ByteString Noise(int length)
+    static Google.Protobuf.ByteString Noise(int length)
     {
         var bytes = new byte[length];
         new Random(3).NextBytes(bytes);
-        return ByteString.CopyFrom(bytes);
+        return Google.Protobuf.ByteString.CopyFrom(bytes);
     }
 }

@@ -12,14 +12,13 @@ public sealed class Region
 
     public bool IsEmpty => models.Count == 0;
 
-    /// <summary>What came first goes last: mostly ground, of which the rest hides a good part.</summary>
     public void MergeInto(VertexList list)
     {
         Bounds = Bounds.Nothing;
-        for (var i = models.Count - 1; i >= 0; i--)
+        foreach (var model in models)
         {
-            list.Add(models[i].Model!, models[i].WorldMatrix);
-            Bounds = Bounds.With(models[i].Placement.Bounds);
+            list.Add(model.Model!, model.WorldMatrix);
+            Bounds = Bounds.With(model.Placement.Bounds);
         }
     }
 

@@ -2,6 +2,8 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Core;
@@ -65,6 +67,9 @@ public sealed class GameSetup(Stage stage, GameOptions options)
 
     /// <summary>A rule of the island's world.</summary>
     public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
+
+    /// <summary>Shows a widget or dialog alone, with sample data, for whoever works on it: ./play --gallery NAME.</summary>
+    public void Scene(string name, Func<UiNode> create) => stage.Tools.Get<Gallery>().Add(name, create);
 
     /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>
     public void AtStart(string name, Func<Task> run) => starts.Add(new(name, run));

@@ -26,7 +26,7 @@ public sealed class TidewoodGame
         setup.Complete();
         Guard.InBackground(StartAsync);
         ShowSample();
-        host.Ui[UiStackingCategory.Hud].Add(new Hud());
+        host.Ui[UiStackingCategory.Hud].Add(setup.Stage.Tools.Get<Hud>());
     }
 
     async Task StartAsync()

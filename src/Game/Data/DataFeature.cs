@@ -1,7 +1,9 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Stores;
 
 namespace Kestrel.Tidewood.Game.Data;
 
@@ -14,8 +16,23 @@ sealed class DataFeature : IFeature
         var player = game.Service(new PlayerInventoryService());
         var guild = game.Service(new GuildInventoryService());
         game.Service(new PlayerFacts());
+        game.Service(new RequirementService());
         game.Received<IMessage>(player.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));
+        AddScenes(game);
+    }
+
+    static void AddScenes(GameSetup game)
+    {
+        var design = game.Options.Design;
+        game.Scene("missing/goods", () => Missing(("bread", 3), ("wood", 12)));
+        game.Scene("missing/workers", () => Missing(("population", 2)));
+        game.Scene("missing/gems", () => Missing(("gems", 40)));
+        game.Scene("storage", () => new StorageDialog());
+        game.Scene("storage/full", () => new StorageDialog { WantsRoomFor = [new(design.Resources["bread"].Item, 100)] });
+
+        MissingResourcesDialog Missing(params IEnumerable<(string Name, long Amount)> items) =>
+            new([.. items.Select(item => new ItemAmount(design.Resources[item.Name].Item, item.Amount))]);
     }
 }

@@ -1,45 +1,26 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
-/// <summary>What always lies over the island.</summary>
-sealed class Hud : UiNode
+public enum HudCorner { TopLeft, TopRight, BottomLeft, BottomRight }
+
+/// <summary>What always lies over the island: a row in each corner, from left to right. Features add their own.</summary>
+public sealed class Hud : UiNode
 {
+    readonly Row[] corners;
+
     public Hud()
     {
-        Padding = 30;
-        Children =
+        (Name, Padding) = ("hud", 30);
+        Children = corners =
         [
-            new Row
-            {
-                AlignX = Align.End, AlignY = Align.Start, Spacing = 36,
-                Children = [Amount("coin", "12 450"), Amount("wood", "386"), Amount("gem", "85")],
-            },
-            new Row
-            {
-                Align = Align.End, Spacing = 24,
-                Children = [SquareButton("storage", "hud.storage", 126, Palette.Blue), SquareButton("build", "hud.build", 150, Palette.Orange)],
-            },
+            Corner(Align.Start, Align.Start), Corner(Align.End, Align.Start),
+            Corner(Align.Start, Align.End), Corner(Align.End, Align.End),
         ];
     }
 
-    static UiNode Amount(string icon, string amount) => new Panel
-    {
-        Width = 220, Height = 63, Style = new(Palette.Cream, 32),
-        Children = [new IconView(icon, 69) { AlignX = Align.Start, Margin = new(-18, 0, 0, 0) }, new Label { Text = amount }],
-    };
+    public UiNode this[HudCorner corner] => corners[(int)corner];
 
-    static UiNode SquareButton(string icon, string name, float size, Gradient colors) => new Button
-    {
-        Width = size, Height = size, AlignY = Align.End, Colors = colors, Radius = 36, Padding = 12,
-        Children =
-        [
-            new IconView(icon, size * .6f) { AlignY = Align.Start },
-            new Localizer(name) { Style = TextStyles.On(colors, size * .2f), AlignY = Align.End },
-        ],
-    };
+    static Row Corner(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 24 };
 }

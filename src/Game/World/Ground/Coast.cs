@@ -15,8 +15,8 @@ sealed class Coast
 
     const int Width = GroundPlan.Size + 2 * Margin + 1;
 
-    /// <summary>Farther from the coast nothing changes any more.</summary>
-    const float DeepInside = -5, FarOut = 14;
+    /// <summary>Farther from the sea nothing changes any more.</summary>
+    const float DeepInside = -5;
 
     readonly GroundPlan plan;
     readonly float[] distances = new float[Width * Width];
@@ -85,7 +85,7 @@ sealed class Coast
     float Raw(int x, int z)
     {
         var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
-        return toLand > 0 ? Math.Min(toLand, FarOut) : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
+        return toLand > 0 ? toLand : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
     }
 
     /// <summary>Rounds the corners.</summary>

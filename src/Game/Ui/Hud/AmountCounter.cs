@@ -1,0 +1,63 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Hud;
+
+/// <summary>How much the player has of an item. It counts up and down, and rewards fly to it.</summary>
+sealed class AmountCounter : UiNode
+{
+    const float Counting = .5f;
+
+    readonly ItemId item;
+    readonly IconView icon = new(size: 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
+    readonly Localizer number = new() { Style = TextStyles.Number, Margin = new(42, 0, 48, 0), MaxLines = 1 };
+    long? shown;
+
+    public AmountCounter(ItemId item)
+    {
+        this.item = item;
+        (Width, Height) = (231, 63);
+        Children = [new Panel { Style = Plates.Pill }, icon, number];
+    }
+
+    /// <summary>How much more the button beside the number offers; without it there is none.</summary>
+    public long More
+    {
+        init => Add(new SignButton(SignShape.Plus, Palette.Green, 51)
+        {
+            AlignX = Align.End, AlignY = Align.Center, Margin = new(0, 0, 6, 0),
+            ActionAsync = () => Get<IUiStackingService>().AskAsync(new MissingResourcesDialog([new(item, value)]) { IsWish = true }),
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        icon.Icon = design.IconOf(design.Items[item]);
+        Watch(Get<IPlayerInventoryService>().Shown(item), CountTo);
+        UntilOff(Get<IRewardPelletService>().AddTarget(icon, wanted => wanted == item));
+    }
+
+    /// <summary>The first amount is there at once.</summary>
+    void CountTo(long amount)
+    {
+        if (shown is { } before) Tween.Count(this, before, amount, Counting, Write, Ease.OutCubic);
+        else Write(amount);
+    }
+
+    void Write(long amount)
+    {
+        shown = amount;
+        number.Shows = amount;
+    }
+}

@@ -1,0 +1,22 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Hud;
+
+/// <summary>A large square button with an icon above its name. The main one is larger and orange.</summary>
+public class HudButton : Button
+{
+    public HudButton(string icon, string name, bool isMain = false)
+    {
+        var size = isMain ? 150 : 126;
+        (Width, Height, Radius, Padding, AlignY) = (size, size, 36, new(9, 12, 9, 15), Align.End);
+        Colors = isMain ? Palette.Orange : Palette.Blue;
+        Children =
+        [
+            new IconView(icon, size * .58f) { AlignY = Align.Start },
+            new Localizer(name) { Style = TextStyles.On(Colors, size * .2f), AlignY = Align.End, MaxLines = 1 },
+        ];
+    }
+}

@@ -1,0 +1,16 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Ui.Hud;
+
+sealed class HudFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var hud = game.Stage.Tools.Add(new Hud());
+        var constants = game.Options.Design.Constants;
+        hud[HudCorner.TopLeft].Add(new LevelCounter());
+        hud[HudCorner.TopRight].Add(new AmountCounter(constants.SoftCurrency) { More = 250 });
+        hud[HudCorner.TopRight].Add(new AmountCounter(constants.HardCurrency) { More = 20 });
+        hud[HudCorner.BottomRight].Add(new StorageButton());
+    }
+}
