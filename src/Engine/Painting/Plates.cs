@@ -22,6 +22,7 @@ public static class Plates
         Stage = Flat(Palette.Sky, 27),
         Tray = Flat(Palette.Groove.WithAlpha(150), 36),
         Groove = Flat(Palette.Groove, Round),
+        Hollow = Flat(Palette.Groove, 18),
         Badge = Flat(Palette.Ink.WithAlpha(190), Round);
 
     public static PlateStyle Button(Gradient colors, float radius = Round, ButtonState state = ButtonState.Normal)

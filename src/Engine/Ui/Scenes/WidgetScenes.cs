@@ -7,6 +7,9 @@ static class WidgetScenes
     {
         gallery.Add("widgets/buttons", ButtonScenes.Create);
         gallery.Add("widgets/dialog", () => new DialogScene());
+        gallery.Add("widgets/toggles", InputScenes.Toggles);
+        gallery.Add("widgets/tabs", InputScenes.Tabs);
+        gallery.Add("widgets/numbers", InputScenes.Numbers);
         gallery.Add("lists/cards", ListScenes.Cards);
     }
 }

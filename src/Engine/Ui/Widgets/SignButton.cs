@@ -10,15 +10,4 @@ public class SignButton : Button
         (Width, Height, Colors, Padding) = (size, size, colors, 0);
         Children = [new SignView(sign, colors, size * .5f) { Margin = new(0, 0, 0, 6) }];
     }
-
-    sealed class SignView : UiNode
-    {
-        readonly SignShape sign;
-        readonly Gradient on;
-
-        public SignView(SignShape sign, Gradient on, float size) =>
-            (this.sign, this.on, Width, Height, Align) = (sign, on, size, size, Layout.Align.Center);
-
-        protected override Picture Look(int width, int height) => new Sign(sign, width, on.Bottom);
-    }
 }

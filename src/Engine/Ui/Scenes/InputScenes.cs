@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scenes;
+
+static class InputScenes
+{
+    public static UiNode Toggles()
+    {
+        var group = new ToggleGroup();
+        var first = new CheckBox { Label = "Windward", Icon = "sailboat", Group = group };
+        first.SetSilently(true);
+        var music = new Switch();
+        music.SetSilently(true);
+        return new Row
+        {
+            Spacing = 90,
+            Children =
+            [
+                new Column
+                {
+                    Spacing = 24,
+                    Children =
+                    [
+                        first,
+                        new CheckBox { Label = "Leeward", Icon = "anchor", Group = group },
+                        new CheckBox { Label = "A choice that can't be had", Group = group, IsAvailable = false },
+                    ],
+                },
+                new Column { Spacing = 24, Children = [music, new Switch(), new Switch { IsAvailable = false }] },
+            ],
+        };
+    }
+
+    public static UiNode Tabs() => new Tabs(
+        new("house", "Houses") { Page = () => new Label { Text = "Where people live" } },
+        new("factory", "Production") { Page = () => new Label { Text = "What people make" } },
+        new("tree", "Decoration") { Page = () => new Label { Text = "What people like" } })
+    {
+        Width = 1100, Height = 300,
+    };
+
+    public static UiNode Numbers()
+    {
+        var bar = new ProgressBar { Width = 500, Children = [new Label { Text = "1840 / 2500" }] };
+        bar.Show(1840, 0, 2500);
+        var count = new CountingLabel { Value = 40 };
+        var slider = new Slider { Width = 500, Max = 100, Step = 1, Changed = value => (count.Value, bar.Share) = ((long)value, (float)value / 100) };
+        slider.SetSilently(40);
+        return new Column
+        {
+            Spacing = 45, Children = [bar, slider, new Row { Gather = Align.Center, Spacing = 60, Children = [count, new Stepper { Min = 1, Max = 20 }] }],
+        };
+    }
+}

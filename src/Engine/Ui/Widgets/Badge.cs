@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>A few letters on a small dark plate, such as "2/4" on a card. It goes to the upper right corner.</summary>
+public sealed class Badge : UiNode
+{
+    public Badge(Label label)
+    {
+        (Height, MinWidth, AlignX, AlignY) = (36, 66, Align.End, Align.Start);
+        (Padding, TextStyle, Children) = (new(12, 0), new(23, Palette.White), [label]);
+    }
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
+}
+
+/// <summary>A red disc at the corner of something that wants to be seen to. Without a number to show it is gone.</summary>
+public sealed class CountBadge : UiNode
+{
+    readonly Label number = new();
+
+    public CountBadge()
+    {
+        (Height, MinWidth, AlignX, AlignY, Active) = (42, 42, Align.End, Align.Start, false);
+        (Margin, Padding) = (new(0, -15, -15, 0), new(9, 0));
+        (TextStyle, Children) = (new(24, Palette.White), [number]);
+    }
+
+    public int Count
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            number.Text = value > 99 ? "99+" : $"{value}";
+            Active = value > 0;
+            if (IsEnabled) Tween.PunchScale(this, new(.3f), .4f);
+        }
+    }
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Alert);
+}

@@ -1,0 +1,53 @@
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Shows how much of something is done.</summary>
+public class ProgressBar : UiNode
+{
+    float shown;
+    Plate? filling;
+
+    public ProgressBar()
+    {
+        (Height, AlignY, TextStyle) = (36, Layout.Align.Center, TextStyles.On(Palette.Orange, 24));
+    }
+
+    public Gradient Colors { get; init; } = Palette.Orange;
+
+    /// <summary>That the filling takes to run to a new share.</summary>
+    public float Seconds { get; init; } = .4f;
+
+    /// <summary>From 0 to 1.</summary>
+    public float Share
+    {
+        get;
+        set
+        {
+            field = Math.Clamp(value, 0, 1);
+            if (IsEnabled && Seconds > 0) Tween.Value(this, shown, field, Seconds, Fill);
+            else Fill(field);
+        }
+    }
+
+    /// <summary>
+    /// Shows where an amount stands between two others. Bars that share the way between them get the same amount.
+    /// </summary>
+    public void Show(long amount, long from, long to) => Share =
+        amount >= to ? 1 : amount <= from ? 0 : (float)(((double)amount - from) / ((double)to - from));
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Groove);
+
+    protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
+    {
+        base.DrawSelf(canvas, tint, unit);
+        if (shown == 0) return;
+        var (width, height) = ((int)MathF.Round(MathF.Max(Size.Y, Size.X * shown) * unit), (int)MathF.Round(Size.Y * unit));
+        if (filling?.Width != width || filling.Height != height || filling.Unit != unit)
+            filling = new(width, height, Plates.Filling(Colors)) { Unit = unit };
+        DrawPicture(canvas, filling, default, tint);
+    }
+
+    void Fill(float share) => shown = share;
+}

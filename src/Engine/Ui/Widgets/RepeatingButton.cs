@@ -1,0 +1,40 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Runs its action when it is pressed down, and again and again until it is let go, faster and faster.</summary>
+sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), IUpdated
+{
+    const float FirstPause = .4f, LaterPause = .12f, Quickening = .93f, ShortestPause = .02f;
+
+    float pause, left;
+    bool isHeld;
+
+    public override void OnPress(PointerEvent pointer)
+    {
+        base.OnPress(pointer);
+        (isHeld, left, pause) = (true, FirstPause, LaterPause);
+        InBackground(PressAsync);
+    }
+
+    public override void OnRelease(PointerEvent pointer)
+    {
+        base.OnRelease(pointer);
+        isHeld = false;
+    }
+
+    /// <summary>The press has done it already.</summary>
+    public override void OnClick(PointerEvent pointer) { }
+
+    public void Update(float delta)
+    {
+        if (!isHeld || !IsAvailable) return;
+        for (left -= delta; left <= 0 && IsAvailable; left += pause)
+        {
+            InBackground(ActionAsync);
+            pause = MathF.Max(ShortestPause, pause * Quickening);
+        }
+    }
+}

@@ -1,0 +1,58 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Chooses a whole number with a minus and a plus. Held down, they go on by themselves.</summary>
+public sealed class Stepper : Row
+{
+    readonly RepeatingButton less, more;
+    readonly Label number = new() { Style = TextStyles.Number, Width = 120 };
+    long value;
+
+    public Stepper()
+    {
+        less = new(SignShape.Minus) { Action = () => Value -= Step };
+        more = new(SignShape.Plus) { Action = () => Value += Step };
+        (Align, Spacing, Children) = (Align.Center, 6, [less, number, more]);
+    }
+
+    public long Min { get; set => Limit(ref field, value); }
+
+    public long Max { get; set => Limit(ref field, value); } = 99;
+
+    public long Step { get; init; } = 1;
+
+    /// <summary>How the number is written.</summary>
+    public Func<long, RichText> Write { get; init; } = number => $"{number}";
+
+    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    public long Value
+    {
+        get => value;
+        set
+        {
+            var before = this.value;
+            SetSilently(value);
+            if (this.value != before) Changed?.Invoke(this.value);
+        }
+    }
+
+    public Action<long>? Changed { get; set; }
+
+    public void SetSilently(long wanted)
+    {
+        value = Math.Clamp(wanted, Min, Math.Max(Min, Max));
+        number.Text = Write(value);
+        (less.IsAvailable, more.IsAvailable) = (value > Min, value < Max);
+    }
+
+    protected override void OnCreated() => SetSilently(value);
+
+    void Limit(ref long limit, long wanted)
+    {
+        limit = wanted;
+        if (IsEnabled) Value = value;
+    }
+}

@@ -1,0 +1,34 @@
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>One of several tabs. The open one is orange.</summary>
+public sealed class Tab : Toggle
+{
+    static readonly PlateStyle Open = Plates.Button(Palette.Orange, 33);
+
+    readonly Caption caption = new() { IconSize = 54 };
+
+    public Tab(string icon, Label label)
+    {
+        (caption.Icon, caption.Label, Sound) = (icon, label, "tab");
+        (Height, MinWidth, Padding) = (81, 231, new(24, 6, 30, 10));
+        Children = [caption];
+        ChangedAsync = isOn =>
+        {
+            if (isOn) Opened(this);
+            return Task.CompletedTask;
+        };
+        ShowState();
+    }
+
+    /// <summary>What it opens, built when it is first shown. Tabs without pages only tell that they are chosen.</summary>
+    public Func<UiNode>? Page { get; init; }
+
+    internal Action<Tab> Opened { get; set; } = _ => { };
+
+    protected override void ShowState() =>
+        TextStyle = IsOn ? TextStyles.On(Palette.Orange, 30) : TextStyles.Soft with { Size = 30 };
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, IsOn ? Open : Plates.Tab);
+}

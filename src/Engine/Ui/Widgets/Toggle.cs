@@ -1,0 +1,79 @@
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Is on or off; a press changes that. It is deaf until whoever hears of the change is done with it.</summary>
+public abstract class Toggle : Pressable
+{
+    bool isOn;
+
+    protected Toggle() => Sound = "";
+
+    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (value != isOn) Guard.InBackground(() => ChangeAsync(value));
+        }
+    }
+
+    public Action<bool> Changed
+    {
+        init => ChangedAsync = on =>
+        {
+            value(on);
+            return Task.CompletedTask;
+        };
+    }
+
+    /// <summary>If it fails, the toggle goes back.</summary>
+    public Func<bool, Task> ChangedAsync { get; set; } = _ => Task.CompletedTask;
+
+    /// <summary>In a group, one is on at a time.</summary>
+    public ToggleGroup? Group
+    {
+        get;
+        set
+        {
+            field?.Remove(this);
+            field = value;
+            value?.Add(this);
+        }
+    }
+
+    public void SetSilently(bool on)
+    {
+        if (on == isOn) return;
+        isOn = on;
+        Repaint();
+        ShowState();
+    }
+
+    /// <summary>Shows whether it is on.</summary>
+    protected virtual void ShowState() { }
+
+    protected override Task RunAsync()
+    {
+        if (isOn && Group is { AllowsNone: false }) return Task.CompletedTask;
+        Stage.Tools.Find<IAudioService>()?.Play(isOn ? "toggle-off" : "toggle-on");
+        return ChangeAsync(!isOn);
+    }
+
+    async Task ChangeAsync(bool on)
+    {
+        if (on) Group?.TurnOthersOff(this);
+        SetSilently(on);
+        try
+        {
+            await ChangedAsync(on);
+        }
+        catch
+        {
+            SetSilently(!on);
+            throw;
+        }
+    }
+}
