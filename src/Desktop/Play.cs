@@ -34,18 +34,19 @@ static class Play
             Raylib.ClearBackground(Color.Black);
             painter.Draw((float)host.Loop.Now);
         };
-        _ = new TidewoodGame(host, new()
+        var game = new TidewoodGame(host, new()
         {
             Gateway = server is null ? Task.FromResult(options.Server!) : AddressOf(server),
             Design = design.Result,
             Settings = new SaveService(Path.Combine(folders.Data, "settings.json")),
             Secrets = new(Path.Combine(folders.Data, "secrets.json")),
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
+            Clipboard = new WindowClipboard(),
         });
         if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
         if (options.Shot is null) host.Run();
         else TakeShot(host, options.Shot);
-        return 0;
+        return game.ExitCode;
     }
 
     static async Task<Uri> AddressOf(Task<GameServer> server) => (await server).Address;

@@ -15,6 +15,7 @@ static class Features
 {
     public static IFeature[] All =>
     [
+        new CoreFeature(),
         new LocalizationFeature(),
         new EffectsFeature(),
         new HudFeature(),

@@ -36,7 +36,7 @@ sealed class Waits
     {
         try
         {
-            if (wait.Token.IsCancellationRequested) wait.Source.TrySetCanceled(wait.Token);
+            if (closed || wait.Token.IsCancellationRequested) wait.Source.TrySetCanceled();
             else if (wait.IsOver(now)) wait.Source.TrySetResult();
             else waiting.Add(wait);
         }

@@ -18,6 +18,7 @@ public static class Palette
         Red = new(0xFFFF5E55, 0xFFF0524A),
         Grey = new(0xFFE6DFD3, 0xFFC9BFAF),
         Sky = new(0xFF9FDDF0, 0xFFE4F6E6),
+        Sea = new(0xFF9FDDF0, 0xFF2F86C6),
         Groove = new(0xFFDFC79C, 0xFFDFC79C);
 
     /// <summary>The same colour, darker (below 1) or lighter (above 1).</summary>

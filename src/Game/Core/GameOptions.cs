@@ -20,6 +20,8 @@ public sealed record GameOptions
 
     public required Device Device { get; init; }
 
+    public IClipboard Clipboard { get; init; } = new MemoryClipboard();
+
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 }

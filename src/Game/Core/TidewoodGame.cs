@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Ground;
@@ -18,22 +18,17 @@ public sealed class TidewoodGame
     public TidewoodGame(GameHost host, GameOptions options)
     {
         setup = new(host.Stage, options);
-        setup.Stage.Tools.Add(options.Design);
-        setup.Stage.Tools.Add(options.Settings);
         IslandModels.AddTo(setup.Stage.Tools.Get<ModelLibrary>());
         setup.Stage.Tools.Get<Portraits>().Arrange = IslandModels.OnMeadow;
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.Complete();
-        Guard.InBackground(StartAsync);
+        Guard.InBackground(setup.Stage.Tools.Get<GameStart>().RunAsync);
         ShowSample();
         host.Ui[UiStackingCategory.Hud].Add(setup.Stage.Tools.Get<Hud>());
     }
 
-    async Task StartAsync()
-    {
-        foreach (var step in setup.Starts) await step.RunAsync();
-        await setup.Stage.Tools.Get<ConnectionProcess>().RunAsync();
-    }
+    /// <summary>What the program tells whoever started it.</summary>
+    public int ExitCode => setup.Stage.Tools.Get<SafeQuitService>().ExitCode;
 
     void ShowSample()
     {

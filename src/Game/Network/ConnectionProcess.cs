@@ -1,60 +1,86 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Services;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
 /// <summary>Brings the player in, and back in after every loss, until the game ends.</summary>
 sealed class ConnectionProcess(GameSetup setup) : GameService
 {
-    readonly NetworkConnections connections = new(setup.Stage.Loop, setup);
+    readonly NetworkConnections connections = new(setup);
 
-    /// <summary>The way in. If a step fails, all begins anew.</summary>
-    IEnumerable<StartStep> Way =>
+    /// <summary>The way in, step by step. If one fails, it begins anew.</summary>
+    IReadOnlyList<StartStep> Way =>
     [
-        new("Looking for the island", Get<IServerEnvironmentService>().UpdateEnvironmentsAsync),
-        new("Showing your ticket", Get<AuthService>().SetAuthTokenAsync),
-        new("Going on board", ConnectAsync),
-        new("Greeting the captain", LoginAsync),
-        new("Setting the clock", Get<TimeService>().SynchronizeAsync),
-        new("Unpacking", Get<IPlayerGameState>().RefreshAsync),
-        .. setup.Connects.Select(step => step with { RunAsync = () => ReportFailureAsync(step) }),
+        new("loading.gate", Get<ServerGate>().PassAsync),
+        new("loading.token", Get<AuthService>().SetAuthTokenAsync),
+        new("loading.connection", ConnectAsync),
+        new("loading.login", LoginAsync),
+        new("loading.clock", Get<TimeService>().SynchronizeAsync),
+        new("loading.island", Get<IPlayerGameState>().RefreshAsync),
+        .. setup.Connects.Select(step => step with { RunAsync = () => ReportRefusalAsync(step) }),
     ];
 
     public async Task RunAsync()
     {
-        for (var failures = 0; !Loop.IsQuitting;)
+        await ComeInAsync();
+        while (true)
         {
-            try
-            {
-                foreach (var step in Way) await TakeAsync(step);
-                failures = 0;
-                Get<NetworkService>().SetConnected(true);
-                throw await connections.Lost;
-            }
-            catch (Exception) when (Loop.IsQuitting)
-            {
-                // The connection ends with the game.
-            }
-            catch (Exception trouble)
-            {
-                Get<NetworkService>().SetConnected(false);
-                await OvercomeAsync(trouble, failures++);
-            }
+            var loss = await connections.Lost;
+            Loop.Quitting.ThrowIfCancellationRequested();
+            Get<NetworkService>().SetConnected(false);
+            await using var spinner = Get<IUiStackingService>().Open(new NetworkSpinner());
+            await OvercomeAsync(loss, failures: 0);
+            await ComeInAsync();
         }
     }
 
     protected override void Initialize() => Loop.Quitting.Register(connections.Disconnect);
 
-    /// <summary>A step may wait for an answer that only the next connection brings. That mustn't hold this one up.</summary>
-    async Task TakeAsync(StartStep step)
+    async Task ComeInAsync()
     {
-        var work = step.RunAsync();
-        if (await Task.WhenAny(work, connections.Lost) != work) throw connections.Lost.Result;
-        await work;
+        for (var failures = 1; !await TryToComeInAsync(failures); failures++) { }
+        Get<NetworkService>().SetConnected(true);
     }
+
+    async Task<bool> TryToComeInAsync(int failures)
+    {
+        try
+        {
+            await Get<LoadingProgress>().TakeAsync([.. Way.Select(UnlessLost)], until: 1);
+            return true;
+        }
+        catch (Exception trouble)
+        {
+            Loop.Quitting.ThrowIfCancellationRequested();
+            await OvercomeAsync(trouble, failures);
+            return false;
+        }
+    }
+
+    Task OvercomeAsync(Exception trouble, int failures)
+    {
+        if (trouble is NetworkException or WebsocketConnectionLostException or HttpRequestException or TimeoutException)
+            Log.Warning<ConnectionProcess>($"Not connected: {trouble.Message}");
+        else
+            Log.Exception<ConnectionProcess>(trouble);
+        connections.Disconnect();
+        return Get<Setbacks>().OvercomeAsync(trouble, failures);
+    }
+
+    /// <summary>A step may wait for an answer that only the next connection brings. That mustn't hold this one up.</summary>
+    StartStep UnlessLost(StartStep step) => step with
+    {
+        RunAsync = async () =>
+        {
+            var work = step.RunAsync();
+            if (await Task.WhenAny(work, connections.Lost) != work) throw await connections.Lost;
+            await work;
+        },
+    };
 
     Task ConnectAsync() => connections.ConnectAsync(
         Get<IServerEnvironmentService>().CurrentEnvironment, Get<AuthService>().CurrentAuthToken);
@@ -66,8 +92,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         Get<NetworkService>().Open(connections.Game);
     }
 
-    /// <summary>A feature that can't fetch its news is no reason to start again.</summary>
-    static async Task ReportFailureAsync(StartStep step)
+    /// <summary>A feature that can't fetch its news is no reason to begin anew.</summary>
+    static async Task ReportRefusalAsync(StartStep step)
     {
         try
         {
@@ -77,19 +103,5 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         {
             Log.Exception<ConnectionProcess>(refusal);
         }
-    }
-
-    async Task OvercomeAsync(Exception trouble, int failures)
-    {
-        Log.Warning<ConnectionProcess>($"Not connected: {trouble.Message}");
-        connections.Disconnect();
-        switch (trouble)
-        {
-            case WebsocketConnectionLostException { HttpStatus: 403 }:
-            case NetworkException { StatusCode: StatusCode.DisconnectJwtReplaced or StatusCode.InvalidPlayerId }:
-                Get<AuthService>().ExpireCurrentAuthToken();
-                break;
-        }
-        await Loop.Delay(Math.Min(failures, 4) * .5);
     }
 }

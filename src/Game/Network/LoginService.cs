@@ -2,18 +2,19 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
 public interface ILoginService
 {
-    /// <summary>Who this client plays; 0 before the first login.</summary>
+    /// <summary>Who plays here; before the login, who played last. 0 if nobody ever has.</summary>
     IValue<long> PlayerId { get; }
 }
 
 /// <summary>Says who comes in, and hears which player that is.</summary>
-sealed class LoginService(Device device) : GameService, ILoginService
+sealed class LoginService(Device device, ISaveService settings) : GameService, ILoginService
 {
     const int Desktop = 1, Standalone = 7, Web = 9;
 
@@ -32,6 +33,9 @@ sealed class LoginService(Device device) : GameService, ILoginService
             Language = device.LanguageCode,
         });
         playerId.Current = answer.PlayerId;
+        settings.Set(SaveKeys.LastShownLoadingId, answer.PlayerId);
         await Get<IBalancingDataService>().UseGroupAsync(answer.AbTestName);
     }
+
+    protected override void Initialize() => playerId.Current = settings.Get(SaveKeys.LastShownLoadingId);
 }

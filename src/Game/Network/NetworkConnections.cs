@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Network;
 
 /// <summary>The two connections that a playing client has: one for requests and one for news. Neither lives without the other.</summary>
-sealed class NetworkConnections(GameLoop loop, GameSetup setup)
+sealed class NetworkConnections(GameSetup setup)
 {
     static readonly Task<WebsocketConnectionLostException> Never = new TaskCompletionSource<WebsocketConnectionLostException>().Task;
 
@@ -20,8 +20,8 @@ sealed class NetworkConnections(GameLoop loop, GameSetup setup)
     public Task ConnectAsync(ServerEnvironmentData environment, AuthToken token)
     {
         Disconnect();
-        game = new(loop, new($"{environment.GameEndpoint}/client"), Take);
-        notification = new(loop, new($"{environment.NotificationEndpoint}/client"), Take);
+        game = new(setup.Stage.Loop, new($"{environment.GameEndpoint}/client"), Take);
+        notification = new(setup.Stage.Loop, new($"{environment.NotificationEndpoint}/client"), Take);
         Lost = Task.WhenAny(game.Lost, notification.Lost).Unwrap();
         return Task.WhenAll(game.OpenAsync(token), notification.OpenAsync(token));
     }

@@ -16,11 +16,13 @@ sealed class NetworkFeature : IFeature
         var time = game.Service(new TimeService(options.Clock));
         game.Service(new TimerService(time, game.Stage.Tools.Get<IUpdateService>()));
         game.Service(new ServerEnvironmentService(options.Gateway, rest));
+        game.Service(new ServerGate(options.Device.NumericVersion));
         game.Service(new AuthService(options.Secrets, rest));
-        game.Service(new LoginService(options.Device));
+        game.Service(new LoginService(options.Device, options.Settings));
         game.Service(new NetworkService(game));
-        game.Service(new PlayerGameState(game));
+        game.Service(new Setbacks());
         game.Service(new ConnectionProcess(game));
+        game.AtStart("loading.server", () => game.Stage.Loop.Outside(options.Gateway));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
     }
 }

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Game.Network.Ui;
+
+/// <summary>Keeps the player from playing on while the server is out of reach. A short loss isn't worth being seen.</summary>
+sealed class NetworkSpinner : View<bool>
+{
+    const float SecondsUnseen = .4f, SecondsPerTurn = 1.6f;
+
+    readonly IconView compass = new("compass", 180) { Align = Align.Center, Opacity = 0 };
+
+    public NetworkSpinner()
+    {
+        BlocksPointer = true;
+        Children = [compass];
+    }
+
+    public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
+
+    public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
+
+    public override bool HidesDialogsBehind => false;
+
+    protected override void OnStarted()
+    {
+        Tween.Fade(compass, 1, .3f).After(SecondsUnseen);
+        Tween.Value(compass, 0, MathF.Tau, SecondsPerTurn, Turn, Ease.Linear).Repeat();
+    }
+
+    void Turn(float angle) => compass.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, angle);
+}
