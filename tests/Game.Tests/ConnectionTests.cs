@@ -1,25 +1,160 @@
+using System.Net.WebSockets;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Ui;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
 public sealed class ConnectionTests
 {
+    /// <summary>Each of the two connections is tried some times before anybody hears of a failure.</summary>
+    const int ConnectionsTried = 8;
+
     [Fact]
     public void A_new_player_comes_in_and_has_the_servers_time()
     {
         using var island = new TestIsland();
-        Assert.Equal(island.Server.Time.GetUtcNow().ToUnixTimeSeconds(), island.Get<ITimeService>().CurrentUtcTimestampInt);
-        island.Player.Sleep(TimeSpan.FromHours(8));
-        Assert.Equal(island.Server.Time.GetUtcNow().ToUnixTimeSeconds(), island.Get<ITimeService>().CurrentUtcTimestampInt);
-        Assert.Empty(island.Ask(new KeyValueInfoRequest()).KeyValue);
+        Assert.Equal(1, island.Get<ILoginService>().PlayerId.Current);
+        for (var day = 0; day < 2; day++)
+        {
+            Assert.Equal(island.Server.Time.GetUtcNow().ToUnixTimeSeconds(), island.Get<ITimeService>().CurrentUtcTimestampInt);
+            island.Player.Sleep(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Theory]
+    [InlineData("loading.gate")]
+    [InlineData("loading.token")]
+    [InlineData("loading.connection")]
+    [InlineData("loading.login")]
+    [InlineData("loading.clock")]
+    [InlineData("loading.island")]
+    public void A_wire_that_breaks_on_the_way_in_only_takes_time(string step)
+    {
+        using var island = new TestIsland(connects: false);
+        var isCut = false;
+        using var watch = island.Get<LoadingProgress>().Step.Watch(now =>
+        {
+            if (now != step || isCut) return;
+            isCut = true;
+            island.Wire.Failures = ConnectionsTried;
+            island.Wire.Cut();
+        });
+        island.Connect();
+        Assert.Contains(island.Warnings, warning => warning.Contains("Not connected"));
+        island.Ask(new KeyValueInfoRequest());
+    }
+
+    [Theory]
+    [InlineData("cut")]
+    [InlineData("late")]
+    [InlineData("silent")]
+    [InlineData("restarted")]
+    public void Whatever_happens_to_a_sale_it_is_paid_once(string trouble)
+    {
+        using var island = new TestIsland(keepsWorld: true);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", 10) } });
+        var (wheat, coins) = (island.Amount("wheat"), island.Amount("coins"));
+
+        island.Wire.IsSilent = true;
+        var sale = island.Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
+        island.Player.Patience = TimeSpan.Zero;
+        island.Player.RunFor(trouble == "silent" ? 25 : 15);
+        island.Player.Patience = TimeSpan.FromSeconds(10);
+        if (trouble == "restarted") island.Server.Restart();
+        if (trouble is "cut" or "restarted") island.Wire.Cut();
+        island.Wire.IsSilent = false;
+
+        island.Player.Until(() => sale.IsCompletedSuccessfully, what: "the sale");
+        island.Connect();
+        Assert.Equal((wheat - 4, coins + 8), (island.Amount("wheat"), island.Amount("coins")));
     }
 
     [Fact]
-    public void A_request_that_meets_a_cut_wire_is_answered_on_the_next_connection()
+    public void Questions_that_nobody_needs_any_more_give_up()
     {
         using var island = new TestIsland();
+        island.Wire.IsSilent = true;
+        island.Player.Patience = TimeSpan.Zero;
+        var question = island.Get<INetworkService>().Send(new InventoryInfoRequest());
+        island.Player.RunFor(10.9);
+        Assert.False(question.IsCompleted);
+        island.Player.RunFor(.5);
+        Assert.Equal("No response received for request [InventoryInfo] in 11 seconds",
+            Assert.IsType<TimeoutException>(question.Exception?.InnerException).Message);
+    }
+
+    [Fact]
+    public void A_refusal_reaches_whoever_asked()
+    {
+        using var island = new TestIsland();
+        var refusal = Assert.Throws<NetworkException>(() =>
+            island.Ask(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 1_000_000) } }));
+        Assert.Equal((CommandCode.SellResources, StatusCode.NotEnoughResources), (refusal.CommandCode, refusal.StatusCode));
+    }
+
+    [Fact]
+    public void A_missing_server_is_waited_for_until_the_player_is_asked()
+    {
+        using var island = new TestIsland();
+        island.Wire.IsOpen = false;
         island.Wire.Cut();
-        island.Ask(new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = "music", Value = "1" } } });
-        Assert.Single(island.Ask(new KeyValueInfoRequest()).KeyValue);
+        Press(island, "trouble.lost");
+        Press(island, "trouble.lost");
+        Press(island, "trouble.lost", before: () => island.Wire.IsOpen = true);
+        island.Connect();
+        island.Ask(new KeyValueInfoRequest());
+    }
+
+    [Fact]
+    public void Maintenance_lasts_until_the_server_says_otherwise()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("\"androidMaintenance\":true ", of: "\"androidMaintenance\":false");
+        Press(island, "trouble.maintenance");
+        Press(island, "trouble.maintenance", before: island.Wire.Restore);
+        island.Connect();
+    }
+
+    [Fact]
+    public void A_full_server_asks_for_patience()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("HTTP/1.1 503", of: "HTTP/1.1 101");
+        Press(island, "trouble.busy");
+        Press(island, "trouble.busy", before: island.Wire.Restore);
+        island.Connect();
+    }
+
+    [Fact]
+    public void A_game_that_is_too_old_ends()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("\"androidMinVersion\":9", of: "\"androidMinVersion\":0");
+        Press(island, "trouble.update");
+        island.Player.Until(() => island.Loop.IsQuitting);
+    }
+
+    [Fact]
+    public void A_player_who_came_in_elsewhere_may_come_back()
+    {
+        using var island = new TestIsland();
+        var elsewhere = new Uri($"{island.Get<IServerEnvironmentService>().CurrentEnvironment.GameEndpoint}/client");
+        using var other = new ServerConnection(island.Loop, elsewhere, _ => { });
+        var opening = other.OpenAsync(island.Get<AuthService>().CurrentAuthToken);
+        Press(island, "trouble.elsewhere");
+        island.Connect();
+        island.Player.Until(() => other.IsLost);
+        Assert.Equal((WebSocketCloseStatus)4500, other.Lost.Result.CloseStatus);
+    }
+
+    static void Press(TestIsland island, string dialog, Action? before = null)
+    {
+        var open = island.Player.Wait<TroubleDialog>(view => view.Name == dialog && view.Interactable);
+        before?.Invoke();
+        island.Player.Click(open.Find<Button>()!);
     }
 }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Assets;
@@ -27,8 +28,12 @@ sealed class TestIsland : IDisposable
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
     public TestIsland(bool keepsWorld = false, bool connects = true)
     {
-        log = Log.To(line => { if (line.Level == LogLevel.Error) Complain(line.ToString()); });
-        Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Complain);
+        log = Log.To(line =>
+        {
+            if (line.Level == LogLevel.Warning) Warnings.Enqueue(line.ToString());
+            if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
+        });
+        Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
         var screen = new NoScreen { Size = new(1920, 1080) };
@@ -55,8 +60,12 @@ sealed class TestIsland : IDisposable
 
     public TestWire Wire { get; }
 
+    public GameLoop Loop => host.Loop;
+
     /// <summary>What went wrong so far. A test that provokes errors takes them out.</summary>
-    public List<string> Errors { get; } = [];
+    public ConcurrentQueue<string> Errors { get; } = [];
+
+    public ConcurrentQueue<string> Warnings { get; } = [];
 
     public T Get<T>() where T : class => host.Stage.Tools.Get<T>();
 
@@ -84,6 +93,18 @@ sealed class TestIsland : IDisposable
         return answer.GetAwaiter().GetResult();
     }
 
+    /// <summary>A resource by the name that designers gave it.</summary>
+    public static ItemParam Item(string name, long amount) => new()
+    {
+        BalancingId = Design.Resources[name].Item.Id,
+        InventoryGroupId = Design.Resources[name].Item.Group.Value,
+        Amount = amount,
+    };
+
+    /// <summary>What the server says the player has of a resource.</summary>
+    public long Amount(string name) => Ask(new InventoryInfoRequest()).Item
+        .Where(item => item.Equals(Item(name, item.Amount))).Sum(item => item.Amount);
+
     public void Dispose()
     {
         host.Dispose();
@@ -92,10 +113,5 @@ sealed class TestIsland : IDisposable
         log.Dispose();
         folder.Delete(recursive: true);
         Assert.Empty(Errors);
-    }
-
-    void Complain(string error)
-    {
-        lock (Errors) Errors.Add(error);
     }
 }

@@ -14,7 +14,7 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
 
     public Uri Address => running?.Address ?? throw new InvalidOperationException("The server is down.");
 
-    public void Start() => running = GameServer.Start(new()
+    public void Start() => running = Run(() => GameServer.Start(new()
     {
         Design = design,
         DataFolder = folder,
@@ -22,12 +22,21 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
         Time = Time,
         Seed = 1,
         Log = complain,
-    }).GetAwaiter().GetResult();
+    }));
 
     public void Stop()
     {
-        running?.DisposeAsync().AsTask().GetAwaiter().GetResult();
-        running = null;
+        if (running is { } server) Run(async () =>
+        {
+            await server.DisposeAsync();
+            return running = null;
+        });
+    }
+
+    public void Restart()
+    {
+        Stop();
+        Start();
     }
 
     /// <summary>The server's own work runs in this call. It is none of the game's, which would take its awaits for its own.</summary>
@@ -40,4 +49,7 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
     }
 
     public void Dispose() => Stop();
+
+    /// <summary>Away from the game's thread, where its awaits would wait for a frame.</summary>
+    static T Run<T>(Func<Task<T>> work) => Task.Run(work).GetAwaiter().GetResult();
 }

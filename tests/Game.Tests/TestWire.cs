@@ -25,6 +25,9 @@ sealed class TestWire : IDisposable
     /// <summary>Off: nobody gets through, as if there were no server.</summary>
     public bool IsOpen { get; set; } = true;
 
+    /// <summary>How many connections will still fail.</summary>
+    public int Failures { get; set; }
+
     /// <summary>What the server says is held back until this is off again.</summary>
     public bool IsSilent
     {
@@ -79,7 +82,7 @@ sealed class TestWire : IDisposable
     async Task CarryAsync(TcpClient game)
     {
         using var there = game;
-        if (!IsOpen) return;
+        if (!IsOpen || Failures-- > 0) return;
         using var here = new TcpClient { NoDelay = true };
         game.NoDelay = true;
         lock (ends) ends.AddRange([game, here]);

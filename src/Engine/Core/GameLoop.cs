@@ -97,7 +97,10 @@ public sealed class GameLoop : IDisposable
     }
 
     /// <summary>For games on virtual time: gives outside work real time to come back before the next frame.</summary>
-    public bool WaitForOutsideWork(TimeSpan limit) => OutsideWork == 0 || thread.WaitForWork(limit);
+    public bool WaitForOutsideWork(TimeSpan limit) => OutsideWork == 0 || WaitForNews(limit);
+
+    /// <summary>Blocks until another thread has something for the game, or for <paramref name="limit"/>.</summary>
+    public bool WaitForNews(TimeSpan limit) => thread.WaitForWork(limit);
 
     public void Quit()
     {

@@ -11,6 +11,8 @@ public sealed class VirtualPlayer
 {
     const double Frame = 1 / 60d;
 
+    static readonly TimeSpan NewsTime = TimeSpan.FromSeconds(3);
+
     readonly GameHost game;
     readonly Queue<Action<InputState>> gestures = [];
     Vector2? pointer;
@@ -38,12 +40,18 @@ public sealed class VirtualPlayer
     /// <summary>The machine slept: one frame that lasts as long as that.</summary>
     public void Sleep(TimeSpan time) => Step(time.TotalSeconds);
 
-    /// <summary>Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds.</summary>
+    /// <summary>
+    /// Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds, but not before news that
+    /// come by themselves had real time to arrive.
+    /// </summary>
     public void Until(Func<bool> condition, double limit = 60, string what = "the condition")
     {
+        var clock = Stopwatch.StartNew();
         for (var waited = 0d; !condition(); waited += Frame)
         {
-            if (waited > limit) throw new TimeoutException($"{what} didn't come true within {limit} s. Open: {Describe()}");
+            if (waited > limit && clock.Elapsed > NewsTime)
+                throw new TimeoutException($"{what} didn't come true within {limit} s. Open: {Describe()}");
+            if (waited > limit) game.Loop.WaitForNews(TimeSpan.FromMilliseconds(1));
             Step(Frame);
         }
     }
