@@ -10,6 +10,9 @@ public sealed class MeshBuilder
 {
     const float LargestSway = .25f;
 
+    /// <summary>The camera looks down on everything: faces that look down more steeply than this are left out.</summary>
+    const float LowestSeen = -.82f;
+
     /// <summary>Dark in the middle; here "sway" tells how dark.</summary>
     static readonly Model SoftDisc = new([.. Enumerable.Range(0, 10).SelectMany(i =>
     {
@@ -21,11 +24,17 @@ public sealed class MeshBuilder
     readonly List<ModelPart> parts;
     readonly Matrix4x4 place;
     readonly float sway, root;
+    readonly bool turnsOver;
 
-    public MeshBuilder() : this(new(), [], Matrix4x4.Identity, 0, 0) { }
+    public MeshBuilder() : this(turnsOver: false) { }
 
-    MeshBuilder(VertexList vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root) =>
-        (this.vertices, this.parts, this.place, this.sway, this.root) = (vertices, parts, place, sway, root);
+    MeshBuilder(bool turnsOver) : this(new(), [], Matrix4x4.Identity, 0, 0, turnsOver) { }
+
+    MeshBuilder(VertexList vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root, bool turnsOver)
+    {
+        (this.vertices, this.parts, this.place) = (vertices, parts, place);
+        (this.sway, this.root, this.turnsOver) = (sway, root, turnsOver);
+    }
 
     public Model ToModel() => new(vertices.Vertices, [.. parts]);
 
@@ -33,14 +42,18 @@ public sealed class MeshBuilder
     public MeshBuilder At(float x, float y, float z, float turn = 0, float scale = 1) =>
         At(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn) * Matrix4x4.CreateTranslation(x, y, z));
 
-    public MeshBuilder At(Matrix4x4 inner) => new(vertices, parts, inner * place, sway, root);
+    public MeshBuilder At(Matrix4x4 inner) => new(vertices, parts, inner * place, sway, root, turnsOver);
 
     /// <summary>A builder whose shapes give way to the wind, by so much for each unit of height above this point.</summary>
-    public MeshBuilder Swaying(float amount = .035f) => new(vertices, parts, place, amount, place.Translation.Y);
+    public MeshBuilder Swaying(float amount = .035f) => new(vertices, parts, place, amount, place.Translation.Y, turnsOver);
 
     /// <summary>Adds a part that moves by itself: <paramref name="motion"/> gets the seconds since the start.</summary>
-    public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape, PartKind kind = PartKind.Solid) =>
-        parts.Add(new(Model.Build(shape), place, motion, kind));
+    public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape, PartKind kind = PartKind.Solid)
+    {
+        var part = new MeshBuilder(turnsOver: true);
+        shape(part);
+        parts.Add(new(part.ToModel(), place, motion, kind));
+    }
 
     /// <summary>A soft round shadow for a model that walks about.</summary>
     public void Shade(float radius) =>
@@ -61,6 +74,7 @@ public sealed class MeshBuilder
         var normal = Vector3.Cross(b - a, c - a);
         if (normal.LengthSquared() < 1e-12f) return; // the tip of a cone has no width
         normal = Vector3.Normalize(normal);
+        if (normal.Y < LowestSeen && !turnsOver) return;
         vertices.Add(Corner(a, normal, color));
         vertices.Add(Corner(b, normal, color));
         vertices.Add(Corner(c, normal, color));

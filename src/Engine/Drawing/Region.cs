@@ -12,13 +12,14 @@ public sealed class Region
 
     public bool IsEmpty => models.Count == 0;
 
+    /// <summary>What came first goes last: mostly ground, of which the rest hides a good part.</summary>
     public void MergeInto(VertexList list)
     {
         Bounds = Bounds.Nothing;
-        foreach (var model in models)
+        for (var i = models.Count - 1; i >= 0; i--)
         {
-            list.Add(model.Model!, model.WorldMatrix);
-            Bounds = Bounds.With(model.Placement.Bounds);
+            list.Add(models[i].Model!, models[i].WorldMatrix);
+            Bounds = Bounds.With(models[i].Placement.Bounds);
         }
     }
 

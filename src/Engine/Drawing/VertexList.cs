@@ -21,8 +21,9 @@ public sealed class VertexList
     /// <summary>Adds the moving parts that are of one of these kinds.</summary>
     public void AddParts(Model model, in Matrix4x4 place, float seconds, PartKind kinds)
     {
-        foreach (var part in model.Parts)
+        for (var i = 0; i < model.Parts.Count; i++)
         {
+            var part = model.Parts[i];
             if ((part.Kind & kinds) == 0) continue;
             var partPlace = part.At(seconds) * place;
             Add(part.Model, partPlace);
@@ -50,7 +51,7 @@ public sealed class VertexList
             target[i] = vertex with
             {
                 Position = Vector3.Transform(vertex.Position, place),
-                Normal = Vector3.TransformNormal(vertex.Normal, turn),
+                Normal = Vector3.Normalize(Vector3.TransformNormal(vertex.Normal, turn)),
             };
         }
         if (place.GetDeterminant() < 0) TurnRightSideOut(target);

@@ -79,6 +79,18 @@ public sealed class WorldCamera
         return float.IsFinite(distance) && distance > 0 ? ray.At(distance) : null;
     }
 
+    /// <summary>From the target to the farthest corner of the window, on the ground; where there is sky, 1.5 times the distance.</summary>
+    public float GroundReach
+    {
+        get
+        {
+            var reach = 0f;
+            foreach (var corner in (ReadOnlySpan<Vector2>)[Vector2.Zero, WindowSize with { Y = 0 }, WindowSize with { X = 0 }, WindowSize])
+                reach = Math.Max(reach, GroundAt(corner) is { } ground ? Vector3.Distance(ground, Target) : float.PositiveInfinity);
+            return Math.Min(reach, Distance * 1.5f);
+        }
+    }
+
     /// <summary>Where the window shows a point of the world, or would show it if it weren't behind the camera.</summary>
     public (Vector2 Point, bool IsBehind) ToWindow(Vector3 worldPoint)
     {

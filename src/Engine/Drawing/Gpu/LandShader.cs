@@ -12,28 +12,31 @@ sealed class LandShader : IDisposable
         in vec4 vertexColor; // alpha: how much it sways
         uniform mat4 viewProjection, sunMatrix;
         uniform vec3 sunDirection, sunColor;
+        uniform float shadowGrain;
         out vec3 sunPosition;
+        out vec2 ground;
         flat out vec3 inSun, inShade;
 
         void main() {
-            vec3 normal = normalize(vertexNormal);
             vec3 color = vertexColor.rgb * vertexColor.rgb;
-            vec3 sky = mix(vec3(0.55, 0.47, 0.42), vec3(0.62, 0.72, 0.95), normal.y * 0.5 + 0.5) * 0.62;
+            vec3 sky = mix(vec3(0.55, 0.47, 0.42), vec3(0.62, 0.72, 0.95), vertexNormal.y * 0.5 + 0.5) * 0.62;
             inShade = color * sky;
-            inSun = color * max(dot(normal, -sunDirection), 0.0) * sunColor;
+            inSun = color * max(dot(vertexNormal, -sunDirection), 0.0) * sunColor;
             vec3 world = swayed(vertexPosition, vertexColor.a);
             // a little along the normal: it keeps steep walls from shading themselves
-            sunPosition = (sunMatrix * vec4(vertexPosition + normal * 0.04, 1.0)).xyz * 0.5 + 0.5;
+            sunPosition = (sunMatrix * vec4(vertexPosition + vertexNormal * shadowGrain * 1.5, 1.0)).xyz * 0.5 + 0.5;
+            ground = world.xz;
             gl_Position = viewProjection * vec4(world, 1.0);
         }
         """;
 
     const string Pixel = """
         flat in vec3 inSun, inShade;
+        in vec2 ground;
         out vec4 result;
 
         void main() {
-            vec3 color = inShade + inSun * sunlight();
+            vec3 color = inShade + inSun * sunlight() * clearSky(ground);
             color = sqrt(color / (1.0 + 0.18 * color));
             EFFECTS
         }
@@ -55,18 +58,20 @@ sealed class LandShader : IDisposable
     public LandShader(bool softShadows, bool effects)
     {
         var pixel = Pixel.Replace("EFFECTS", effects ? Effects : Plain);
-        program = new(Vertex, Lighting.Shadow(softShadows) + (effects ? EffectInputs : "") + pixel);
+        program = new(Vertex, Lighting.Shadow(softShadows) + (softShadows ? Lighting.Clouds : Lighting.ClearSky) + (effects ? EffectInputs : "") + pixel);
     }
 
-    public void Use(Matrix4x4 viewProjection, Sun sun, ShadowMap shadow, float seconds)
+    public void Use(Matrix4x4 viewProjection, Sun sun, SunLight light, float seconds)
     {
         program.Use();
         program.Set("viewProjection", viewProjection);
-        program.Set("sunMatrix", shadow.SunMatrix);
+        program.Set("sunMatrix", light.Shadow.SunMatrix);
         program.Set("sunDirection", sun.Direction);
         program.Set("sunColor", sun.Color);
+        program.Set("shadowGrain", light.Shadow.Grain);
         program.Set("time", seconds);
-        program.SetTexture("sunDepth", 0, shadow.Depth);
+        program.SetTexture("hills", 2, light.Hills.Id);
+        program.SetTexture("sunDepth", 0, light.Shadow.Depth);
     }
 
     public void Set(Appearance appearance)

@@ -26,12 +26,28 @@ static class Lighting
 
         """;
 
+    /// <summary>How much sun the drifting clouds let through.</summary>
+    public const string Clouds = """
+        uniform sampler2D hills;
+        uniform float time;
+
+        float clearSky(vec2 ground) {
+            vec2 at = ground + vec2(time * 0.9, time * 0.5);
+            float cloud = texture(hills, at / 900.0).r * 0.65 + texture(hills, at / 380.0 + 0.3).r * 0.35;
+            return 1.0 - 0.45 * smoothstep(0.56, 0.72, cloud);
+        }
+
+        """;
+
+    /// <summary>The same without clouds, for slow machines.</summary>
+    public const string ClearSky = "float clearSky(vec2 ground) { return 1.0; }\n";
+
     /// <summary>Whatever sways leans with the same gust as its surroundings.</summary>
     public const string Wind = """
         uniform float time;
 
         vec3 swayed(vec3 position, float amount) {
-            float gust = sin(time * 1.4 + position.x * 0.5 + position.z * 0.35) + 0.4 * sin(time * 3.1 + position.x);
+            float gust = sin(time * 1.6 + position.x * 0.5 + position.z * 0.35);
             return position + vec3(gust, 0.0, gust * 0.6) * amount * 0.25;
         }
 

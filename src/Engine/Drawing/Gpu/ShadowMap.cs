@@ -29,16 +29,25 @@ sealed class ShadowMap : IDisposable
 
     public uint Depth { get; }
 
+    /// <summary>What one pixel of the depth map covers, in world units.</summary>
+    public float Grain => 2 * radius / size;
+
     /// <summary>Turns a place in the world into one in the depth map, each axis from -1 to 1.</summary>
     public Matrix4x4 SunMatrix { get; private set; }
 
     public bool Covers(Vector3 center, float radius) =>
         Vector3.Distance(center, this.center) + radius <= this.radius && radius > this.radius * .4f;
 
-    public void Redraw(Sun sun, Vector3 center, float radius, Action drawCasters)
+    /// <summary>Covers a little more than asked for, in steps, so that the same place always falls on the same pixel.</summary>
+    public void Redraw(Sun sun, Vector3 newCenter, float reach, Action drawCasters)
     {
-        (this.center, this.radius) = (center, radius);
-        SunMatrix = Matrix4x4.CreateLookTo(center, sun.Direction, Vector3.UnitZ) * Cube(radius, radius * 1.5f + 10);
+        const float step = 1.25f;
+        center = newCenter;
+        radius = MathF.Pow(step, MathF.Ceiling(MathF.Log(reach * 1.1f, step)));
+        var view = Matrix4x4.CreateLookTo(Vector3.Zero, sun.Direction, Vector3.UnitZ);
+        var middle = Vector3.Transform(center, view);
+        var snapped = new Vector3(MathF.Floor(middle.X / Grain) * Grain, MathF.Floor(middle.Y / Grain) * Grain, middle.Z);
+        SunMatrix = view * Matrix4x4.CreateTranslation(-snapped) * Cube(radius, radius * 1.5f + 10);
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableFramebuffer(target);

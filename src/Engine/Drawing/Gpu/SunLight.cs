@@ -6,14 +6,16 @@ sealed class SunLight(Quality quality) : IDisposable
     readonly LandShader plain = new(quality.SoftShadows, effects: false);
     readonly LandShader special = new(quality.SoftShadows, effects: true);
 
+    public NumberTexture Hills { get; } = NumberTexture.Hills();
+
     public ShadowMap Shadow { get; } = new(quality.ShadowSize);
 
     public void UsePlain(Scenery scenery, WorldCamera camera, float seconds) =>
-        plain.Use(camera.ViewProjection, scenery.Sun, Shadow, seconds);
+        plain.Use(camera.ViewProjection, scenery.Sun, this, seconds);
 
     public void UseSpecial(Appearance appearance, Scenery scenery, WorldCamera camera, float seconds)
     {
-        special.Use(camera.ViewProjection, scenery.Sun, Shadow, seconds);
+        special.Use(camera.ViewProjection, scenery.Sun, this, seconds);
         special.Set(appearance);
     }
 
@@ -21,6 +23,7 @@ sealed class SunLight(Quality quality) : IDisposable
     {
         plain.Dispose();
         special.Dispose();
+        Hills.Dispose();
         Shadow.Dispose();
     }
 }

@@ -20,7 +20,6 @@ static class WaterShader
     const string Depth = """
         uniform sampler2D shoreDistance;
         uniform vec2 shoreCorner, shoreSize;
-        uniform float time;
         in vec2 ground;
         out vec4 result;
 
@@ -31,10 +30,8 @@ static class WaterShader
 
         """;
 
-    public static readonly string Pixel = Lighting.Shadow(soft: false) + Depth + """
-        uniform sampler2D ripples;
-
-        float noise(vec2 p) { return texture(ripples, p / 64.0).r; }
+    public static readonly string Pixel = Lighting.Shadow(soft: false) + Lighting.Clouds + Depth + """
+        float noise(vec2 p) { return texture(hills, p / 64.0).r; }
 
         /// A line of foam that leaves the shore, thins out and fades.
         float foam(float distance, float phase) {
@@ -53,7 +50,7 @@ static class WaterShader
             color += 0.35 * smoothstep(0.68, 0.8, sparkle);
 
             float white = max(smoothstep(0.2, 0.08, distance), max(foam(distance, 0.0), foam(distance, 0.5)));
-            color = mix(color * mix(0.74, 1.0, sunlight()), vec3(1.0), white * 0.9);
+            color = mix(color * mix(0.74, 1.0, sunlight() * clearSky(ground)), vec3(1.0), white * 0.9);
             result = vec4(color, mix(0.72, 1.0, smoothstep(0.0, 1.6, distance)));
         }
         """;

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
@@ -6,6 +7,7 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposable
 {
     readonly Dictionary<Region, (TriangleBuffer Triangles, int Version)> regions = [];
+    readonly List<(float Depth, TriangleBuffer Triangles)> seen = [];
     readonly LivelyModels lively = new();
     readonly VertexList merged = new();
     readonly TriangleBuffer livelyTriangles = new(), restingTriangles = new();
@@ -39,16 +41,25 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
         light.UsePlain(scenery, camera, seconds);
-        foreach (var region in scenery.Regions)
-            if (camera.Sees(region.Bounds)) regions[region].Triangles.Draw();
+        DrawRegions();
         shades.Draw(lively.Shades, camera);
         light.UsePlain(scenery, camera, seconds);
         livelyTriangles.Draw(0, lively.PlainCount);
-        if (scenery.Sea is { } water) sea.Draw(water, camera, light.Shadow, Quality, seconds);
+        if (scenery.Sea is { } water) sea.Draw(water, camera, light, Quality, seconds);
         specials.Draw(livelyTriangles, lively.Specials, camera, seconds,
             appearance => light.UseSpecial(appearance, scenery, camera, seconds));
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
+    }
+
+    /// <summary>The nearest first: what they hide needn't be lit.</summary>
+    void DrawRegions()
+    {
+        seen.Clear();
+        foreach (var (region, (triangles, _)) in regions)
+            if (camera.Sees(region.Bounds)) seen.Add((Vector3.Dot(region.Bounds.Center, camera.Forward), triangles));
+        seen.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        foreach (var (_, triangles) in seen) triangles.Draw();
     }
 
     void UploadChangedRegions()
@@ -68,13 +79,13 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
 
     void RedrawShadows()
     {
-        var reach = camera.Distance * .7f;
+        var reach = camera.GroundReach;
         if (!castersChanged && light.Shadow.Covers(camera.Target, reach)) return;
         castersChanged = false;
         merged.Clear();
         scenery.AddResting(merged);
         restingTriangles.Upload(merged.Vertices);
-        light.Shadow.Redraw(scenery.Sun, camera.Target, reach * 1.2f, () =>
+        light.Shadow.Redraw(scenery.Sun, camera.Target, reach, () =>
         {
             foreach (var (triangles, _) in regions.Values) triangles.Draw();
             restingTriangles.Draw();

@@ -15,8 +15,8 @@ sealed class Coast
 
     const int Width = GroundPlan.Size + 2 * Margin + 1;
 
-    /// <summary>Farther from the sea nothing changes any more.</summary>
-    const float DeepInside = -5;
+    /// <summary>Farther from the coast nothing changes any more.</summary>
+    const float DeepInside = -5, FarOut = 14;
 
     readonly GroundPlan plan;
     readonly float[] distances = new float[Width * Width];
@@ -64,12 +64,16 @@ sealed class Coast
         return true;
     }
 
+    /// <summary>Towards the edges the water gets deep, since they go on for ever.</summary>
     public ShoreMap ToShoreMap(Vector2 origin)
     {
-        const float step = .5f;
-        return ShoreMap.Of((x, z) => Shore(x - origin.X, z - origin.Y), origin - new Vector2(Margin), step,
-            (int)((Width - 1) / step), (int)((Width - 1) / step));
+        const float step = .5f, steepness = 2;
+        return ShoreMap.Of((x, z) => Math.Max(Shore(x - origin.X, z - origin.Y), FarOut - steepness * ToEdge(x - origin.X, z - origin.Y)),
+            origin - new Vector2(Margin), step, (int)((Width - 1) / step), (int)((Width - 1) / step));
     }
+
+    static float ToEdge(float x, float z) =>
+        Margin + Math.Min(Math.Min(x, z), GroundPlan.Size - Math.Max(x, z));
 
     float ToLand(float x, float z)
     {
@@ -85,7 +89,7 @@ sealed class Coast
     float Raw(int x, int z)
     {
         var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
-        return toLand > 0 ? toLand : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
+        return toLand > 0 ? Math.Min(toLand, FarOut) : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
     }
 
     /// <summary>Rounds the corners.</summary>

@@ -89,6 +89,7 @@ static class Crafts
         Houses.Body(b.At(.6f, 0, -.5f), width, .95f, 1.2f, Palette.WallWarm);
         Roofs.Gable(b.At(.6f, 1.15f, -.5f), width, .65f, 1.2f, Clay, Palette.WallWarm);
         Parts.Door(b.At(.6f, .2f, .1f), Clay);
+        Parts.Window(b.At(.6f + width / 2, .52f, -.5f, MathF.PI / 2), Clay);
         b.Box(.55f, .0f, .95f, 1.4f, .3f, .4f, Palette.WoodLight);
         for (var i = 0; i < 2 + level; i++) Jug(b.At(.05f + i * .26f, .3f, .95f), i);
         for (var i = 0; i < level; i++) Jug(b.At(-.2f + i * .05f, 0, .4f + i * .35f, 0, 1.5f), i + 1);

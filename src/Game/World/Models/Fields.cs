@@ -53,7 +53,7 @@ static class Fields
 
     static void Wheat(MeshBuilder b, float growth)
     {
-        var color = growth < 1 ? Palette.Leaf.Mixed(Palette.Wheat, growth - .2f) : Palette.Wheat;
+        var color = growth < 1 ? Palette.LeafLight.Mixed(Palette.Wheat, growth * .4f) : Palette.Wheat;
         var height = .12f + .42f * growth;
         b.Cone(0, 0, 0, .1f, .15f, height * .6f, 4, color.Shaded(.86f));
         b.Cone(0, height * .6f, 0, .15f, 0, height * .45f, 4, color);

@@ -15,6 +15,7 @@ static class Harbour
         models.Add("boat/sail-blue", b => SailBoat(b, Palette.RoofBlue));
         models.Add("boat/row", RowBoat);
         models.Add("parasol", b => Parasol(b, Palette.RoofRed));
+        models.Add("parasol/blue", b => Parasol(b, Palette.RoofBlue));
     }
 
     /// <summary>A hut with drying fish; then a net and a boat on the sand; then a deck with a lantern.</summary>
@@ -133,12 +134,12 @@ static class Harbour
 
     static void Parasol(MeshBuilder b, Rgb color)
     {
-        b.Cone(0, 0, 0, .04f, .04f, 1, 5, Palette.White);
+        b.Cone(0, -.2f, 0, .04f, .04f, 1.2f, 5, Palette.White);
         for (var i = 0; i < 8; i++)
         {
             Vector3 Rim(int at) => new(.65f * MathF.Cos(at * MathF.PI / 4), .85f, -.65f * MathF.Sin(at * MathF.PI / 4));
             b.Tri(Rim(i), Rim(i + 1), new(0, 1.15f, 0), i % 2 == 0 ? color : Palette.White);
         }
-        b.Box(.7f, 0, .5f, .5f, .06f, 1, Palette.Glass);
+        b.Box(.75f, -.2f, .3f, .5f, .22f, 1, Palette.Glass);
     }
 }

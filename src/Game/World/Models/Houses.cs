@@ -29,10 +29,9 @@ static class Houses
         Parts.Fence(b.At(-.55f, 0, 1.35f), 1.5f, Palette.White);
         Parts.Fence(b.At(1.15f, 0, 1.35f), .5f, Palette.White);
         if (level < 3) return;
-        var gable = b.At(-.45f, 1.2f, .1f, MathF.PI / -2);
-        gable.Box(0, 0, 0, .9f, .5f, .8f, Palette.Wall);
-        Roofs.Gable(gable.At(0, .5f, 0), .9f, .5f, .8f, roof, Palette.Wall);
-        Parts.Window(b.At(-.45f, 1.3f, .56f), roof, flowers: false);
+        b.Box(-.45f, 1.2f, .1f, .7f, .62f, .8f, Palette.Wall);
+        Roofs.Gable(b.At(-.45f, 1.82f, .02f, MathF.PI / -2), .9f, .36f, .7f, roof, Palette.Wall);
+        Parts.Window(b.At(-.45f, 1.35f, .5f), roof, flowers: false);
     }
 
     /// <summary>A floor more with each level.</summary>
@@ -44,6 +43,7 @@ static class Houses
         Roofs.Gable(b.At(0, height + .2f, -.15f), 1.9f, .95f, 1.6f, roof, Palette.WallWarm);
         Parts.Door(b.At(.4f, .2f, .65f), roof);
         Parts.Window(b.At(-.4f, .55f, .65f), roof);
+        Parts.Windows(b.At(.95f, .55f, -.15f, MathF.PI / 2), 2, .75f, roof);
         for (var floor = 1; floor <= level; floor++)
         {
             var y = .55f + floor * .78f;

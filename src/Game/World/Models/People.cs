@@ -43,7 +43,7 @@ static class People
         {
             body.Cone(0, .19f, 0, .165f, .1f, .31f, 7, top);
             body.Ball(0, .63f, 0, .155f, skin, 1, 7, 5);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Parts.Panel(body, side * .055f, .6f, .15f, .03f, .05f, Palette.Hair);
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Parts.Panel(body.At(0, .595f, 0, side * .4f), 0, 0, .152f, .032f, .05f, Palette.Hair);
             Cover(body.At(0, .63f, 0), head, headColor);
         });
 

@@ -36,7 +36,7 @@ static class Wild
     {
         var bush = b.Swaying(.03f);
         bush.Ball(0, .15f, 0, .42f, color, .9f, 6, 3);
-        bush.Ball(.3f, .08f, .15f, .28f, Light, .9f, 5, 3);
+        bush.Ball(.3f, .08f, .15f, .28f, Light, 1.1f, 5, 2);
     }
 
     static void Conifer(MeshBuilder b)

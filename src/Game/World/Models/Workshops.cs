@@ -52,7 +52,7 @@ static class Workshops
             var blade = b.At(Matrix4x4.CreateRotationZ(i * MathF.PI / 2 + .5f));
             blade.Box(.9f, -.045f, .08f, 1.6f, .09f, .06f, Palette.Wood);
             foreach (var side in (ReadOnlySpan<float>)[0, MathF.PI])
-                Parts.Panel(blade.At(1.1f, .21f, .08f, side), 0, -.16f, .005f, 1.15f, .32f, Palette.White);
+                Parts.Panel(blade.At(1.12f, .25f, .08f, side), 0, -.2f, .005f, 1.2f, .4f, Palette.White);
         }
     }
 
