@@ -23,6 +23,8 @@ public static class Plates
         Tray = Flat(Palette.Groove.WithAlpha(150), 36),
         Groove = Flat(Palette.Groove, Round),
         Hollow = Flat(Palette.Groove, 18),
+        Field = Flat(Palette.White, 24) with { Outline = 3.75f, OutlineColor = Palette.Groove.Top },
+        FocusedField = Field with { OutlineColor = Palette.Orange.Bottom },
         Badge = Flat(Palette.Ink.WithAlpha(190), Round);
 
     public static PlateStyle Button(Gradient colors, float radius = Round, ButtonState state = ButtonState.Normal)

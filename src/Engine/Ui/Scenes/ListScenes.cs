@@ -21,6 +21,23 @@ static class ListScenes
         ],
     };
 
+    public static UiNode OneByOne() => new Panel
+    {
+        Width = 1000, Height = 510, Style = Plates.Tray,
+        Children =
+        [
+            new RecyclingList<int, Card>
+            {
+                Direction = Axis.Horizontal, Padding = 24, Spacing = 24, Items = [.. Enumerable.Range(1, 6)], AppearsOneByOne = true,
+            },
+        ],
+    };
+
+    public static UiNode Snapping() => new RecyclingList<int, Card>
+    {
+        Direction = Axis.Horizontal, Spacing = 24, Width = 900, Height = 400, Items = [.. Enumerable.Range(1, 20)], Snaps = true,
+    };
+
     sealed class Card : ListCell<int>
     {
         readonly IconView icon = new(size: 150);

@@ -7,9 +7,12 @@ static class WidgetScenes
     {
         gallery.Add("widgets/buttons", ButtonScenes.Create);
         gallery.Add("widgets/dialog", () => new DialogScene());
+        gallery.Add("widgets/fields", TypingScenes.Fields);
         gallery.Add("widgets/toggles", InputScenes.Toggles);
         gallery.Add("widgets/tabs", InputScenes.Tabs);
         gallery.Add("widgets/numbers", InputScenes.Numbers);
         gallery.Add("lists/cards", ListScenes.Cards);
+        gallery.Add("lists/one-by-one", ListScenes.OneByOne);
+        gallery.Add("lists/snapping", ListScenes.Snapping);
     }
 }

@@ -44,6 +44,11 @@ sealed class CellStock<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
             Fill(kept[index - first] ?? Take(templateOf(items[index])), items[index], index);
     }
 
+    public void Refresh(IReadOnlyList<T> items)
+    {
+        foreach (var cell in used) cell.Show(items[cell.Index], cell.Index);
+    }
+
     /// <summary>How large the cell of an entry wants to be. Cells with a fixed size tell without being filled.</summary>
     public Vector2 Measure(T item, Vector2 room)
     {

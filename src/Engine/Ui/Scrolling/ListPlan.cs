@@ -1,24 +1,31 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
-/// <summary>Some entries of a list that lie side by side.</summary>
-/// <param name="Lanes">How many would have room.</param>
-readonly record struct ListLine(float Start, float Length, int First, int Count, int Lanes)
+/// <summary>Where the entries of a list lie: in lines of one or more, side by side in lanes.</summary>
+sealed class ListPlan(Axis direction, float breadth, float spacing, int lanes)
 {
-    public float End => Start + Length;
-}
-
-/// <summary>Where the entries of a list lie: in lines of one or more.</summary>
-sealed class ListPlan(float spacing, int lanes)
-{
-    readonly List<ListLine> lines = [];
+    readonly List<Line> lines = [];
     readonly List<int> lineOf = [];
+
+    readonly record struct Line(float Start, float Length, int First, int Count, int Lanes)
+    {
+        public float End => Start + Length;
+    }
 
     public int Count => lineOf.Count;
 
     /// <summary>From the beginning of the first line to the end of the last one.</summary>
     public float Length => lines is [.., var last] ? last.End : 0;
 
-    public ListLine LineOf(int index) => lines[lineOf[index]];
+    /// <summary>Where the first entry begins.</summary>
+    public Vector2 Corner { get; set; }
+
+    float Before => direction.Along(Corner);
+
+    public float LaneBreadth(int count) => (breadth - spacing * (count - 1)) / count;
 
     /// <summary>Puts the next entry beside the one before it, or into a new line.</summary>
     public void Add(float length, bool fillsLine)
@@ -31,13 +38,30 @@ sealed class ListPlan(float spacing, int lanes)
         lineOf.Add(lines.Count - 1);
     }
 
-    /// <summary>The entries that reach into a stretch; none if <c>Last</c> is before <c>First</c>.</summary>
+    public float LengthOf(int index) => lines[lineOf[index]].Length;
+
+    public Rect PlaceOf(int index)
+    {
+        var line = lines[lineOf[index]];
+        var across = LaneBreadth(line.Lanes);
+        return new(Corner + direction.Vector(line.Start, (index - line.First) * (across + spacing)),
+            direction.Vector(line.Length, across));
+    }
+
+    /// <summary>A point of an entry, along the list: 0 its beginning, 1 its end.</summary>
+    public float PointOf(int index, float share)
+    {
+        var line = lines[lineOf[index]];
+        return Before + line.Start + line.Length * share;
+    }
+
+    /// <summary>The entries that reach into a stretch; the last one is before the first if there are none.</summary>
     public (int First, int Last) Within(float from, float to)
     {
-        if (Count == 0) return (0, -1);
-        var (first, last) = (LinesBefore(from), LinesBefore(to));
-        if (first > 0 && lines[first - 1].End > from) first--;
-        return (first < lines.Count ? lines[first].First : Count, last == 0 ? -1 : lines[last - 1].First + lines[last - 1].Count - 1);
+        var (first, last) = (LinesBefore(from - Before), LinesBefore(to - Before));
+        if (first > 0 && lines[first - 1].End > from - Before) first--;
+        return (first < lines.Count ? lines[first].First : Count,
+            last == 0 ? -1 : lines[last - 1].First + lines[last - 1].Count - 1);
     }
 
     /// <summary>How many lines begin before a place.</summary>

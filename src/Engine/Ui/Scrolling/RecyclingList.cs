@@ -23,13 +23,19 @@ public class RecyclingList<T> : ScrollView
     const float Ahead = 90;
 
     readonly CellStock<T> stock;
+    readonly Appearance<T> appearance;
     readonly Dictionary<float, ListPlan> plans = [];
     ListPlan? plan;
-    float breadth, start;
+    Rect room;
     bool isStale;
+    int snapped = -1;
     (int Index, float At, float OfCell)? wanted;
 
-    public RecyclingList() => stock = new(Strip, item => Template(item));
+    public RecyclingList()
+    {
+        appearance = new(this);
+        stock = new(Strip, item => Template(item)) { Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell) };
+    }
 
     /// <summary>New entries leave the list where it is scrolled; <see cref="JumpToAsync"/> leads elsewhere.</summary>
     public IReadOnlyList<T> Items
@@ -54,12 +60,24 @@ public class RecyclingList<T> : ScrollView
     /// <summary>Where the entries gather if they don't fill the list.</summary>
     public Align Gather { get; set => Set(ref field, value); } = Align.Start;
 
+    /// <summary>Whether the entries appear one after another when the list is first seen.</summary>
+    public bool AppearsOneByOne { get; init; }
+
+    /// <summary>Ends when all of them are there.</summary>
+    public Task Appeared => appearance.Ended;
+
+    /// <summary>Whether an entry always comes to rest in the middle; <see cref="Snapped"/> tells which.</summary>
+    public bool Snaps { get; init => Motion.Snap = (field = value) ? NearestRest : null; }
+
+    public Action<int>? Snapped { get; set; }
+
+    /// <summary>Called for each entry that comes into sight, also after a reload.</summary>
+    public Action<ListCell<T>>? CellShown { get; set; }
+
+    public Action<ListCell<T>>? CellHidden { get; set; }
+
     /// <summary>The entries that are seen, at least in part; the last one is before the first if there are none.</summary>
-    public (int First, int Last) Visible => plan?.Within(Scroll - start, Scroll - start + Window) ?? (0, -1);
-
-    public Action<ListCell<T>> CellShown { set => stock.Shown = value; }
-
-    public Action<ListCell<T>> CellHidden { set => stock.Hidden = value; }
+    public (int First, int Last) Visible => plan?.Within(Scroll, Scroll + Window) ?? (0, -1);
 
     /// <summary>Nothing while the entry is out of sight.</summary>
     public ListCell<T>? CellAt(int index) => stock.At(index);
@@ -68,8 +86,14 @@ public class RecyclingList<T> : ScrollView
     public void Reload()
     {
         plans.Clear();
-        isStale = true;
+        (plan, isStale) = (null, true);
         Relayout();
+    }
+
+    /// <summary>Fills only the cells that are seen. Entries must have kept their number and their lengths.</summary>
+    public void Refresh()
+    {
+        if (!isStale) stock.Refresh(Items);
     }
 
     /// <summary>
@@ -81,11 +105,12 @@ public class RecyclingList<T> : ScrollView
     {
         if (Items.Count == 0) return Task.FromResult(false);
         index = Math.Clamp(index, 0, Items.Count - 1);
-        if (seconds > 0 && IsEnabled && breadth > 0)
+        if (IsEnabled && !room.IsEmpty)
+        {
+            if (plan is null) MakePlan();
             return Motion.JumpAsync(ScrollFor(index, at, ofCell ?? at), seconds, ease);
-        Motion.Stop();
+        }
         wanted = (index, at, ofCell ?? at);
-        Relayout();
         return Task.FromResult(true);
     }
 
@@ -111,49 +136,83 @@ public class RecyclingList<T> : ScrollView
 
     protected override void ArrangeContent(Rect content)
     {
-        breadth = Direction.Across(content.Size);
-        plan = PlanFor(breadth);
-        var spare = MathF.Max(0, Direction.Along(content.Size) - plan.Length);
-        start = Direction.Along(content.Position) + Gather switch { Align.Center => spare / 2, Align.End => spare, _ => 0 };
-        SetLength(plan.Length + Direction.Along(Padding.Size));
+        room = content;
+        MakePlan();
         if (wanted is { } jump) Motion.PutAt(ScrollFor(jump.Index, jump.At, jump.OfCell));
         wanted = null;
         ShowScrolled();
+        if (AppearsOneByOne && Items.Count > 0) appearance.Start();
     }
 
     private protected override void ShowScrolled()
     {
         base.ShowScrolled();
         if (plan is null) return;
-        var (first, last) = plan.Within(Scroll - start - Ahead, Scroll - start + Window + Ahead);
+        var (first, last) = plan.Within(Scroll - Ahead, Scroll + Window + Ahead);
         if (isStale) stock.Refill(Items, first, last);
         else stock.Show(Items, first, last);
         isStale = false;
-        for (var i = 0; i < stock.Used.Count; i++) stock.Used[i].Arrange(PlaceOf(stock.Used[i].Index));
+        for (var i = 0; i < stock.Used.Count; i++) stock.Used[i].ArrangeWithMargin(plan.PlaceOf(stock.Used[i].Index));
+    }
+
+    private protected override void OnRested()
+    {
+        if (!Snaps || plan is not { Count: > 0 } || snapped == Nearest(Scroll)) return;
+        snapped = Nearest(Scroll);
+        Snapped?.Invoke(snapped);
+    }
+
+    internal bool IsWhole(int index) =>
+        plan is not null && plan.PointOf(index, 0) >= Scroll && plan.PointOf(index, 1) <= Scroll + Window;
+
+    /// <summary>Shows what was to appear later.</summary>
+    internal void ShowHidden()
+    {
+        foreach (var cell in stock.Used) appearance.Prepare(cell);
+    }
+
+    void OnCellShown(ListCell<T> cell)
+    {
+        if (AppearsOneByOne) appearance.Prepare(cell);
+        CellShown?.Invoke(cell);
+    }
+
+    void MakePlan()
+    {
+        plan = PlanFor(Direction.Across(room.Size));
+        var (before, after) = FreeEnds(plan, Direction.Along(room.Size));
+        plan.Corner = room.Position + Direction.Vector(before, 0);
+        SetLength(before + plan.Length + after + Direction.Along(Padding.Size));
     }
 
     ListPlan PlanFor(float across)
     {
         if (plans.TryGetValue(across, out var known)) return known;
-        var made = plans[across] = new(Spacing, Lanes);
-        var room = Direction.Vector(float.PositiveInfinity, (across - Spacing * (Lanes - 1)) / Lanes);
-        foreach (var item in Items) made.Add(Direction.Along(stock.Measure(item, room)), Template(item).FillsLine);
+        var made = plans[across] = new(Direction, across, Spacing, Lanes);
+        foreach (var item in Items)
+        {
+            var fillsLine = Template(item).FillsLine;
+            var lane = Direction.Vector(float.PositiveInfinity, made.LaneBreadth(fillsLine ? 1 : Lanes));
+            made.Add(Direction.Along(stock.Measure(item, lane)), fillsLine);
+        }
         return made;
     }
 
-    Rect PlaceOf(int index)
+    /// <summary>The room before and behind the entries.</summary>
+    (float Before, float After) FreeEnds(ListPlan entries, float window)
     {
-        var line = plan!.LineOf(index);
-        var share = (breadth - Spacing * (line.Lanes - 1)) / line.Lanes;
-        var side = (Direction == Axis.Vertical ? Padding.Left : Padding.Top) + (index - line.First) * (share + Spacing);
-        return new(Direction.Vector(start + line.Start, side), Direction.Vector(line.Length, share));
+        if (Snaps && entries.Count > 0)
+            return ((window - entries.LengthOf(0)) / 2, (window - entries.LengthOf(entries.Count - 1)) / 2);
+        var spare = MathF.Max(0, window - entries.Length);
+        return (Gather switch { Align.Center => spare / 2, Align.End => spare, _ => 0 }, 0);
     }
 
-    /// <summary>The scroll at which a point of an entry lies at a point of the window, both without the padding.</summary>
-    float ScrollFor(int index, float at, float ofCell)
-    {
-        var line = PlanFor(breadth).LineOf(index);
-        var room = Window - Direction.Along(Padding.Size);
-        return line.Start + line.Length * ofCell - room * at;
-    }
+    /// <summary>The scroll at which a point of an entry lies at a point of the room between the padding.</summary>
+    float ScrollFor(int index, float at, float ofCell) =>
+        plan!.PointOf(index, ofCell) - Direction.Along(room.Position) - Direction.Along(room.Size) * at;
+
+    float NearestRest(float scroll) => plan is { Count: > 0 } ? ScrollFor(Nearest(scroll), .5f, .5f) : scroll;
+
+    int Nearest(float scroll) =>
+        Math.Clamp(plan!.Within(scroll + Window / 2, scroll + Window / 2 + 1).First, 0, plan.Count - 1);
 }

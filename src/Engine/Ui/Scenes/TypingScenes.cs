@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scenes;
+
+static class TypingScenes
+{
+    public static UiNode Fields()
+    {
+        var filled = new TextField { Limit = 20 };
+        filled.SetSilently("Lighthouse Bay");
+        var secret = new TextField { IsPassword = true };
+        secret.SetSilently("seagull");
+        return new Column
+        {
+            Spacing = 30, Width = 700,
+            Children =
+            [
+                new TextField { Hint = "What shall the island be called?" },
+                filled,
+                secret,
+                new TextField { Hint = "A message in a bottle", AllowsLines = true, Height = 200 },
+            ],
+        };
+    }
+}

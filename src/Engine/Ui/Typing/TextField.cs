@@ -1,0 +1,174 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Ui.Typing;
+
+/// <summary>A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one.</summary>
+public class TextField : UiNode, IPressable, IDraggable, IKeyReader
+{
+    const double DoubleClick = .35;
+
+    readonly TextEditor editor = new();
+    readonly TypedText typed;
+    Label hint = "";
+    double lastPress = double.MinValue;
+    bool isSubmitting;
+
+    public TextField()
+    {
+        (Height, Padding, BlocksPointer) = (78, new(24, 12), true);
+        TextStyle = TextStyles.Body with { Align = TextAlign.Left };
+        Children = [hint, typed = new(editor)];
+    }
+
+    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    public string Text
+    {
+        get => editor.Text;
+        set => Edit(() => editor.Set(value));
+    }
+
+    /// <summary>Stands there while nothing else does.</summary>
+    public Label Hint
+    {
+        init
+        {
+            hint.Destroy();
+            hint = value;
+            (hint.Style, hint.MaxLines, hint.Opacity) = (TextStyle! with { Color = Palette.InkSoft }, 1, .8f);
+            Insert(0, hint);
+        }
+    }
+
+    /// <summary>Most characters.</summary>
+    public int Limit { get => editor.Limit; set => editor.Limit = value; }
+
+    public bool AllowsLines { get => editor.AllowsLines; init => editor.AllowsLines = value; }
+
+    /// <summary>Shows dots instead of letters.</summary>
+    public bool IsPassword
+    {
+        get => typed.IsSecret;
+        set
+        {
+            typed.IsSecret = value;
+            if (IsEnabled) typed.Show();
+        }
+    }
+
+    public bool HasFocus => typed.HasCaret;
+
+    /// <summary>Hears of each change.</summary>
+    public Action<string>? Changed { get; set; }
+
+    public Action<bool>? FocusChanged { get; set; }
+
+    /// <summary>Enter does nothing until it has ended.</summary>
+    public Func<string, Task>? SubmittedAsync { get; set; }
+
+    public void SetSilently(string text)
+    {
+        editor.Set(text);
+        if (IsEnabled) Show();
+    }
+
+    public void Focus()
+    {
+        if (HasFocus) return;
+        typed.HasCaret = true;
+        Get<UiPointer>().Focus(this);
+        Show();
+        FocusChanged?.Invoke(true);
+    }
+
+    public void OnFocusLost()
+    {
+        typed.HasCaret = false;
+        Show();
+        FocusChanged?.Invoke(false);
+    }
+
+    public void OnPress(PointerEvent pointer)
+    {
+        var now = Stage.Loop.Now;
+        Focus();
+        if (now - lastPress < DoubleClick) SelectWord();
+        else editor.MoveTo(typed.IndexAt(pointer.Position));
+        lastPress = now;
+        Show();
+    }
+
+    public void OnRelease(PointerEvent pointer) { }
+
+    public bool OnDragBegin(PointerEvent pointer) => true;
+
+    public void OnDrag(PointerEvent pointer)
+    {
+        editor.MoveTo(typed.IndexAt(pointer.Position), select: true);
+        Show();
+    }
+
+    public void OnDragEnd(PointerEvent pointer) { }
+
+    public bool OnKeys(InputState input)
+    {
+        if (!HasFocus) return false;
+        var keys = new EditingKeys(editor, Get<IClipboard>()) { IsSecret = IsPassword };
+        Edit(() =>
+        {
+            editor.Insert(input.Typed);
+            foreach (var key in input.Strokes)
+            {
+                if (key is not (Key.Enter or Key.PadEnter)) keys.Strike(key, input.Shift, input.Control, typed.Layout);
+                else if (AllowsLines && input.Shift) editor.Insert("\n");
+                else Guard.InBackground(SubmitAsync);
+            }
+        });
+        return true;
+    }
+
+    protected override void OnEnabled() => Show();
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, HasFocus ? Plates.FocusedField : Plates.Field);
+
+    async Task SubmitAsync()
+    {
+        if (isSubmitting || SubmittedAsync is null) return;
+        isSubmitting = true;
+        try
+        {
+            await SubmittedAsync(Text);
+        }
+        finally
+        {
+            isSubmitting = false;
+        }
+    }
+
+    void SelectWord()
+    {
+        var start = editor.PreviousWord(editor.Caret);
+        editor.Select(start, editor.NextWord(start));
+    }
+
+    void Edit(Action change)
+    {
+        var before = editor.Text;
+        change();
+        if (IsEnabled) Show();
+        if (editor.Text != before) Changed?.Invoke(editor.Text);
+    }
+
+    void Show()
+    {
+        (hint.Active, hint.AlignY) = (editor.Text == "", AllowsLines ? Align.Start : Align.Stretch);
+        typed.Show();
+        Repaint();
+    }
+}
