@@ -13,6 +13,7 @@ public static class Plates
         Dialog = new(Palette.Cream, 54),
         Card = new(Palette.Cream, 36),
         LockedCard = new(Palette.Grey, 36),
+        ChosenCard = Card with { Outline = 7, OutlineColor = Palette.Orange.Bottom },
         Tab = new(Palette.Cream, 33),
         Pill = new(Palette.Cream, Round),
         Alert = new(Palette.Red, Round);
@@ -20,6 +21,7 @@ public static class Plates
     /// <summary>These lie flat in what is around them.</summary>
     public static readonly PlateStyle
         Stage = Flat(Palette.Sky, 27),
+        LockedStage = Flat(Palette.Grey.Bottom, 27),
         Tray = Flat(Palette.Groove.WithAlpha(150), 36),
         Groove = Flat(Palette.Groove, Round),
         Hollow = Flat(Palette.Groove, 18),

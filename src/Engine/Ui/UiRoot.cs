@@ -11,7 +11,8 @@ public sealed record UiScaleChangedEvent : IGameEvent;
 /// <summary>The whole interface: its layers from back to front, laid out for 1920 × 1080 and scaled to the window.</summary>
 public sealed class UiRoot : UiNode
 {
-    static readonly Vector2 Reference = new(1920, 1080);
+    /// <summary>The window that everything is written for, in layout units.</summary>
+    public static readonly Vector2 Reference = new(1920, 1080);
 
     readonly Dictionary<UiStackingCategory, UiNode> layers = [];
     Vector2 window = Reference;

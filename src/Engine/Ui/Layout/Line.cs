@@ -35,7 +35,7 @@ public abstract class Line(Axis axis) : UiNode
         foreach (var child in Placed)
         {
             var room = axis.Vector(lengths[index++], axis.Across(available));
-            length += axis.Along(room) + Spacing;
+            length += axis.Along(room) + GapAfter(child, axis.Along(room));
             breadth = MathF.Max(breadth, axis.Across(child.MeasureWithMargin(room)));
         }
         return axis.Vector(MathF.Max(0, length - Spacing), breadth);
@@ -51,7 +51,7 @@ public abstract class Line(Axis axis) : UiNode
             var length = lengths[index++];
             child.ArrangeWithMargin(new(
                 content.Position + axis.Vector(at, 0), axis.Vector(length, axis.Across(content.Size))));
-            at += length + Spacing;
+            at += length + GapAfter(child, length);
         }
     }
 
@@ -59,17 +59,18 @@ public abstract class Line(Axis axis) : UiNode
     float FindLengths(Vector2 room, bool growing)
     {
         lengths.Clear();
-        var growth = 0f;
+        var (growth, taken) = (0f, -Spacing);
         foreach (var child in Placed)
         {
             var grows = growing && child.Grow > 0;
-            lengths.Add(grows ? 0 : axis.Along(child.MeasureWithMargin(room)));
+            var length = grows ? 0 : axis.Along(child.MeasureWithMargin(room));
+            lengths.Add(length);
+            taken += length + GapAfter(child, length);
             if (grows) growth += child.Grow;
         }
-        var gaps = Spacing * Math.Max(0, lengths.Count - 1);
-        var spare = axis.Along(room) - lengths.Sum() - gaps;
-        if (spare < 0) Shorten(-spare);
-        if (spare <= 0 || growth == 0) return axis.Along(room) - lengths.Sum() - gaps;
+        var spare = axis.Along(room) - MathF.Max(0, taken);
+        if (spare < 0) spare += Shorten(-spare);
+        if (spare <= 0 || growth == 0) return spare;
 
         var index = 0;
         foreach (var child in Placed)
@@ -80,10 +81,16 @@ public abstract class Line(Axis axis) : UiNode
         return 0;
     }
 
-    /// <summary>Cuts the longest to the length of the next one, then both, and so on. Fixed lengths stay.</summary>
-    void Shorten(float excess)
+    /// <summary>What has nothing to show, such as an empty text, leaves no gap either.</summary>
+    float GapAfter(UiNode child, float length) => length > 0 || child.Grow > 0 ? Spacing : 0;
+
+    /// <summary>
+    /// Cuts the longest to the length of the next one, then both, and so on. Fixed lengths stay. Answers what it has cut.
+    /// </summary>
+    float Shorten(float excess)
     {
-        while (excess > .01f)
+        var left = excess;
+        while (left > .01f)
         {
             var (longest, next, count, index) = (0f, 0f, 0, 0);
             foreach (var child in Placed)
@@ -94,16 +101,17 @@ public abstract class Line(Axis axis) : UiNode
                 else if (length == longest) count++;
                 else next = length;
             }
-            if (longest == 0) return;
-            var cut = MathF.Min(longest - next, excess / count);
+            if (longest == 0) break;
+            var cut = MathF.Min(longest - next, left / count);
             index = 0;
             foreach (var child in Placed)
             {
                 if (!HasFixedLength(child) && lengths[index] == longest) lengths[index] -= cut;
                 index++;
             }
-            excess -= cut * count;
+            left -= cut * count;
         }
+        return excess - left;
     }
 
     bool HasFixedLength(UiNode child) => (axis == Axis.Horizontal ? child.Width : child.Height) is not null;

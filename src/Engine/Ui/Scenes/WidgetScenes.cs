@@ -6,7 +6,8 @@ static class WidgetScenes
     public static void AddTo(Gallery gallery)
     {
         gallery.Add("widgets/buttons", ButtonScenes.Create);
-        gallery.Add("widgets/dialog", () => new DialogScene());
+        gallery.Add("dialogs/question", () => new DialogScene());
+        gallery.Add("dialogs/cards", () => new CardDialogScene());
         gallery.Add("widgets/fields", TypingScenes.Fields);
         gallery.Add("widgets/toggles", InputScenes.Toggles);
         gallery.Add("widgets/tabs", InputScenes.Tabs);

@@ -1,5 +1,8 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
@@ -47,6 +50,13 @@ public abstract class View : UiNode
         return Tween.Fade(this, 0, .14f, Ease.InQuad).Ended;
     }
 
+    protected override void ArrangeContent(Rect content)
+    {
+        foreach (var child in Placed)
+            if (child.AlignX == Align.Stretch || child.AlignY == Align.Stretch) child.ArrangeWithMargin(content);
+            else Fit(child, content);
+    }
+
     internal void BeShown() => shown.TrySetResult();
 
     /// <summary>Nobody waits for a view that is gone.</summary>
@@ -54,6 +64,16 @@ public abstract class View : UiNode
     {
         CompleteWithDefault();
         shown.TrySetCanceled();
+    }
+
+    /// <summary>What is too large for the window, or for the size that the player wants, is drawn smaller.</summary>
+    static void Fit(UiNode child, Rect content)
+    {
+        var wanted = child.MeasureWithMargin(Vector2.Max(content.Size, UiRoot.Reference));
+        var share = MathF.Min(1, MathF.Min(content.Width / wanted.X, content.Height / wanted.Y));
+        var room = content.Size / share;
+        child.ArrangeWithMargin(new(content.Center - room / 2, room));
+        child.Scale = new(share);
     }
 }
 

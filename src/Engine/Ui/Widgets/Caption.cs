@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 public sealed class Caption : Row
 {
     readonly IconView icon = new() { Active = false };
-    Label label = new() { Active = false };
+    Label label = new();
 
     public Caption()
     {

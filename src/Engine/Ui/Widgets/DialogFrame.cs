@@ -20,7 +20,8 @@ public class DialogFrame : Column
     public DialogFrame()
     {
         close = new(SignShape.Cross, Palette.Red, 84) { IgnoresLayout = true, Action = Close };
-        (BlocksPointer, Align, Spacing, Padding) = (true, Align.Center, 21, new(36, 78, 36, 39));
+        (BlocksPointer, Align, Margin) = (true, Align.Center, new(45, 60));
+        (Spacing, Padding) = (21, new(36, 78, 36, 39));
         Children = [title, close];
     }
 

@@ -1,0 +1,59 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>Shows which part of something is seen, and scrolls it. It is invisible while all of it is seen.</summary>
+public sealed class ScrollBar : UiNode, IPressable, IDraggable, IUpdated
+{
+    const float Thickness = 18, ShortestKnob = 45;
+
+    readonly ScrollView scrolled;
+    readonly Panel knob = new()
+    {
+        AlignX = Align.Start, AlignY = Align.Start, Style = Plates.Filling(Palette.Orange), BlocksPointer = false,
+    };
+    (float Scroll, float Overflow, float Length) shown;
+
+    public ScrollBar(ScrollView scrolled)
+    {
+        (this.scrolled, BlocksPointer, Children) = (scrolled, true, [knob]);
+        if (scrolled.Direction == Axis.Horizontal) (Height, Width, AlignX) = (Thickness, 528, Align.Center);
+        else Width = Thickness;
+    }
+
+    float Length => scrolled.Direction.Along(Size);
+
+    float KnobLength => MathF.Max(ShortestKnob, Length * scrolled.Window / (scrolled.Window + scrolled.Overflow));
+
+    public void Update(float delta)
+    {
+        if (shown == (scrolled.Scroll, scrolled.Overflow, Length)) return;
+        shown = (scrolled.Scroll, scrolled.Overflow, Length);
+        Opacity = scrolled.Overflow > 0 ? 1 : 0;
+        (knob.Width, knob.Height) = scrolled.Direction == Axis.Horizontal ? (KnobLength, Thickness) : (Thickness, KnobLength);
+        var way = Math.Clamp(scrolled.ScrollShare, 0, 1) * (Length - KnobLength);
+        knob.Position = new(scrolled.Direction.Vector(way, 0), 0);
+    }
+
+    public void OnPress(PointerEvent pointer) => Follow(pointer);
+
+    public void OnRelease(PointerEvent pointer) { }
+
+    public bool OnDragBegin(PointerEvent pointer) => true;
+
+    public void OnDrag(PointerEvent pointer) => Follow(pointer);
+
+    public void OnDragEnd(PointerEvent pointer) { }
+
+    protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Groove);
+
+    void Follow(PointerEvent pointer)
+    {
+        var place = scrolled.Direction.Along(FromWindow(pointer.Position)) - KnobLength / 2;
+        scrolled.ScrollShare = Math.Clamp(place / (Length - KnobLength), 0, 1);
+    }
+}

@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Something to have or to choose, from top to bottom: mostly a <see cref="CardStage"/>, a name, and a button.</summary>
+public class Card : Column
+{
+    public Card() => (Padding, Spacing, BlocksPointer) = (18, 9, true);
+
+    /// <summary>Grey, with a padlock on its stage.</summary>
+    public bool IsLocked
+    {
+        get;
+        set
+        {
+            field = value;
+            TextStyle = value ? TextStyles.Soft : null;
+            foreach (var stage in All<CardStage>(inactiveToo: true)) stage.IsLocked = value;
+            Repaint();
+        }
+    }
+
+    /// <summary>Framed in orange.</summary>
+    public bool IsChosen
+    {
+        get;
+        set
+        {
+            field = value;
+            Repaint();
+        }
+    }
+
+    protected override Picture? Look(int width, int height) =>
+        new Plate(width, height, IsLocked ? Plates.LockedCard : IsChosen ? Plates.ChosenCard : Plates.Card);
+}
+
+/// <summary>Where a card shows its picture, in front of a piece of sky. Badges lie over the picture.</summary>
+public sealed class CardStage : UiNode
+{
+    readonly IconView padlock = new("lock", 87) { Active = false };
+
+    /// <param name="picture">An <see cref="IconView"/>, a <see cref="ModelView"/>, or anything else.</param>
+    public CardStage(UiNode picture) => (Height, Padding, Children) = (228, 9, [picture, padlock]);
+
+    public bool IsLocked
+    {
+        get;
+        set
+        {
+            (field, padlock.Active) = (value, value);
+            ((UiNode)Children[0]).Tint = value ? Tint.Grey : Tint.None;
+            Repaint();
+        }
+    }
+
+    protected override Picture? Look(int width, int height) =>
+        new Plate(width, height, IsLocked ? Plates.LockedStage : Plates.Stage);
+}
