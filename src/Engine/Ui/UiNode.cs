@@ -70,6 +70,9 @@ public class UiNode : SceneObject
     /// <summary>The point that it turns and scales around: 0 to 1 of its size.</summary>
     public Vector2 Pivot { get; set; } = new(.5f);
 
+    /// <summary>Like <see cref="SceneObject.Scale"/>, but for good: its pictures are painted in that size.</summary>
+    internal float Zoom { get; set; } = 1;
+
     /// <summary>Children are cut off at its edge.</summary>
     public bool Clips { get; set; }
 
@@ -178,6 +181,7 @@ public class UiNode : SceneObject
     {
         tint = tint.Over(Tint, Opacity);
         if (tint.IsInvisible) return;
+        unit *= Zoom;
         DrawSelf(canvas, tint, unit);
         if (Clips) canvas.PushClip(WindowBounds);
         for (var i = 0; i < Children.Count; i++)
@@ -208,10 +212,10 @@ public class UiNode : SceneObject
         var pivot = Size * Pivot;
         var local = Matrix3x2.CreateTranslation(Bounds.Position + new Vector2(Position.X, Position.Y));
         var isPlain = Scale == Vector3.One && Rotation == Quaternion.Identity;
-        if (!isPlain)
+        if (!isPlain || Zoom != 1)
         {
             var turn = 2 * MathF.Atan2(Rotation.Z, Rotation.W);
-            local = Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale.X, Scale.Y)
+            local = Matrix3x2.CreateTranslation(-pivot) * Matrix3x2.CreateScale(Scale.X * Zoom, Scale.Y * Zoom)
                 * Matrix3x2.CreateRotation(turn) * Matrix3x2.CreateTranslation(pivot) * local;
         }
         ToWindow = local * parent;

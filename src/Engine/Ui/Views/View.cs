@@ -73,7 +73,7 @@ public abstract class View : UiNode
         var share = MathF.Min(1, MathF.Min(content.Width / wanted.X, content.Height / wanted.Y));
         var room = content.Size / share;
         child.ArrangeWithMargin(new(content.Center - room / 2, room));
-        child.Scale = new(share);
+        child.Zoom = share;
     }
 }
 
