@@ -6,10 +6,13 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>Pictures of models for the interface. Each is painted once, when it is first asked for.</summary>
 public sealed class Portraits(ModelLibrary models, Images images)
 {
+    /// <summary>In pixels; larger than any portrait in use, because shrinking it makes the edges smooth.</summary>
+    const int Size = 384;
+
     readonly HashSet<string> painted = [];
 
-    /// <summary>Needs a graphics card; without one all portraits are empty.</summary>
-    public Func<Model, SKImage>? Painter { get; set; }
+    /// <summary>Makes a square picture of a size. Needs a graphics card; without one all portraits are empty.</summary>
+    public Func<Model, int, SKImage>? Painter { get; set; }
 
     /// <summary>What a model is shown with, such as a piece of ground under it.</summary>
     public Func<Model, Model> Arrange { get; set; } = model => model;
@@ -24,7 +27,7 @@ public sealed class Portraits(ModelLibrary models, Images images)
 
     SKImage Paint(Model model)
     {
-        if (Painter is not null) return Painter(Arrange(model));
+        if (Painter is not null) return Painter(Arrange(model), Size);
         using var nothing = new SKBitmap(1, 1);
         return SKImage.FromBitmap(nothing);
     }

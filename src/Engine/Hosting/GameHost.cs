@@ -129,7 +129,7 @@ public sealed class GameHost : IDisposable
 
     void Draw()
     {
-        DrawWorld();
+        if (!Views.IsWorldHidden) DrawWorld();
         Ui.Draw(canvas);
         canvas.EndFrame();
     }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Ui.Loading;
 
 namespace Kestrel.Tidewood.Game.Core;
 
@@ -15,5 +16,6 @@ sealed class CoreFeature : IFeature
         game.Service(new PlayerGameState(game));
         game.Service(new SafeQuitService(game.Options.Settings));
         game.Service(new GameErrorService());
+        game.Scene("loading", () => new LoadingScreen(new(), game.Options.Device.Version));
     }
 }

@@ -22,6 +22,8 @@ sealed class GameStart(GameSetup setup) : GameService
             await progress.TakeAsync(setup.Starts, OwnShare);
             Guard.InBackground(Get<ConnectionProcess>().RunAsync);
             await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
+            await screen.Instance.FinishAsync();
+            Log.Debug<GameStart>($"The player is in after {Loop.Now:0.00} s");
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Protocol;
 
@@ -23,6 +24,8 @@ sealed class NetworkFeature : IFeature
         game.Service(new Setbacks());
         game.Service(new ConnectionProcess(game));
         game.AtStart("loading.server", () => game.Stage.Loop.Outside(options.Gateway));
+        game.Scene("trouble/lost", () => new TroubleDialog("lightning", "trouble.lost"));
+        game.Scene("trouble/banned", () => new TroubleDialog("forbidden", "trouble.banned", 12345));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
     }
 }

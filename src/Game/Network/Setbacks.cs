@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -47,7 +48,7 @@ sealed class Setbacks : GameService
 
     async Task LeaveAsync(long player)
     {
-        await TellAsync(new("forbidden", "trouble.banned", player));
+        await TellAsync(new("forbidden", "trouble.banned", LocalizerParams.CreateUnlocalizedPlainText($"{player}")));
         Get<ISafeQuitService>().QuitGame();
     }
 

@@ -7,22 +7,20 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Paints single models on a clear background, in the light of the world and filling the picture.</summary>
 public sealed class PortraitStudio : IDisposable
 {
-    /// <summary>Larger than any portrait in use: shrinking it makes the edges smooth.</summary>
-    const int Size = 384;
-
     readonly SunLight light = new(new(ShadowSize: 512, SoftShadows: true, LivelyWater: false));
     readonly TriangleBuffer triangles = new();
     readonly VertexList merged = new();
-    readonly RenderTexture2D target = Raylib.LoadRenderTexture(Size, Size);
 
-    public SKImage Paint(Model model)
+    /// <param name="size">Of the square picture, in pixels.</param>
+    public SKImage Paint(Model model, int size)
     {
+        var target = Raylib.LoadRenderTexture(size, size);
         merged.Clear();
         merged.Add(model, Matrix4x4.Identity);
         merged.AddParts(model, Matrix4x4.Identity, 0, PartKind.Solid);
         triangles.Upload(merged.Vertices);
 
-        var camera = new WorldCamera { WindowSize = new(Size), FieldOfView = .16f };
+        var camera = new WorldCamera { WindowSize = new(size), FieldOfView = .16f };
         Fit(camera, merged.Vertices);
         light.Shadow.Redraw(Sun.Afternoon, model.Bounds.Center, model.Bounds.Size.Length() / 2 + 1, triangles.Draw);
 
@@ -34,7 +32,9 @@ public sealed class PortraitStudio : IDisposable
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
         Raylib.EndTextureMode();
-        return Read(target.Texture);
+        var picture = Read(target.Texture);
+        Raylib.UnloadRenderTexture(target);
+        return picture;
     }
 
     /// <summary>Aims at the middle of what can be seen and stands just far enough away.</summary>
@@ -62,6 +62,5 @@ public sealed class PortraitStudio : IDisposable
     {
         light.Dispose();
         triangles.Dispose();
-        Raylib.UnloadRenderTexture(target);
     }
 }

@@ -52,6 +52,8 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         return new(view, () => CloseAsync(view));
     }
 
+    public bool IsWorldHidden => views.Exists(view => view.HidesWorld);
+
     public bool IsCategoryInUse(UiStackingCategory category) => views.Exists(view => view.StackingCategory == category);
 
     public void ForceClose(UiStackingCategory category, int stackOffset = 0)

@@ -27,6 +27,9 @@ public abstract class View : UiNode
     /// <summary>Dialogs behind it are closed when it opens.</summary>
     public virtual bool ClosesDialogsBehind => false;
 
+    /// <summary>The whole world is out of sight behind it, and needn't be drawn.</summary>
+    public virtual bool HidesWorld => false;
+
     /// <summary>How many views of its layer stay in front of it when it opens.</summary>
     public virtual int ViewsInFront => 0;
 

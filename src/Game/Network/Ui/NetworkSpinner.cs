@@ -25,6 +25,8 @@ sealed class NetworkSpinner : View<bool>
 
     public override bool HidesDialogsBehind => false;
 
+    protected override Task ShowAsync() => Task.CompletedTask;
+
     protected override void OnStarted()
     {
         Tween.Fade(compass, 1, .3f).After(SecondsUnseen);

@@ -15,25 +15,17 @@ sealed class TroubleDialog : View<bool>
         Name = texts;
         Children =
         [
-            new Panel
+            new DialogFrame
             {
-                Style = Plates.Dialog, Width = 840, Align = Align.Center, Padding = new(60, 48),
+                Width = 900, Title = new Localizer(texts), CanClose = false,
                 Children =
                 [
-                    new Column
+                    new IconView(icon, 165),
+                    new Localizer($"{texts}.text", details) { Margin = new(60, 15) },
+                    new Button
                     {
-                        Spacing = 27,
-                        Children =
-                        [
-                            new IconView(icon, 150) { AlignX = Align.Center },
-                            new Localizer(texts) { Style = TextStyles.Heading },
-                            new Localizer($"{texts}.text", details),
-                            new Button
-                            {
-                                Width = 360, Height = 96, AlignX = Align.Center, Colors = Palette.Orange, ActionAsync = PressAsync,
-                                Children = [new Localizer($"{texts}.button") { Style = TextStyles.On(Palette.Orange, 36), Align = Align.Center }],
-                            },
-                        ],
+                        Label = new Localizer($"{texts}.button"), Colors = Palette.Orange, Width = 360, AlignX = Align.Center,
+                        ActionAsync = PressAsync,
                     },
                 ],
             },

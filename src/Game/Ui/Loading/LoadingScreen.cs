@@ -12,12 +12,12 @@ namespace Kestrel.Tidewood.Game.Ui.Loading;
 /// <summary>What a player looks at until the island is there.</summary>
 sealed class LoadingScreen : View<bool>
 {
-    const float BarLength = 900, BarRim = 12;
-
     readonly LoadingProgress progress;
+    readonly ProgressBar bar = new() { Width = 840, Height = 45 };
     readonly Localizer step = new() { Style = TextStyles.On(Palette.Blue, 30) };
     readonly CopyLabel player = new() { Align = Align.End, Margin = 30 };
-    readonly Panel filling = new() { Style = Plates.Filling(Palette.Orange), AlignX = Align.Start, Width = 0 };
+
+    bool isDone;
 
     public LoadingScreen(LoadingProgress progress, Version version)
     {
@@ -27,12 +27,12 @@ sealed class LoadingScreen : View<bool>
             new Panel { Style = new(Palette.Sea, 0) { Outline = 0, Shadow = 0 } },
             new Column
             {
-                Align = Align.Center, Spacing = 24,
+                Align = Align.Center, Spacing = 18,
                 Children =
                 [
-                    new IconView("island", 420) { AlignX = Align.Center },
-                    new Label { Text = "Tidewood", Style = TextStyles.On(Palette.Blue, 170) },
-                    new Panel { Style = Plates.Pill, Width = BarLength, Height = 54, Padding = BarRim, Children = [filling] },
+                    new IslandPicture { Width = 820, Height = 820, AlignX = Align.Center, Margin = new(0, -120, 0, -175) },
+                    new Label { Text = "Tidewood", Style = TextStyles.On(Palette.Blue, 165) },
+                    new Panel { Style = Plates.Pill, Padding = 9, AlignX = Align.Center, Children = [bar] },
                     step,
                 ],
             },
@@ -45,13 +45,35 @@ sealed class LoadingScreen : View<bool>
 
     public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
 
+    public override bool HidesDialogsBehind => false;
+
+    public override bool HidesWorld => Opacity == 1 && !isDone;
+
+    /// <summary>Lets the world be drawn once unseen: that takes long, and the screen shall fade smoothly.</summary>
+    public Task FinishAsync()
+    {
+        isDone = true;
+        return Stage.Loop.EndOfFrame();
+    }
+
+    /// <summary>It is there from the first frame on.</summary>
+    protected override Task ShowAsync() => Task.CompletedTask;
+
+    protected override Task HideAsync() => Tween.Fade(this, 0, .35f).Ended;
+
     protected override void OnStarted()
     {
+        Listen<UiStackCategoryIsUseEvent>(_ => StepAside());
+        Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => StepAside());
         Watch(progress.Step, name => step.Shows = name == "" ? null : LocalizerParams.CreateText(name));
-        Watch(progress.Share, Fill);
+        Watch(progress.Share, share => bar.Share = share);
         Watch(Get<ILoginService>().PlayerId, id => player.Text = id == 0 ? "" : $"Id: {id}");
     }
 
-    void Fill(float share) =>
-        Tween.Value(filling, filling.Width!.Value, share * (BarLength - 2 * BarRim), .4f, width => filling.Width = width);
+    /// <summary>Whatever asks the player something on the way in must be seen.</summary>
+    void StepAside()
+    {
+        var views = Get<IUiStackingService>();
+        Opacity = views.IsCategoryInUse(UiStackingCategory.Dialog) || views.IsCategoryInUse(UiStackingCategory.Tutorial) ? 0 : 1;
+    }
 }
