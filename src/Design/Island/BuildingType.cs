@@ -32,12 +32,12 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public Id<EventType>? RelatedEvent { get; init; }
 
     /// <summary>Asked, paid and in effect while it is being built.</summary>
-    public BuildingState ConstructionStates { get; init; } = new();
+    public BuildingPhase ConstructionStates { get; init; } = new();
 
     /// <summary>In effect once it stands.</summary>
-    public BuildingState FinishStates { get; init; } = new();
+    public BuildingPhase FinishStates { get; init; } = new();
 
-    public BuildingState DemolitionStates { get; init; } = new();
+    public BuildingPhase DemolitionStates { get; init; } = new();
 
     /// <summary>The 3D model.</summary>
     public string View { get; init; } = "";
@@ -54,7 +54,7 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;
 }
 
-public sealed record BuildingState
+public sealed record BuildingPhase
 {
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ItemAmount> Costs { get; init; } = [];

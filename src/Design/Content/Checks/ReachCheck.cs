@@ -92,7 +92,7 @@ sealed class ReachCheck(DesignData design)
 
     static readonly HashSet<Type> Played =
     [
-        typeof(BuildingEffects), typeof(BuildingGroundType), typeof(BuildingState), typeof(Constants),
+        typeof(BuildingEffects), typeof(BuildingGroundType), typeof(BuildingPhase), typeof(Constants),
         typeof(Expansion), typeof(FeatureUnlockType), typeof(PlayerLevelType), typeof(QuestTask), typeof(RecipeType),
         typeof(Requirements), typeof(StartState), typeof(StoryQuestType),
     ];
