@@ -51,9 +51,14 @@ static class Play
 
     static async Task<Uri> AddressOf(Task<GameServer> server) => (await server).Address;
 
+    /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>
     static void TakeShot(GameHost host, string file)
     {
-        for (var frame = 0; frame < 120; frame++) host.Frame(1 / 60d);
+        for (var frame = 0; frame < 120; frame++)
+        {
+            host.Loop.WaitForOutsideWork(TimeSpan.FromSeconds(5));
+            host.Frame(1 / 60d);
+        }
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, file);
         Raylib.UnloadImage(image);

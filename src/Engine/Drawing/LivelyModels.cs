@@ -29,7 +29,8 @@ public sealed class LivelyModels
         var placement = model.Placement;
         if (placement.Region is null || !placement.Appearance.IsPlain)
             Triangles.Add(model.Model!, model.WorldMatrix);
-        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds + placement.Phase : 0, PartKind.Solid | PartKind.Airy);
+        var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
+        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds + placement.Phase : 0, kinds);
         if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));

@@ -48,6 +48,9 @@ public sealed class ModelObject : SceneObject
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;
 
+    /// <summary>Whether its smoke rises, its drops fall and its sparks fly.</summary>
+    public bool Airy { get; set; } = true;
+
     /// <summary>Of the whole model, with everything that applies from above.</summary>
     public Appearance Appearance
     {
