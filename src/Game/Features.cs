@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -24,5 +25,6 @@ static class Features
         new ProgressionFeature(),
         new WorldFeature(),
         new SoundscapeFeature(),
+        new IslandFeature(),
     ];
 }

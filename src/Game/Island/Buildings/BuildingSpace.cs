@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Grounds;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings;
+
+/// <summary>On the building in the player's hand. Its old tiles are free meanwhile.</summary>
+public readonly record struct MoveSelectionTag;
+
+/// <summary>Which tiles are taken, and where there is room.</summary>
+sealed class BuildingSpace : GameService
+{
+    public bool IsFree(BuildingGround ground, Footprint tiles) =>
+        ground.Layout.IsFree(tiles, ground.Unlocked, TakenOn(ground.Type.Id));
+
+    public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
+
+    /// <summary>One of the places made for such buildings, otherwise the first one that is free.</summary>
+    public GridTransform? FindRoom(BuildingGround ground, BuildingType building)
+    {
+        var taken = TakenOn(ground.Type.Id).ToList();
+        foreach (var place in Places(ground.Layout, building))
+            if (ground.Layout.IsFree(Footprint.Of(building, place.X, place.Y, place.IsRotated), ground.Unlocked, taken)) return place;
+        return null;
+    }
+
+    IEnumerable<Footprint> TakenOn(Id<BuildingGroundType> ground) =>
+        from building in Get<Engine.Entities.World>().With<Building>().With<GridTransform>().Without<MoveSelectionTag>()
+        where building.Get<Building>().Ground == ground
+        select building.Footprint;
+
+    static IEnumerable<GridTransform> Places(GroundLayout layout, BuildingType building)
+    {
+        var made = layout.PreDefinedGridPositions.Where(spot => spot.BuildingGroupId == building.BuildingGroupId);
+        foreach (var spot in made) yield return new(spot.X, spot.Y, spot.Rotated);
+        foreach (var isRotated in (bool[])[false, true])
+            foreach (var y in From(layout.ConstructionPlacementDirection >= PlacementDirection.TopLeft, layout.HeightInTiles))
+                foreach (var x in From((int)layout.ConstructionPlacementDirection % 2 == 1, layout.WidthInTiles))
+                    yield return new(x, y, isRotated);
+    }
+
+    static IEnumerable<int> From(bool isFarEnd, int length) =>
+        isFarEnd ? Enumerable.Range(0, length).Reverse() : Enumerable.Range(0, length);
+}

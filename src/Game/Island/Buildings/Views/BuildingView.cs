@@ -1,0 +1,67 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island.Sparks;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
+
+/// <summary>A building as the player sees it, from the first plank to the unveiling and the daily work.</summary>
+sealed class BuildingView : SceneObject
+{
+    public const string Template = "island/building";
+
+    readonly ModelObject building = new(), around = new();
+    readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
+    readonly Effects effects = new();
+    BuildingLook? shown;
+
+    public BuildingView()
+    {
+        Body.Add(building);
+        Body.Add(around);
+        Add(Body);
+        Add(touchable);
+        Add(effects);
+        Add(new SceneObjectEntityLink());
+        Add(new ComponentRegister<BuildingView>(this));
+    }
+
+    /// <summary>All that can be lifted off the ground.</summary>
+    public SceneObject Body { get; } = new();
+
+    public Appearance Appearance { set => effects.Appearance = value; }
+
+    /// <summary>The point over its roof where signs hang.</summary>
+    public float Height { get; private set; }
+
+    public void Show(BuildingLook look)
+    {
+        if (look == shown) return;
+        var before = shown;
+        shown = look;
+        (building.Key, building.Airy, around.Key) = (look.Model, look.IsWorking, look.Around);
+        Touch((building.Model?.Bounds ?? Bounds.Nothing).With(around.Model?.Bounds ?? Bounds.Nothing));
+        if (before is { } old) Change(old, look);
+    }
+
+    void Touch(Bounds bounds)
+    {
+        if (bounds.IsEmpty) return;
+        (touchable.Center, touchable.Size, Height) = (bounds.Center, bounds.Size, bounds.Max.Y);
+    }
+
+    /// <summary>A cover flies off with a small celebration; all else settles with a bounce.</summary>
+    void Change(BuildingLook before, BuildingLook now)
+    {
+        if (now.Model == before.Model && now.Around == before.Around) return;
+        var isUnveiled = before.Around.StartsWith("cover/", StringComparison.Ordinal) && now.Around == "";
+        if (isUnveiled)
+        {
+            Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, 1, 0)));
+            Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .6f);
+        }
+        else Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);
+    }
+}

@@ -1,0 +1,57 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
+
+namespace Kestrel.Tidewood.Game.Island;
+
+/// <summary>The player's land, and everything that is built on it.</summary>
+sealed class IslandFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service(new IslandRequests());
+        AddGrounds(game);
+        AddBuildings(game);
+        game.Service(new ProductionService());
+
+        game.Service(new IslandPicker());
+        game.Service(new BuildingSelection());
+        game.System<TapSystem>();
+        game.System<BuildingTapSystem>();
+        game.System<OpenViewOnTapSystem>();
+        game.System<SelectByTapSystem>();
+        game.System<HighlightSystem>();
+        game.System<BuildingSignSystem>();
+        game.System<WorldSignSystem>();
+    }
+
+    static void AddGrounds(GameSetup game)
+    {
+        var grounds = game.Service(new BuildingGroundService());
+        game.Received<IMessage>(grounds.Take);
+        game.GameState(GameStateStep.Grounds, state => grounds.ReplaceAsync(state.BuildingGround));
+        foreach (var ground in game.Options.Design.BuildingGrounds) game.Stage.Root.Add(new GroundView(grounds[ground.Id]));
+        game.Service(new LandInView());
+        game.System<LandInViewSystem>();
+    }
+
+    static void AddBuildings(GameSetup game)
+    {
+        game.Service(new BuildingSpace());
+        game.Service(new BuildingService());
+        var buildings = game.Service(new BuildingRecords());
+        game.Received<IMessage>(buildings.Take);
+        game.GameState(GameStateStep.Buildings, state => buildings.Replace(BuildingList.Island, state.Building));
+        game.System<GridToWorldSystem>();
+        game.System<BuildingTimerSystem>();
+        game.System<BuildingViewSystem>();
+        game.Stage.Tools.Get<Templates>().Register(BuildingView.Template, () => new BuildingView());
+    }
+}

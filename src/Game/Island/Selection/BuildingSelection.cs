@@ -1,0 +1,62 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Selection;
+
+/// <summary>The building that the player deals with.</summary>
+public interface IBuildingSelection
+{
+    /// <summary>Null for none. It ends by itself when the building is gone, or has finished what it did.</summary>
+    IValue<Entity?> Selected { get; }
+
+    void Select(Entity building);
+
+    void Deselect();
+}
+
+sealed class BuildingSelection : GameService, IBuildingSelection
+{
+    /// <summary>The camera stays at the building, so that what opens beside it doesn't run away.</summary>
+    static readonly InputAction[] Blocked =
+        [IslandInput.MoveCameraByTouch, IslandInput.MoveCamera, IslandInput.Scroll, IslandInput.BuildingLongTap];
+
+    readonly Value<Entity?> selected = new();
+
+    public IValue<Entity?> Selected => selected;
+
+    public void Select(Entity building)
+    {
+        if (building == selected.Current || !building.Exists) return;
+        if (selected.Current is null) Enter();
+        Get<IGameCamera>().Follow(building);
+        selected.Current = building;
+    }
+
+    public void Deselect()
+    {
+        if (selected.Current is not { } building) return;
+        Get<IGameCamera>().StopFollowing(building);
+        Get<ITidewoodGlobalsService>().Remove(TidewoodFlag.BuildingSelectedMode);
+        foreach (var action in Blocked) Get<IInputService>().UnblockAction(action, GetType());
+        selected.Current = null;
+    }
+
+    protected override void Initialize() => Events.AddListener<BuildingStateChangeEvent>(change =>
+    {
+        if (change.Building == selected.Current && IsOver(change.State)) Deselect();
+    });
+
+    void Enter()
+    {
+        Get<ITidewoodGlobalsService>().Add(TidewoodFlag.BuildingSelectedMode);
+        foreach (var action in Blocked) Get<IInputService>().BlockAction(action, GetType());
+    }
+
+    static bool IsOver(BuildingState state) => state == BuildingState.None || (state & BuildingState.AnyFinishedState) != 0;
+}

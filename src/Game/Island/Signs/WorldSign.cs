@@ -1,0 +1,24 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
+
+namespace Kestrel.Tidewood.Game.Island.Signs;
+
+/// <summary>
+/// Part of the interface that hovers over an entity: it always has the same size, and a tap on it counts for the entity.
+/// </summary>
+/// <param name="Height">Of its lower end over the entity's place.</param>
+public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp;
+
+public static class WorldSigns
+{
+    extension(Entity entity)
+    {
+        /// <summary>Takes the place of any other sign there; null takes that away.</summary>
+        public void HangSign(UiNode? sign, float height = 1)
+        {
+            if (entity.TryGet<WorldSign>(out var old) && old.Node != sign) old.Node.Destroy();
+            if (sign is null) entity.Remove<WorldSign>();
+            else entity.Set(new WorldSign(sign, height));
+        }
+    }
+}

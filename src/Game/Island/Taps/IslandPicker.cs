@@ -1,0 +1,42 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Signs;
+
+namespace Kestrel.Tidewood.Game.Island.Taps;
+
+/// <summary>Seen, but not there for the pointer.</summary>
+public readonly record struct IgnoreInteractionTag;
+
+/// <summary>Finds what lies under the pointer: first the signs, then the things of the world.</summary>
+sealed class IslandPicker : GameService
+{
+    public Entity? At(Vector2 windowPoint) => SignAt(windowPoint) ?? ThingAt(windowPoint);
+
+    /// <summary>The nearest one lies in front.</summary>
+    Entity? SignAt(Vector2 windowPoint)
+    {
+        var forward = Get<WorldCamera>().Forward;
+        var (front, least) = ((Entity?)null, float.PositiveInfinity);
+        foreach (var entity in Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>().Without<IgnoreInteractionTag>())
+        {
+            var sign = entity.Get<WorldSign>().Node;
+            if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;
+            var depth = Vector3.Dot(entity.Get<WorldPosition>().Value, forward);
+            if (depth < least) (front, least) = (entity, depth);
+        }
+        return front;
+    }
+
+    /// <summary>Where things overlap, the one with the highest priority, then the nearest.</summary>
+    Entity? ThingAt(Vector2 windowPoint)
+    {
+        SceneObjectEntityLink? best = null;
+        foreach (var hit in Get<Colliders>().Pick(Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable))
+            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link && !link.Entity.Has<IgnoreInteractionTag>()
+                && (best is null || link.InteractablePriority > best.InteractablePriority)) best = link;
+        return best?.Entity;
+    }
+}

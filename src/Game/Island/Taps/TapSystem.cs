@@ -1,0 +1,36 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.World.Input;
+
+namespace Kestrel.Tidewood.Game.Island.Taps;
+
+/// <summary>
+/// On what the player taps, for one frame. Features ask for theirs:
+/// <c>foreach (var board in World.With&lt;Tapped&gt;().With&lt;OrderBoard&gt;()) Open(board);</c>
+/// </summary>
+/// <param name="Point">Of the window.</param>
+public readonly record struct Tapped(Vector2 Point);
+
+/// <summary>On the one entity that is tapped when nothing else is.</summary>
+public readonly record struct OpenGround;
+
+[RunsIn(SystemGroup.Input, Place.First)]
+sealed class TapSystem : GameSystem
+{
+    Entity ground;
+    Vector2? tap;
+
+    protected override void OnCreated()
+    {
+        ground = World.Create().Set<OpenGround>();
+        Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, input => tap = input.Value);
+    }
+
+    protected override void Update(float delta)
+    {
+        foreach (var last in World.With<Tapped>()) last.Remove<Tapped>();
+        if (tap is { } point) (Get<IslandPicker>().At(point) ?? ground).Set(new Tapped(point));
+        tap = null;
+    }
+}

@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class BuildingTests
+{
+    [Fact]
+    public void A_field_is_built_unveiled_sown_and_harvested()
+    {
+        using var island = new TestIsland();
+        var (design, home) = (TestIsland.Design, TestIsland.Design.BuildingGrounds["home"]);
+        Assert.True(island.Run(island.Get<IBuildingService>().ConstructBuildingAsync(design.Buildings["field-1"], home, new(28, 49))));
+
+        var field = island.Building("field-1");
+        Assert.True(field.IsIn(BuildingState.Construction));
+        island.Await(field, BuildingState.ConstructionFinished);
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+
+        Assert.True(island.Run(island.Get<IProductionService>().StartProductionAsync(field, design.Recipes["wheat"], 2)));
+        island.Await(field, BuildingState.ProductionFinished);
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+    }
+}

@@ -1,0 +1,29 @@
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+/// <summary>Finds and taps buildings as a player does.</summary>
+static class IslandHand
+{
+    extension(TestIsland island)
+    {
+        /// <summary>The newest one of this kind and level.</summary>
+        public Entity Building(string name) => island.Get<Engine.Entities.World>().With<Building>()
+            .Last(building => building.Get<Building>().Type.Name == name);
+
+        public void Tap(Entity building) => island.Player.ClickAt(
+            island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+
+        public void Await(Entity building, BuildingState state) =>
+            island.Player.Until(() => building.IsIn(state), limit: 600, what: $"{building.Get<Building>().Type.Name} to be {state}");
+
+        /// <summary>Runs the game until the work is done.</summary>
+        public T Run<T>(Task<T> work)
+        {
+            island.Player.Until(() => work.IsCompleted);
+            return work.GetAwaiter().GetResult();
+        }
+    }
+}
