@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -18,8 +20,10 @@ static class Features
     [
         new CoreFeature(),
         new LocalizationFeature(),
+        new DisplaysFeature(),
         new EffectsFeature(),
         new HudFeature(),
+        new DialogsFeature(),
         new NetworkFeature(),
         new DataFeature(),
         new ProgressionFeature(),

@@ -79,6 +79,8 @@ public sealed class VirtualPlayer
         Do(input => input.Release(Key.MouseLeft));
     }
 
+    public void PointAt(Vector2 point) => Do(_ => pointer = point);
+
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Do(_ => pointer = from);

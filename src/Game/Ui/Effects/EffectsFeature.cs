@@ -8,5 +8,8 @@ sealed class EffectsFeature : IFeature
     {
         game.Service<IFloatingTextService>(new FloatingTextService());
         game.Service<IRewardPelletService>(new RewardPelletService());
+        var scenes = new EffectScenes(game);
+        game.Scene("effects/floating texts", scenes.FloatingTexts);
+        game.Scene("effects/pellets", scenes.Pellets);
     }
 }

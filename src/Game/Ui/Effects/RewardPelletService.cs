@@ -1,12 +1,12 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Effects;
 
@@ -22,11 +22,18 @@ public interface IRewardPelletService
 
 sealed class RewardPelletService : GameService, IRewardPelletService
 {
-    const int MostPellets = 6;
-    const float Size = 66, Seconds = .75f, Between = .07f, Spread = 90;
+    const int MostPellets = 5;
+
+    /// <summary>Seconds between two pellets, and layout units that they leap.</summary>
+    const float Between = .06f, Leap = 110;
+
+    static readonly ParticleEffect
+        Trail = new() { Rate = 45, Life = new(.25f, .5f), Size = new(10, 24), Growth = .2f, Speed = 20, Spread = 1 },
+        Landing = new() { Life = new(.3f, .55f), Size = new(14, 32), Growth = .2f, Speed = new(120, 320), Drag = 3, Spread = 1 };
 
     readonly List<(UiNode Counter, Func<ItemId, bool> Wants)> targets = [];
     readonly Random random = new(1);
+    Sparkles trail = null!, landing = null!;
 
     public IDisposable AddTarget(UiNode counter, Func<ItemId, bool> wants)
     {
@@ -38,47 +45,58 @@ sealed class RewardPelletService : GameService, IRewardPelletService
     public void Fly(Vector2 fromWindowPoint, IEnumerable<ItemAmount> gains, Func<ItemAmount, IDisposable> holdBack)
     {
         var delay = 0f;
-        foreach (var gain in gains)
+        foreach (var gain in gains.OrderBy(gain => Design.Items[gain.Item].PelletDropOrderPriority))
         {
             if (gain.Amount <= 0 || TargetOf(gain.Item) is not { } counter) continue;
             var icon = Design.IconOf(Design.Items[gain.Item]);
             var count = (int)Math.Min(MostPellets, gain.Amount);
-            for (var i = 0; i < count; i++, delay += Between)
+            delay += count * Between;
+            for (var i = 0; i < count; i++)
             {
+                // The first to leave is the last in here, so it lies on top. It tells how much there is in all.
+                var isFirst = i == count - 1;
+                var text = isFirst ? LocalizerParams.CreateText("effects.gain", gain.Amount) : null;
                 var share = gain.Amount * (i + 1) / count - gain.Amount * i / count;
-                var (start, shown) = (delay, holdBack(gain with { Amount = share }));
-                Guard.InBackground(() => FlyAsync(fromWindowPoint, counter, icon, start, shown));
+                var (start, shown) = (delay - i * Between, holdBack(gain with { Amount = share }));
+                Guard.InBackground(() => FlyAsync(new(icon, text, trail), fromWindowPoint, counter, start, shown));
             }
         }
     }
 
+    protected override void Initialize()
+    {
+        var layer = Get<UiRoot>()[UiStackingCategory.Pellets];
+        trail = layer.Add(new Sparkles(Trail, random));
+        landing = layer.Add(new Sparkles(Landing, random));
+    }
+
     UiNode? TargetOf(ItemId item) => targets.Find(target => target.Counter.IsEnabled && target.Wants(item)).Counter;
 
-    async Task FlyAsync(Vector2 from, UiNode counter, string icon, float delay, IDisposable shown)
+    async Task FlyAsync(Pellet pellet, Vector2 from, UiNode counter, float delay, IDisposable shown)
     {
-        using (shown)
+        var ui = Get<UiRoot>();
+        using var landed = shown;
+        ui[UiStackingCategory.Pellets].Add(pellet);
+        try
         {
-            var ui = Get<UiRoot>();
-            var pellet = ui[UiStackingCategory.Pellets].Add(new IconView(icon, Size) { Name = "pellet", Align = Align.Start });
-            try
-            {
-                var start = Corner(from);
-                var aside = start + new Vector3(Spread * (random.NextSingle() * 2 - 1), Spread * (random.NextSingle() - .8f), 0);
-                pellet.Scale = Vector3.Zero;
-                await Loop.Delay(delay, pellet.UntilDestroyed);
-                _ = Tween.Scale(pellet, to: 1, seconds: .2f, Ease.OutBack, from: .3f);
-                await Tween.Move(pellet, to: aside, seconds: .22f, Ease.OutQuad, from: start);
-                var end = Corner(counter.WindowBounds.Center);
-                var bend = new Vector3(0, -Spread * 2, 0);
-                await Tween.Fly(pellet, new(aside, aside + bend, end - bend * .5f, end), Seconds);
-                if (counter.IsEnabled) _ = Tween.PunchScale(counter, by: new(.12f), seconds: .3f);
-            }
-            finally
-            {
-                pellet.Destroy();
-            }
+            await Loop.Delay(delay, pellet.UntilDestroyed);
+            await pellet.FlyAsync(from / ui.Unit, AnyLeap(), Target);
+            landing.Emit(5, Target());
+            Get<IAudioService>().Play("collect");
+            if (counter.IsEnabled) _ = Tween.PunchScale(counter, by: new(.14f), seconds: .3f);
+        }
+        finally
+        {
+            pellet.Destroy();
         }
 
-        Vector3 Corner(Vector2 windowPoint) => new(windowPoint / Get<UiRoot>().Unit - new Vector2(Size / 2), 0);
+        Vector2 Target() => counter.WindowBounds.Center / ui.Unit;
+    }
+
+    /// <summary>Upwards, more or less.</summary>
+    Vector2 AnyLeap()
+    {
+        var turn = (random.NextSingle() - .5f) * 2.2f;
+        return new Vector2(MathF.Sin(turn), -MathF.Cos(turn)) * Leap * (.7f + .6f * random.NextSingle());
     }
 }

@@ -1,0 +1,18 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Dialogs;
+
+/// <summary>Tells the player something. Needs the texts KEY.title and KEY.text.</summary>
+public sealed class MessageDialog : View<bool>
+{
+    public MessageDialog(string texts, params LocalizerParams[] placeholders) => Children =
+    [
+        new MessageFrame(texts, placeholders, new Button
+        {
+            Label = new Localizer("dialogs.ok"), Colors = Palette.Orange, Action = () => Complete(true),
+        }),
+    ];
+}

@@ -1,0 +1,34 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Ui.Displays;
+
+/// <summary>The picture of an item. Pointing at it explains the item.</summary>
+public sealed class ItemIcon : IconView
+{
+    public ItemIcon(ItemId? item = null, float size = 72) : base("", size)
+    {
+        Item = item;
+        Add(new Tooltip(() => Item is { } shown ? new ItemTooltip(shown) : null));
+    }
+
+    public ItemId? Item
+    {
+        get;
+        set
+        {
+            field = value;
+            if (IsEnabled) Show();
+        }
+    }
+
+    protected override void OnEnabled() => Show();
+
+    void Show()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        Icon = Item is { } item ? design.IconOf(design.Items[item]) : "";
+    }
+}

@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Effects;
+
+sealed class EffectScenes(GameSetup game)
+{
+    public UiNode FloatingTexts()
+    {
+        Button button = null!;
+        return button = new() { Label = "Why?", Colors = Palette.Orange, Action = () =>
+            game.Stage.Tools.Get<IFloatingTextService>().ShowText(button, LocalizerParams.CreateText("dialogs.hold")) };
+    }
+
+    public UiNode Pellets()
+    {
+        Button button = null!;
+        var design = game.Options.Design;
+        var coins = design.Resources["coins"];
+        var counter = new IconView(coins.Icon, 120);
+        return new Row
+        {
+            Spacing = 500,
+            Children =
+            [
+                button = new()
+                {
+                    Label = "Collect", Colors = Palette.Orange, Action = () =>
+                    {
+                        var pellets = game.Stage.Tools.Get<IRewardPelletService>();
+                        pellets.AddTarget(counter, item => item == coins.Item);
+                        pellets.Fly(button.WindowBounds.Center, [new(coins.Item, 25)], _ => new Finally(() => { }));
+                    },
+                },
+                counter,
+            ],
+        };
+    }
+}

@@ -1,0 +1,51 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Ui.Tooltips;
+
+/// <summary>Shows one tooltip at a time. Whoever has just read one doesn't wait for the next.</summary>
+sealed class TooltipService : GameService
+{
+    /// <summary>Seconds that a pointer rests before it is taken for a question, and those in which it goes on asking.</summary>
+    const float Patience = .45f, Curiosity = .4f;
+
+    Tooltip? asked;
+    TooltipBubble? bubble;
+    double lastRead = double.NegativeInfinity;
+
+    public void Approach(Tooltip tooltip)
+    {
+        asked = tooltip;
+        Guard.InBackground(async () =>
+        {
+            await Loop.Delay(Loop.Now - lastRead < Curiosity ? 0 : Patience);
+            if (asked == tooltip) Show(tooltip);
+        });
+    }
+
+    public void Show(Tooltip tooltip)
+    {
+        if (bubble?.Source == tooltip) return;
+        Hide();
+        asked = tooltip;
+        if (tooltip.Explain() is not { } content) return;
+        bubble = new(tooltip, content);
+        Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(bubble);
+    }
+
+    public void Leave(Tooltip tooltip)
+    {
+        if (asked == tooltip) asked = null;
+        if (bubble?.Source == tooltip) Hide();
+    }
+
+    void Hide()
+    {
+        if (bubble is null) return;
+        lastRead = Loop.Now;
+        bubble.Leave();
+        bubble = null;
+    }
+}

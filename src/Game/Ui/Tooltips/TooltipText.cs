@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Tooltips;
+
+/// <summary>What a tooltip says: a name, a sentence or two, and facts below them. Any of these may be missing.</summary>
+public class TooltipText : Column
+{
+    static readonly TextStyle
+        Title = TextStyles.Heading with { Align = TextAlign.Left },
+        Body = TextStyles.Soft with { Size = 25, Align = TextAlign.Left },
+        Fact = TextStyles.Body with { Size = 25, Align = TextAlign.Left };
+
+    public TooltipText(LocalizerParams? title = null, LocalizerParams? description = null)
+    {
+        Spacing = 6;
+        if (title is not null) Add(new Localizer { Shows = title, Style = Title });
+        if (description is not null) Add(new Localizer { Shows = description, Style = Body });
+    }
+
+    /// <summary>Adds a line with an icon.</summary>
+    public void AddFact(string icon, LocalizerParams text) => Add(new Caption
+    {
+        Icon = icon, IconSize = 42, Gather = Align.Start, Label = new Localizer { Shows = text, Style = Fact }, Margin = new(0, 6, 0, 0),
+    });
+}
