@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -19,6 +20,7 @@ static class Features
     public static IFeature[] All =>
     [
         new CoreFeature(),
+        new ServicesFeature(),
         new LocalizationFeature(),
         new DisplaysFeature(),
         new EffectsFeature(),

@@ -62,6 +62,8 @@ sealed class TestIsland : IDisposable
 
     public GameLoop Loop => host.Loop;
 
+    public IEventsDispatcher Events => host.Stage.Events;
+
     /// <summary>What went wrong so far. A test that provokes errors takes them out.</summary>
     public ConcurrentQueue<string> Errors { get; } = [];
 
@@ -89,8 +91,15 @@ sealed class TestIsland : IDisposable
     public TResponse Ask<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
     {
         var answer = Get<INetworkService>().Send(request);
-        Player.Until(() => answer.IsCompleted, what: request.Descriptor.Name);
-        return answer.GetAwaiter().GetResult();
+        Finish(answer);
+        return answer.Result;
+    }
+
+    /// <summary>Runs the game until something that it does is done.</summary>
+    public void Finish(Task work)
+    {
+        Player.Until(() => work.IsCompleted, what: "that work");
+        work.GetAwaiter().GetResult();
     }
 
     /// <summary>A resource by the name that designers gave it.</summary>

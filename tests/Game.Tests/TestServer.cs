@@ -33,6 +33,9 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
         });
     }
 
+    /// <summary>One of the files that it keeps.</summary>
+    public string File(string name) => Path.Combine(folder ?? throw new InvalidOperationException("It keeps none."), name);
+
     public void Restart()
     {
         Stop();

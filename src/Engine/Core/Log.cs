@@ -23,6 +23,9 @@ public static class Log
         return new Finally(() => Listener.Value = outer);
     }
 
+    /// <summary>The same, without taking the lines from whoever hears them now.</summary>
+    public static IDisposable AlsoTo(Action<LogLine> listener) => To(Listener.Value + listener);
+
     public static void Debug<TSource>(string text) => Write(LogLevel.Debug, typeof(TSource), text);
 
     public static void Warning<TSource>(string text) => Write(LogLevel.Warning, typeof(TSource), text);

@@ -38,6 +38,9 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         }
     }
 
+    /// <summary>For a new token: somebody else plays now.</summary>
+    public void ComeInAnew() => connections.Disconnect();
+
     protected override void Initialize() => Loop.Quitting.Register(connections.Disconnect);
 
     async Task ComeInAsync()

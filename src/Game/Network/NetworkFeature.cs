@@ -1,8 +1,6 @@
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Ui;
-using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -13,12 +11,10 @@ sealed class NetworkFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var options = game.Options;
-        var rest = new RestClient(game.Stage.Loop);
-        var time = game.Service(new TimeService(options.Clock));
-        game.Service(new TimerService(time, game.Stage.Tools.Get<IUpdateService>()));
-        game.Service(new ServerEnvironmentService(options.Gateway, rest));
+        game.Stage.Loop.Quitting.Register(game.Service(new RestClient(game.Stage.Loop)).Dispose);
+        game.Service(new ServerEnvironmentService(options.Gateway));
         game.Service(new ServerGate(options.Device.NumericVersion));
-        game.Service(new AuthService(options.Secrets, rest));
+        game.Service(new AccountService(game.Service(new AuthService(options.Secrets))));
         game.Service(new LoginService(options.Device, options.Settings));
         game.Service(new NetworkService(game));
         game.Service(new Setbacks());

@@ -27,14 +27,17 @@ public sealed record ServerEnvironmentData
 sealed record ServerEnvironmentsWrapper(ServerEnvironmentData[] ServerEnvironments);
 
 /// <summary>Knows one address, the gateway's, and learns all others there.</summary>
-sealed class ServerEnvironmentService(Task<Uri> gateway, RestClient rest) : GameService, IServerEnvironmentService
+sealed class ServerEnvironmentService(Task<Uri> gateway) : GameService, IServerEnvironmentService
 {
     const string Target = "production";
 
     ServerEnvironmentData? current;
 
-    public ServerEnvironmentData CurrentEnvironment =>
-        current ?? throw new InvalidOperationException("Await UpdateEnvironmentsAsync first.");
+    public ServerEnvironmentData CurrentEnvironment
+    {
+        get => current ?? throw new InvalidOperationException("Await UpdateEnvironmentsAsync first.");
+        internal set => current = value;
+    }
 
     public async Task UpdateEnvironmentsAsync()
     {
@@ -49,7 +52,7 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, RestClient rest) : Game
     }
 
     async Task<ServerEnvironmentData> FindAsync(Uri list) =>
-        (await rest.GetAsync(list.AbsoluteUri, NetworkJson.Default.ServerEnvironmentsWrapper))
+        (await Get<RestClient>().GetAsync<ServerEnvironmentsWrapper>(list.AbsoluteUri))
         .ServerEnvironments.FirstOrDefault(environment => environment.Id == Target)
         ?? throw new HttpRequestException($"{list} knows no server for players");
 }

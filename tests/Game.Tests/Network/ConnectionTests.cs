@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Ui;
 
-namespace Kestrel.Tidewood.Game.Tests;
+namespace Kestrel.Tidewood.Game.Tests.Network;
 
 public sealed class ConnectionTests
 {
