@@ -2,9 +2,10 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>A box along the axes. The default one is empty: its corners are turned inside out by <see cref="Nothing"/>.</summary>
+/// <summary>A box along the axes.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
+    /// <summary>To start collecting from: inside out, so that the first point replaces it.</summary>
     public static readonly Bounds Nothing = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
     public bool IsEmpty => Min.X > Max.X;

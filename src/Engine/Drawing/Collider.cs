@@ -63,7 +63,7 @@ public sealed class BoxCollider : Collider
     public static BoxCollider Around(Bounds bounds, string layer) =>
         new() { Layer = layer, Center = bounds.Center, Size = bounds.Size };
 
-    /// <summary>Works in the object's own space, where the box lies along the axes. Distances along the ray stay the same.</summary>
+    /// <summary>Works in the object's own space, where the box lies along the axes. Distances stay the same.</summary>
     public override Hit? Hit(Ray ray)
     {
         var place = Object.WorldMatrix;
@@ -82,7 +82,8 @@ public sealed class BoxCollider : Collider
                 continue;
             }
             var side = MathF.Sign(direction[axis]);
-            var (first, last) = ((-side * half - origin[axis]) / direction[axis], (side * half - origin[axis]) / direction[axis]);
+            var first = (-side * half - origin[axis]) / direction[axis];
+            var last = (side * half - origin[axis]) / direction[axis];
             if (first > enter)
             {
                 enter = first;

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>The triangles of one frame that aren't part of a region: first the plain ones, then those with an appearance.</summary>
+/// <summary>What is merged anew each frame: first the plain models, then those with an appearance.</summary>
 public sealed class LivelyModels
 {
     readonly List<Special> specials = [];
@@ -29,8 +29,9 @@ public sealed class LivelyModels
         var placement = model.Placement;
         if (placement.Region is null || !placement.Appearance.IsPlain)
             Triangles.Add(model.Model!, model.WorldMatrix);
+        var time = model.Running ? seconds + placement.Phase : 0;
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
-        Triangles.AddParts(model.Model!, model.WorldMatrix, model.Running ? seconds + placement.Phase : 0, kinds);
+        Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds);
         if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));

@@ -10,14 +10,15 @@ public sealed class MeshBuilder
 {
     const float LargestSway = .25f;
 
-    /// <summary>The camera looks down on everything: faces that look down more steeply than this are left out.</summary>
+    /// <summary>The camera looks down on everything: faces turned down more steeply than this are left out.</summary>
     const float LowestSeen = -.82f;
 
     /// <summary>Dark in the middle; here "sway" tells how dark.</summary>
     static readonly Model SoftDisc = new([.. Enumerable.Range(0, 10).SelectMany(i =>
     {
-        Vertex Rim(int at) => new(new(MathF.Cos(at * MathF.Tau / 10), 0, -MathF.Sin(at * MathF.Tau / 10)), Vector3.UnitY, 0, 0);
-        return (Vertex[])[new(default, Vector3.UnitY, 0, 255), Rim(i), Rim(i + 1)];
+        Vertex At(Vector3 place, byte darkness) => new(place, Vector3.UnitY, 0, darkness);
+        Vector3 Rim(int at) => new(MathF.Cos(at * MathF.Tau / 10), 0, -MathF.Sin(at * MathF.Tau / 10));
+        return (Vertex[])[At(default, 255), At(Rim(i), 0), At(Rim(i + 1), 0)];
     })]);
 
     readonly VertexList vertices;
@@ -44,8 +45,9 @@ public sealed class MeshBuilder
 
     public MeshBuilder At(Matrix4x4 inner) => new(vertices, parts, inner * place, sway, root, turnsOver);
 
-    /// <summary>A builder whose shapes give way to the wind, by so much for each unit of height above this point.</summary>
-    public MeshBuilder Swaying(float amount = .035f) => new(vertices, parts, place, amount, place.Translation.Y, turnsOver);
+    /// <summary>A builder whose shapes give way to the wind, by so much for each unit of height above here.</summary>
+    public MeshBuilder Swaying(float amount = .035f) =>
+        new(vertices, parts, place, amount, place.Translation.Y, turnsOver);
 
     /// <summary>Adds a part that moves by itself: <paramref name="motion"/> gets the seconds since the start.</summary>
     public void Moving(Func<float, Matrix4x4> motion, Action<MeshBuilder> shape, PartKind kind = PartKind.Solid)
@@ -95,7 +97,8 @@ public sealed class MeshBuilder
     /// <summary>A box without a bottom. Its top is smaller by <paramref name="taper"/> on each side.</summary>
     public void Box(float x, float y, float z, float width, float height, float depth, Rgb color, float taper = 0)
     {
-        float left = x - width / 2, right = x + width / 2, back = z - depth / 2, front = z + depth / 2, top = y + height;
+        float left = x - width / 2, right = x + width / 2, top = y + height;
+        float back = z - depth / 2, front = z + depth / 2;
         Vector3 a = new(left, y, front), b = new(right, y, front), c = new(right, y, back), d = new(left, y, back);
         Vector3 e = new(left + taper, top, front - taper), f = new(right - taper, top, front - taper);
         Vector3 g = new(right - taper, top, back + taper), h = new(left + taper, top, back + taper);
@@ -106,7 +109,7 @@ public sealed class MeshBuilder
         Quad(e, f, g, h, color);
     }
 
-    /// <summary>A round shape that narrows from <paramref name="radius"/> to <paramref name="top"/>: a cone, a post or a tower.</summary>
+    /// <summary>A round shape that ends with the radius <paramref name="top"/>: a cone, a post or a tower.</summary>
     public void Cone(float x, float y, float z, float radius, float top, float height, int sides, Rgb color)
     {
         Band(x, y, z, radius, top, height, sides, color);

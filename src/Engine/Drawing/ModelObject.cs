@@ -58,8 +58,9 @@ public sealed class ModelObject : SceneObject
         {
             var result = Appearance.Plain;
             for (SceneObject? at = this; at is not null; at = at.Parent)
-                foreach (var component in at.Components)
-                    if (component is Effects { IsEnabled: true } effects) result = result.Under(effects.Appearance);
+                for (var i = 0; i < at.Components.Count; i++)
+                    if (at.Components[i] is Effects { IsEnabled: true } effects)
+                        result = result.Under(effects.Appearance);
             return result;
         }
     }

@@ -11,7 +11,7 @@ public enum PartKind
     /// <summary>Smoke, drops, sparks: without a shadow.</summary>
     Airy = 2,
 
-    /// <summary>Is itself a soft shadow: only seen under models that move, since still ones cast real shadows.</summary>
+    /// <summary>Is itself a soft shadow, for models that move: still ones cast real shadows.</summary>
     Shade = 4,
 }
 

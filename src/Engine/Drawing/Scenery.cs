@@ -8,11 +8,12 @@ public sealed class Scenery
 {
     const float RegionSize = 9;
 
-    readonly Dictionary<(int Column, int Row), Region> regions = [];
+    readonly Dictionary<(int Column, int Row), Region> regionsByPlace = [];
+    readonly List<Region> regions = [];
     readonly HashSet<ModelObject> changed = [], lively = [];
     int arrivals;
 
-    public IReadOnlyCollection<Region> Regions => regions.Values;
+    public IReadOnlyList<Region> Regions => regions;
 
     public Sun Sun { get; set; } = Sun.Afternoon;
 
@@ -25,7 +26,7 @@ public sealed class Scenery
         changed.Clear();
     }
 
-    /// <summary>Adds what moves, and what looks different from the way it was built, as far as the camera sees it.</summary>
+    /// <summary>Adds what moves or has an appearance of its own, as far as the camera sees it.</summary>
     public void AddLively(LivelyModels drawn, WorldCamera camera, float seconds)
     {
         drawn.Clear();
@@ -39,7 +40,8 @@ public sealed class Scenery
     public void AddResting(VertexList triangles)
     {
         foreach (var model in lively)
-            if (model.Placement.Region is not null) triangles.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Solid);
+            if (model.Placement.Region is not null)
+                triangles.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Solid);
     }
 
     internal void Changed(ModelObject model) => changed.Add(model);
@@ -65,7 +67,9 @@ public sealed class Scenery
     {
         var place = model.WorldPosition / RegionSize;
         var key = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
-        if (!regions.TryGetValue(key, out var region)) regions[key] = region = new();
+        if (regionsByPlace.TryGetValue(key, out var region)) return region;
+        regionsByPlace[key] = region = new();
+        regions.Add(region);
         return region;
     }
 }

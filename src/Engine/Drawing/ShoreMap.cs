@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>Where land meets water: distances to the shore on a regular grid, below 0 on land and above 0 at sea.</summary>
+/// <summary>Where land meets water: distances to the shore on a grid, below 0 on land and above 0 at sea.</summary>
 /// <param name="Corner">The smallest x and z.</param>
 /// <param name="Step">From one distance to the next, in world units.</param>
 public sealed record ShoreMap(Vector2 Corner, float Step, int Width, int Height, float[] Distances)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>Many models in one list of triangles, ready for the graphics card. It keeps its memory when cleared.</summary>
+/// <summary>Many models in one list of triangles, ready to upload. It keeps its memory when cleared.</summary>
 public sealed class VertexList
 {
     Vertex[] vertices = [];

@@ -71,7 +71,7 @@ public sealed class WorldCamera
         return new(Position, Vector3.Normalize(far - near));
     }
 
-    /// <summary>The point of the horizontal plane at this height that is seen there; none at or above the horizon.</summary>
+    /// <summary>What is seen there of the horizontal plane at a height; nothing at or above the horizon.</summary>
     public Vector3? GroundAt(Vector2 windowPoint, float height = 0)
     {
         var ray = RayThrough(windowPoint);
@@ -79,19 +79,19 @@ public sealed class WorldCamera
         return float.IsFinite(distance) && distance > 0 ? ray.At(distance) : null;
     }
 
-    /// <summary>From the target to the farthest corner of the window, on the ground; where there is sky, 1.5 times the distance.</summary>
+    /// <summary>How far from the target the window shows ground, within reason.</summary>
     public float GroundReach
     {
         get
         {
-            var reach = 0f;
-            foreach (var corner in (ReadOnlySpan<Vector2>)[Vector2.Zero, WindowSize with { Y = 0 }, WindowSize with { X = 0 }, WindowSize])
-                reach = Math.Max(reach, GroundAt(corner) is { } ground ? Vector3.Distance(ground, Target) : float.PositiveInfinity);
-            return Math.Min(reach, Distance * 1.5f);
+            float reach = 0, most = Distance * 1.5f;
+            foreach (var corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(1, 0), new(0, 1), new(1, 1)])
+                reach = GroundAt(corner * WindowSize) is { } seen ? Math.Max(reach, Vector3.Distance(seen, Target)) : most;
+            return Math.Min(reach, most);
         }
     }
 
-    /// <summary>Where the window shows a point of the world, or would show it if it weren't behind the camera.</summary>
+    /// <summary>Where the window shows a point of the world, and whether it lies behind the camera instead.</summary>
     public (Vector2 Point, bool IsBehind) ToWindow(Vector3 worldPoint)
     {
         var seen = Vector4.Transform(new Vector4(worldPoint, 1), ViewProjection);

@@ -50,14 +50,15 @@ public sealed class IslandGroundTests : IDisposable
         for (var expansion = 0; expansion < 4; expansion++)
         {
             for (var frame = 0; frame < 60 * 20; frame++) stage.Update(1 / 20f);
-            Assert.All(boats, boat => Assert.True(DistanceToShore(boat) > 1, $"{boat.Key} ran aground at {boat.Position}"));
+            Assert.All(boats, boat => Assert.True(DistanceToShore(boat) > 1, $"{boat.Key} is at {boat.Position}"));
             land[(5, 3 + expansion)] = ExpansionState.Owned;
             ground.Show(land);
         }
     }
 
     static Dictionary<(int, int), ExpansionState> Land(int left, int top, int width, int height) =>
-        Enumerable.Range(0, width * height).ToDictionary(i => (left + i % width, top + i / width), _ => ExpansionState.Owned);
+        Enumerable.Range(0, width * height)
+            .ToDictionary(i => (left + i % width, top + i / width), _ => ExpansionState.Owned);
 
     float DistanceToShore(ModelObject boat)
     {

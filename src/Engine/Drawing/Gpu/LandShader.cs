@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Sun, sky and shadow on flat, coloured faces.</summary>
 sealed class LandShader : IDisposable
 {
-    /// <summary>A flat face has one normal, so its light is worked out per corner; only the shadow needs every pixel.</summary>
+    /// <summary>A flat face has one normal, so its light is worked out once; only shadows need every pixel.</summary>
     const string Vertex = Lighting.Wind + """
         in vec3 vertexPosition;
         in vec3 vertexNormal;
@@ -57,8 +57,10 @@ sealed class LandShader : IDisposable
 
     public LandShader(bool softShadows, bool effects)
     {
-        var pixel = Pixel.Replace("EFFECTS", effects ? Effects : Plain);
-        program = new(Vertex, Lighting.Shadow(softShadows) + (softShadows ? Lighting.Clouds : Lighting.ClearSky) + (effects ? EffectInputs : "") + pixel);
+        var sky = Lighting.Shadow(softShadows) + (softShadows ? Lighting.Clouds : Lighting.ClearSky);
+        program = new(Vertex, sky + (effects
+            ? EffectInputs + Pixel.Replace("EFFECTS", Effects)
+            : Pixel.Replace("EFFECTS", Plain)));
     }
 
     public void Use(Matrix4x4 viewProjection, Sun sun, SunLight light, float seconds)

@@ -15,7 +15,7 @@ sealed class SeaSurface : IDisposable
     NumberTexture? shoreDistances;
 
     public SeaSurface() =>
-        surface.Upload(Model.Build(b => b.Quad(new(-1, 0, 1), new(1, 0, 1), new(1, 0, -1), new(-1, 0, -1), 0)).Vertices);
+        surface.Upload(Model.Build(b => b.Box(0, 0, 0, 2, 0, 2, 0)).Vertices);
 
     /// <summary>Comes after the land: it is see-through near the shore.</summary>
     public void Draw(Sea sea, WorldCamera camera, SunLight light, Quality quality, float seconds)

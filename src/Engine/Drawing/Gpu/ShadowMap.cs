@@ -38,7 +38,7 @@ sealed class ShadowMap : IDisposable
     public bool Covers(Vector3 center, float radius) =>
         Vector3.Distance(center, this.center) + radius <= this.radius && radius > this.radius * .4f;
 
-    /// <summary>Covers a little more than asked for, in steps, so that the same place always falls on the same pixel.</summary>
+    /// <summary>Covers a little more than asked for, in steps, so that places keep to their pixels.</summary>
     public void Redraw(Sun sun, Vector3 newCenter, float reach, Action drawCasters)
     {
         const float step = 1.25f;
@@ -46,7 +46,7 @@ sealed class ShadowMap : IDisposable
         radius = MathF.Pow(step, MathF.Ceiling(MathF.Log(reach * 1.1f, step)));
         var view = Matrix4x4.CreateLookTo(Vector3.Zero, sun.Direction, Vector3.UnitZ);
         var middle = Vector3.Transform(center, view);
-        var snapped = new Vector3(MathF.Floor(middle.X / Grain) * Grain, MathF.Floor(middle.Y / Grain) * Grain, middle.Z);
+        var snapped = new Vector3(Snap(middle.X), Snap(middle.Y), middle.Z);
         SunMatrix = view * Matrix4x4.CreateTranslation(-snapped) * Cube(radius, radius * 1.5f + 10);
 
         Rlgl.DrawRenderBatchActive();
@@ -62,6 +62,8 @@ sealed class ShadowMap : IDisposable
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(0, 0, Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
+
+    float Snap(float place) => MathF.Floor(place / Grain) * Grain;
 
     /// <summary>Maps a box around the origin, seen along -z, to one that reaches from -1 to 1.</summary>
     static Matrix4x4 Cube(float halfWidth, float halfDepth) =>

@@ -26,14 +26,14 @@ sealed class SpecialModels : IDisposable
         void main() { result = color; }
         """);
 
-    /// <param name="useLight">Makes ready to draw lit triangles with an appearance.</param>
-    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, WorldCamera camera, float seconds,
-                     Action<Appearance> useLight)
+    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, SunLight light, Scenery scenery,
+                     WorldCamera camera, float seconds)
     {
-        foreach (var special in specials)
+        for (var i = 0; i < specials.Count; i++)
         {
+            var special = specials[i];
             if (special.Appearance.Outline is { } color) DrawOutline(triangles, special, color, camera, seconds);
-            useLight(special.Appearance);
+            light.UseSpecial(special.Appearance, scenery, camera, seconds);
             if (special.Appearance.Opacity < 1) DrawDepth(triangles, special);
             triangles.Draw(special.First, special.Count);
         }

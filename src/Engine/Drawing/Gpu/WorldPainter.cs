@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
-/// <summary>Draws the scenery as the camera sees it. Needs an open window; makes itself at home on first use.</summary>
+/// <summary>Draws the scenery as the camera sees it. Needs an open window.</summary>
 public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposable
 {
     readonly Dictionary<Region, (TriangleBuffer Triangles, int Version)> regions = [];
@@ -46,8 +46,7 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         light.UsePlain(scenery, camera, seconds);
         livelyTriangles.Draw(0, lively.PlainCount);
         if (scenery.Sea is { } water) sea.Draw(water, camera, light, Quality, seconds);
-        specials.Draw(livelyTriangles, lively.Specials, camera, seconds,
-            appearance => light.UseSpecial(appearance, scenery, camera, seconds));
+        specials.Draw(livelyTriangles, lively.Specials, light, scenery, camera, seconds);
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
     }
@@ -64,8 +63,9 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
 
     void UploadChangedRegions()
     {
-        foreach (var region in scenery.Regions)
+        for (var i = 0; i < scenery.Regions.Count; i++)
         {
+            var region = scenery.Regions[i];
             var known = regions.TryGetValue(region, out var current);
             if (known && current.Version == region.Version) continue;
             merged.Clear();

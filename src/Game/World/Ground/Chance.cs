@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Game.World.Ground;
 
-/// <summary>Numbers that look random and are always the same for the same place, so that nothing jumps when land is made anew.</summary>
+/// <summary>Numbers that look random but belong to a place, so that nothing jumps when land is made anew.</summary>
 static class Chance
 {
     /// <summary>From 0 up to 1.</summary>

@@ -28,12 +28,8 @@ sealed class Coast
             for (var column = 0; column < Width; column++)
                 distances[row * Width + column] = Raw(column - Margin, row - Margin);
         for (var i = 0; i < 4; i++) Soften();
-        Islets = [.. PlaceIslets()];
-        foreach (var islet in Islets) Raise(islet);
+        AddIslets();
     }
-
-    /// <summary>Small islands in the open sea: x, z, and radius.</summary>
-    public IReadOnlyList<Vector3> Islets { get; }
 
     /// <summary>Below 0 on land and sand, above 0 at sea.</summary>
     public float Shore(float x, float z)
@@ -47,7 +43,8 @@ sealed class Coast
     public float Grass(float x, float z)
     {
         var wild = ToLand(x, z) + .4f - 1.2f * Chance.Between(x / 2.7f, z / 2.7f, 2);
-        return wild is < -.3f or > 3 ? wild : Math.Min(wild, plan.DistanceTo(state => state == ExpansionState.Owned, x, z) - .35f);
+        if (wild is < -.3f or > 3) return wild;
+        return Math.Min(wild, plan.DistanceTo(state => state == ExpansionState.Owned, x, z) - .35f);
     }
 
     /// <summary>Whether a square as large as an expansion looks the same with another coast.</summary>
@@ -56,11 +53,14 @@ sealed class Coast
         for (var c = column - 1; c <= column + 1; c++)
             for (var r = row - 1; r <= row + 1; r++)
                 if (plan[c, r] != other.plan[c, r]) return false;
-        int left = Math.Max(0, column * GroundPlan.Tiles + Margin - 1), length = Math.Min(GroundPlan.Tiles + 3, Width - left);
-        int top = Math.Max(0, row * GroundPlan.Tiles + Margin - 1), bottom = Math.Min(top + GroundPlan.Tiles + 3, Width);
-        for (var z = top; z < bottom; z++)
-            if (!distances.AsSpan(z * Width + left, length).SequenceEqual(other.distances.AsSpan(z * Width + left, length)))
-                return false;
+        var left = Math.Max(0, column * GroundPlan.Tiles + Margin - 1);
+        var top = Math.Max(0, row * GroundPlan.Tiles + Margin - 1);
+        var size = GroundPlan.Tiles + 3;
+        for (var z = top; z < Math.Min(top + size, Width); z++)
+        {
+            var line = (z * Width + left)..(z * Width + Math.Min(left + size, Width));
+            if (!distances.AsSpan(line).SequenceEqual(other.distances.AsSpan(line))) return false;
+        }
         return true;
     }
 
@@ -68,8 +68,10 @@ sealed class Coast
     public ShoreMap ToShoreMap(Vector2 origin)
     {
         const float step = .5f, steepness = 2;
-        return ShoreMap.Of((x, z) => Math.Max(Shore(x - origin.X, z - origin.Y), FarOut - steepness * ToEdge(x - origin.X, z - origin.Y)),
-            origin - new Vector2(Margin), step, (int)((Width - 1) / step), (int)((Width - 1) / step));
+        const int size = (int)((Width - 1) / step);
+        float Distance(float x, float z) => Math.Max(Shore(x, z), FarOut - steepness * ToEdge(x, z));
+        var corner = origin - new Vector2(Margin);
+        return ShoreMap.Of((x, z) => Distance(x - origin.X, z - origin.Y), corner, step, size, size);
     }
 
     static float ToEdge(float x, float z) =>
@@ -89,7 +91,9 @@ sealed class Coast
     float Raw(int x, int z)
     {
         var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
-        return toLand > 0 ? Math.Min(toLand, FarOut) : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
+        return toLand > 0
+            ? Math.Min(FarOut, toLand)
+            : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
     }
 
     /// <summary>Rounds the corners.</summary>
@@ -106,27 +110,25 @@ sealed class Coast
             }
     }
 
-    IEnumerable<Vector3> PlaceIslets()
+    /// <summary>Small islands in the open sea, well away from land and from each other.</summary>
+    void AddIslets()
     {
         const int spacing = 17;
         for (var x = -Margin + 5; x < GroundPlan.Size + Margin - 5; x += spacing)
             for (var z = -Margin + 5; z < GroundPlan.Size + Margin - 5; z += spacing)
             {
-                if (Chance.At(x, z, 3) > .3f) continue;
-                var radius = 1 + 1.6f * Chance.At(x, z, 4);
-                if (ToLand(x, z) > radius + 9) yield return new(x, z, radius);
+                var radius = 1.6f * Chance.At(x, z, 4);
+                if (Chance.At(x, z, 3) < .3f && ToLand(x, z) > radius + 10) Raise(x, z, radius);
             }
     }
 
-    void Raise(Vector3 islet)
+    void Raise(int x, int z, float radius)
     {
-        var (x, z, radius) = (islet.X, islet.Y, islet.Z);
         for (var row = 0; row < Width; row++)
             for (var column = 0; column < Width; column++)
             {
-                var distance = new Vector2(column - Margin - x, row - Margin - z).Length() - radius + 1;
-                ref var current = ref distances[row * Width + column];
-                current = Math.Min(current, distance);
+                ref var distance = ref distances[row * Width + column];
+                distance = Math.Min(distance, new Vector2(column - Margin - x, row - Margin - z).Length() - radius);
             }
     }
 }

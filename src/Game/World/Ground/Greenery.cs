@@ -31,7 +31,7 @@ sealed class Greenery(GroundPlan plan, Coast coast, int column, int row, Func<in
         place.Add(chance > .13f ? Wild.Tuft : Wild.Flowers[(int)(chance * 1000) % Wild.Flowers.Length]);
     }
 
-    /// <summary>One plant on each second tile; the trees stay a little inside, so that they don't hang over a neighbour's land.</summary>
+    /// <summary>Trees stay a little inside, so that they don't hang over the player's land.</summary>
     void Woods(MeshBuilder b, int x, int z)
     {
         if (coast.Grass(x + .5f, z + .5f) > -.5f)

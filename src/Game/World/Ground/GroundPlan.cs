@@ -11,7 +11,9 @@ public enum ExpansionState
     Owned,
 }
 
-/// <summary>Which expansions of a ground are land. A ground has 9 × 9 of them, an expansion 9 × 9 tiles, a tile is 1 × 1.</summary>
+/// <summary>
+/// Which expansions of a ground are land. A ground has 9 × 9 expansions, each of them 9 × 9 tiles; a tile is 1 × 1.
+/// </summary>
 sealed class GroundPlan
 {
     public const int Expansions = 9, Tiles = 9, Size = Expansions * Tiles;
@@ -26,7 +28,7 @@ sealed class GroundPlan
     public ExpansionState this[int column, int row] =>
         (uint)column < Expansions && (uint)row < Expansions ? states[row * Expansions + column] : ExpansionState.Sea;
 
-    /// <summary>How far it is to the nearest expansion of a kind; 0 inside, and never more than the width of two.</summary>
+    /// <summary>How far it is to the nearest expansion of a kind, at most the width of two; 0 inside.</summary>
     public float DistanceTo(Func<ExpansionState, bool> isWanted, float x, float z) => Nearest(isWanted, x, z).Distance;
 
     /// <summary>What kind of land is next to a place.</summary>

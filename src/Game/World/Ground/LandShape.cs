@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
 
-/// <summary>The bare land of one square as large as an expansion: sand that slopes into the water, and grass on top.</summary>
+/// <summary>The bare land of one square: grass, and sand that slopes into the water.</summary>
 sealed class LandShape(GroundPlan plan, Coast coast, int column, int row)
 {
     public const float WaterLevel = -.32f;
@@ -46,7 +46,8 @@ sealed class LandShape(GroundPlan plan, Coast coast, int column, int row)
     /// <summary>Walks around one cell, keeps the corners on grass and adds a point wherever its edge crosses.</summary>
     void Grass(MeshBuilder b, float x, float z, float size, Rgb color, ExpansionState state)
     {
-        ReadOnlySpan<Vector3> corners = [new(x, 0, z + size), new(x + size, 0, z + size), new(x + size, 0, z), new(x, 0, z)];
+        float right = x + size, front = z + size;
+        ReadOnlySpan<Vector3> corners = [new(x, 0, front), new(right, 0, front), new(right, 0, z), new(x, 0, z)];
         Span<float> distances = stackalloc float[4];
         for (var i = 0; i < 4; i++) distances[i] = coast.Grass(corners[i].X, corners[i].Z);
 

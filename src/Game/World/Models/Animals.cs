@@ -59,7 +59,7 @@ static class Animals
         {
             head.Box(0, -.08f, .1f, .22f, .24f, .22f, Palette.White, .02f);
             head.Box(0, -.08f, .24f, .2f, .12f, .1f, Palette.Blossom);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            foreach (var side in Parts.Sides)
             {
                 head.Box(side * .15f, .08f, .06f, .1f, .05f, .05f, Palette.Hair);
                 head.Cone(side * .08f, .16f, .06f, .025f, 0, .09f, 4, Palette.WallWarm);
@@ -77,16 +77,20 @@ static class Animals
     {
         b.Box(0, 0, 0, 2.86f, .03f, 2.86f, Palette.GrassLight.Shaded(1.05f));
         Parts.Enclosure(b, 2.8f, Palette.White);
-        ReadOnlySpan<(float X, float Z, float Turn)> places = [(.55f, .55f, .7f), (-.6f, .35f, 2.4f), (.6f, -.5f, -.7f), (-.2f, .95f, -1.4f)];
+        ReadOnlySpan<(float X, float Z, float Turn)> places =
+            [(.55f, .55f, .7f), (-.6f, .35f, 2.4f), (.6f, -.5f, -.7f), (-.2f, .95f, -1.4f)];
         for (var i = 0; i <= level; i++)
             animal(b.At(places[i].X, .03f, places[i].Z, places[i].Turn), i * 2.1f);
         b.Box(-.1f, .03f, -1.15f, .8f, .16f, .24f, Palette.Wood);
         b.Box(-.1f, .19f, -1.15f, .7f, .03f, .16f, level == 1 ? Palette.Glass : Palette.Wheat);
-        if (level < 3) return;
-        foreach (var x in (ReadOnlySpan<float>)[-1.15f, -.25f]) b.Box(x, 0, -.45f, .08f, .9f, .08f, Palette.WoodDark);
-        b.Box(-.7f, 0, -1.15f, 1, 1, .08f, Palette.Wood);
-        b.Quad(new(-1.3f, .86f, -.3f), new(-.1f, .86f, -.3f), new(-.1f, 1.15f, -1.25f), new(-1.3f, 1.15f, -1.25f), Palette.RoofRed);
-        b.Quad(new(-1.3f, .78f, -.3f), new(-.1f, .78f, -.3f), new(-.1f, .86f, -.3f), new(-1.3f, .86f, -.3f), Palette.RoofRed.Shaded(.8f));
+        if (level > 2) Shelter(b.At(-.7f, 0, -.75f));
+    }
+
+    static void Shelter(MeshBuilder b)
+    {
+        foreach (var side in Parts.Sides) b.Box(side * .45f, 0, .3f, .08f, .9f, .08f, Palette.WoodDark);
+        b.Box(0, 0, -.4f, 1, 1, .08f, Palette.Wood);
+        b.At(0, .97f, 0).At(Matrix4x4.CreateRotationX(.3f)).Box(0, 0, 0, 1.2f, .08f, 1.05f, Palette.RoofRed);
     }
 
     /// <summary>A hut on posts with a ramp; then a fence; then a second hut.</summary>
@@ -117,7 +121,7 @@ static class Animals
         b.Ball(0, 0, 0, .12f, Palette.White, .8f, 5, 3);
         b.Cone(0, 0, -.16f, .05f, .02f, .04f, 4, Palette.StoneDark);
         b.Box(0, 0, .14f, .04f, .03f, .08f, Palette.Carrot);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        foreach (var side in Parts.Sides)
             b.Moving(seconds => Matrix4x4.CreateRotationZ(side * Beat(seconds)), wing =>
             {
                 Vector3 front = new(side * .05f, .03f, .08f), back = new(side * .05f, .03f, -.08f);
@@ -129,5 +133,6 @@ static class Animals
             });
     }
 
-    static float Beat(float seconds) => .15f + .5f * MathF.Sin(seconds * 9) * Math.Clamp(MathF.Sin(seconds * .8f) * 2, 0, 1);
+    static float Beat(float seconds) =>
+        .15f + .5f * MathF.Sin(seconds * 9) * Math.Clamp(MathF.Sin(seconds * .8f) * 2, 0, 1);
 }

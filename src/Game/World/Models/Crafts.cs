@@ -30,8 +30,12 @@ static class Crafts
         Log(b.At(-.05f, .54f, .6f), .8f, .12f);
         b.At(.6f, .46f, .6f).Moving(seconds => Matrix4x4.CreateRotationZ(-seconds * 5), Blade);
         for (var i = 0; i < level * 2; i++)
-            b.At(-.95f, .08f + i * .09f, .7f, i % 2 * .06f).Box(0, 0, 0, .42f, .08f, 1, i % 2 == 0 ? Palette.WoodLight : Palette.Wheat);
-        if (level > 1) for (var i = 0; i < 3; i++) Log(b.At(.5f, .2f + i / 2 * .22f, 1.08f + i % 2 * .26f - i / 2 * .13f), 1.3f, .125f);
+        {
+            var board = b.At(-.95f, .08f + i * .09f, .7f, i % 2 * .06f);
+            board.Box(0, 0, 0, .42f, .08f, 1, i % 2 == 0 ? Palette.WoodLight : Palette.Wheat);
+        }
+        for (var i = 0; i < 3 && level > 1; i++)
+            Log(b.At(.5f, .2f + i / 2 * .22f, 1.08f + i % 2 * .26f + i / 2 * .13f), 1.3f, .125f);
         if (level > 2) Parts.Chimney(b.At(.85f, 1.3f, -.85f), .85f);
     }
 
@@ -58,7 +62,10 @@ static class Crafts
         b.At(0, 0, 0, -.15f).Box(.45f, 0, -.95f, 1.2f, .8f, .8f, Palette.Stone, .12f);
         b.At(0, 0, 0, .5f).Box(-.6f, 1, -1.1f, .8f, .6f, .6f, Palette.Stone, .15f);
         for (var i = 0; i < 1 + level * 2; i++)
-            b.Box(-.95f + i % 3 * .45f, .05f + i / 3 * .3f, .75f + i / 3 * .05f, .4f, .28f, .4f, Palette.Stone.Shaded(1.1f - i % 2 * .07f));
+        {
+            var shade = Palette.Stone.Shaded(1.1f - i % 2 * .07f);
+            b.Box(-.95f + i % 3 * .45f, .05f + i / 3 * .3f, .75f + i / 3 * .05f, .4f, .28f, .4f, shade);
+        }
         Crane(b.At(.75f, 0, .35f));
         if (level == 1) return;
         b.Box(.95f, 0, 1.1f, .5f, .25f, .35f, Palette.Wood);
@@ -124,7 +131,8 @@ static class Crafts
         Parts.Window(b.At(.4f, .58f, .1f), violet);
         Parts.Window(b.At(.95f, .58f, -.55f, MathF.PI / 2), violet);
         for (var i = 0; i < level; i++) ClothLine(b.At(.2f, 0, .6f + i * .4f), i);
-        for (var i = 0; i < 3; i++) b.Cone(-1.05f, i * .13f, .65f, .2f - i * .03f, .18f - i * .03f, .13f, 7, i % 2 == 0 ? Palette.Flower : violet);
+        for (var i = 0; i < 3; i++)
+            b.Cone(-1.05f, i * .13f, .65f, .2f - i * .03f, .18f - i * .03f, .13f, 7, i == 1 ? violet : Palette.Flower);
     }
 
     static void ClothLine(MeshBuilder b, int line)

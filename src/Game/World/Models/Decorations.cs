@@ -12,7 +12,7 @@ static class Decorations
         models.Add("well", Well);
         models.Add("bench", Bench);
         models.Add("lamp", Lamp);
-        models.Add("flower-bed", b => Parts.Flowers(b, .85f, .85f, [Palette.Flower, Palette.White, Palette.Wheat, Palette.Blossom]));
+        models.Add("flower-bed", b => Parts.Flowers(b, .85f, .85f, [Palette.Flower, Palette.White, Palette.Wheat]));
         models.Add("hedge", Hedge);
         models.Add("statue", Statue);
         models.Add("gazebo", Gazebo);
@@ -33,8 +33,9 @@ static class Decorations
             Drops(b.At(0, y + .14f, 0), radius, bowl);
         }
         if (level == 1) return;
-        for (var i = 0; i < 4; i++)
-            Parts.Bush(b.At(0, 0, 0, i * MathF.PI / 2 + MathF.PI / 4).At(1.12f, 0, 0), level == 2 ? Palette.Leaf : Palette.Blossom, .6f);
+        foreach (var x in Parts.Sides)
+            foreach (var z in Parts.Sides)
+                Parts.Bush(b.At(x * .8f, 0, z * .8f), level == 2 ? Palette.Leaf : Palette.Blossom, .6f);
     }
 
     /// <summary>Water that falls over the rim.</summary>
@@ -67,7 +68,7 @@ static class Decorations
         foreach (var x in (ReadOnlySpan<float>)[-.3f, .3f]) b.Box(x, 0, 0, .07f, .22f, .26f, Palette.StoneDark);
         b.Box(0, .22f, .02f, .85f, .05f, .3f, Palette.WoodLight);
         foreach (var y in (ReadOnlySpan<float>)[.33f, .45f]) b.Box(0, y, -.13f, .85f, .08f, .04f, Palette.WoodLight);
-        foreach (var x in (ReadOnlySpan<float>)[-.34f, .34f]) b.Box(x, .22f, -.16f, .05f, .32f, .04f, Palette.StoneDark);
+        foreach (var side in Parts.Sides) b.Box(side * .34f, .22f, -.16f, .05f, .32f, .04f, Palette.StoneDark);
     }
 
     static void Lamp(MeshBuilder b)
@@ -92,7 +93,7 @@ static class Decorations
         fish.Cone(0, 0, 0, .07f, .2f, .3f, 7, Palette.Wheat);
         fish.Cone(0, .3f, 0, .2f, .16f, .25f, 7, Palette.Wheat.Shaded(1.06f));
         fish.Cone(0, .55f, 0, .16f, 0, .18f, 7, Palette.Wheat);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        foreach (var side in Parts.Sides)
             fish.At(side * .15f, .25f, 0).Cone(side * .07f, 0, 0, .02f, .09f, .16f, 4, Palette.RoofStraw);
     }
 
@@ -114,7 +115,8 @@ static class Decorations
     static void Path(MeshBuilder b)
     {
         b.Box(0, 0, 0, 1, .035f, 1, Palette.Path);
-        ReadOnlySpan<(float X, float Z, float Size)> stones = [(-.25f, -.2f, .2f), (.22f, .05f, .24f), (-.15f, .28f, .17f), (.3f, -.32f, .14f)];
+        ReadOnlySpan<(float X, float Z, float Size)> stones =
+            [(-.25f, -.2f, .2f), (.22f, .05f, .24f), (-.15f, .28f, .17f), (.3f, -.32f, .14f)];
         foreach (var (x, z, size) in stones)
             b.Cone(x, .035f, z, size * .7f, size * .6f, .012f, 6, Palette.Path.Shaded(.93f));
     }

@@ -41,7 +41,10 @@ static class Fields
             var z = -1.06f + row * .53f;
             b.Box(0, .08f, z, 2.5f, .08f, .34f, Palette.SoilDark, .06f);
             for (var i = 0; i < plants; i++)
-                if (level < 3 || row != 2 || i is < 2 or > 3) crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
+            {
+                var isForScarecrow = level == 3 && row == 2 && i is 2 or 3;
+                if (!isForScarecrow) crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
+            }
         }
         if (level > 1)
         {
@@ -63,7 +66,10 @@ static class Fields
     {
         if (growth == 1) b.Cone(0, -.02f, 0, .1f, .11f, .1f, 5, Palette.Carrot);
         for (var i = 0; i < 3; i++)
-            b.At(0, .04f, 0, i * 2.1f).Cone(.05f * growth, 0, 0, .05f, 0, .1f + .26f * growth, 3, Palette.Leaf.Shaded(1 + i * .08f));
+        {
+            var leaf = b.At(0, .04f, 0, i * 2.1f);
+            leaf.Cone(.05f * growth, 0, 0, .05f, 0, .1f + .26f * growth, 3, Palette.Leaf.Shaded(1 + i * .08f));
+        }
     }
 
     static void Cabbage(MeshBuilder b, float growth)
@@ -98,7 +104,8 @@ static class Fields
     /// <summary>More trees with each level.</summary>
     static void Orchard(MeshBuilder b, int level)
     {
-        ReadOnlySpan<(float X, float Z)> trees = [(-.85f, -.8f), (.85f, -.75f), (0, .55f), (-1, .75f), (1, .8f), (0, -.95f)];
+        ReadOnlySpan<(float X, float Z)> trees =
+            [(-.85f, -.8f), (.85f, -.75f), (0, .55f), (-1, .75f), (1, .8f), (0, -.95f)];
         for (var i = 0; i < level * 2; i++) AppleTree(b.At(trees[i].X, 0, trees[i].Z, i * 1.3f, .72f + i % 2 * .08f));
         Parts.Crate(b.At(.55f, 0, 1.25f, .3f, .8f), Palette.RoofRed);
         if (level > 1) Parts.Crate(b.At(-.45f, 0, 1.3f, -.4f, .8f), Palette.RoofRed);

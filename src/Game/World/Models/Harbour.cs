@@ -22,8 +22,9 @@ static class Harbour
     static void FisherHut(MeshBuilder b, int level)
     {
         b.Box(0, 0, -.2f, 2.4f, .16f, 2, Palette.Wood);
-        b.Box(-.2f, .16f, -.45f, 1.6f, 1, 1.2f, Palette.Glass.Mixed(Palette.White, .35f));
-        Roofs.Gable(b.At(-.2f, 1.16f, -.45f), 1.6f, .75f, 1.2f, Palette.StoneDark, Palette.Glass.Mixed(Palette.White, .35f));
+        var wall = Palette.Glass.Mixed(Palette.White, .35f);
+        b.Box(-.2f, .16f, -.45f, 1.6f, 1, 1.2f, wall);
+        Roofs.Gable(b.At(-.2f, 1.16f, -.45f), 1.6f, .75f, 1.2f, Palette.StoneDark, wall);
         Parts.Panel(b, .15f, .16f, .16f, .4f, .75f, Palette.RoofBlue.Shaded(.8f));
         Parts.Window(b.At(-.6f, .55f, .15f), Palette.White, flowers: false);
         FishRack(b.At(.95f, .16f, .2f, MathF.PI / 2));
@@ -58,14 +59,16 @@ static class Harbour
         b.Cone(0, 0, 0, .95f, .85f, .25f, 10, Palette.Stone);
         for (var i = 0; i < rings; i++)
         {
-            var radius = .74f - i * .34f / rings;
-            b.Cone(0, .25f + i * .72f, 0, radius, radius - .34f / rings, .72f, 10, i % 2 == 0 ? Palette.White : Palette.RoofRed);
+            float narrowing = .34f / rings, radius = .74f - i * narrowing;
+            var stripe = i % 2 == 0 ? Palette.White : Palette.RoofRed;
+            b.Cone(0, .25f + i * .72f, 0, radius, radius - narrowing, .72f, 10, stripe);
         }
         var top = b.At(0, .25f + rings * .72f, 0);
         top.Cone(0, 0, 0, .6f, .6f, .1f, 10, Palette.WoodDark);
         top.Cone(0, .1f, 0, .3f, .3f, .45f, 8, Palette.Wheat);
         top.Cone(0, .55f, 0, .48f, 0, .48f, 10, Palette.RoofRed);
-        for (var i = 0; i < 6; i++) top.At(0, 0, 0, i * MathF.Tau / 6).Box(.55f, .1f, 0, .04f, .22f, .04f, Palette.White);
+        for (var i = 0; i < 6; i++)
+            top.At(0, 0, 0, i * MathF.Tau / 6).Box(.55f, .1f, 0, .04f, .22f, .04f, Palette.White);
         Parts.Door(b.At(0, .25f, .7f), Palette.RoofBlue);
         if (level == 1) return;
         b.Box(-.95f, 0, .3f, .9f, .7f, 1, Palette.White);
@@ -80,7 +83,7 @@ static class Harbour
         {
             b.Box(0, -.08f, i * .4f, 1.4f, .1f, .35f, i % 2 == 0 ? Palette.WoodLight : Palette.Wood);
             if (i % 5 != 4) continue;
-            foreach (var side in (ReadOnlySpan<float>)[-.72f, .72f]) b.Cone(side, -1.2f, i * .4f, .1f, .1f, 1.5f, 6, Palette.WoodDark);
+            foreach (var side in Parts.Sides) b.Cone(side * .72f, -1.2f, i * .4f, .1f, .1f, 1.5f, 6, Palette.WoodDark);
         }
         Parts.Crate(b.At(-.4f, .02f, 4.6f), Palette.Carrot);
         Parts.Barrel(b.At(.45f, .02f, 5.2f));
@@ -118,10 +121,10 @@ static class Harbour
         for (var ring = 0; ring < rings.Length - 1; ring++)
             for (var i = 0; i < outline.Length; i++)
             {
+                static Vector3 At((float X, float Z) corner, (float Scale, float Y, Rgb) ring) =>
+                    new(corner.X * ring.Scale, ring.Y, corner.Z * ring.Scale);
                 var (from, to, low, high) = (outline[i], outline[(i + 1) % 5], rings[ring], rings[ring + 1]);
-                b.Quad(new(from.X * low.Scale, low.Y, from.Z * low.Scale), new(to.X * low.Scale, low.Y, to.Z * low.Scale),
-                       new(to.X * high.Scale, high.Y, to.Z * high.Scale), new(from.X * high.Scale, high.Y, from.Z * high.Scale),
-                       low.Color);
+                b.Quad(At(from, low), At(to, low), At(to, high), At(from, high), low.Color);
             }
     }
 

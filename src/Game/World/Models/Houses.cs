@@ -101,7 +101,7 @@ static class Houses
         if (level > 1)
         {
             b.Box(.85f, 0, 1, 1, .1f, .75f, Palette.Stone);
-            b.Quad(new(.45f, .11f, 1.28f), new(1.25f, .11f, 1.28f), new(1.25f, .11f, .72f), new(.45f, .11f, .72f), Palette.Glass);
+            b.Box(.85f, .1f, 1, .8f, .01f, .56f, Palette.Glass);
             Trees.Palm(b.At(1.25f, 0, .2f, 1, .8f));
             Parts.Bush(b.At(-1.15f, 0, .75f), Palette.LeafLight);
         }

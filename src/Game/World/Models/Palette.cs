@@ -8,7 +8,7 @@ static class Palette
     // Ground
     public static readonly Rgb GrassLight = 0x8CCB5E, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;
     public static readonly Rgb WildLight = 0x6DA654, WildDark = 0x639B4E, WildEdge = 0x477C3D;
-    public static readonly Rgb Sand = 0xF3DFA4, Path = 0xE9CF94, PathEdge = 0xC9A869, Soil = 0xA5734A, SoilDark = 0x8A5C3A;
+    public static readonly Rgb Sand = 0xF3DFA4, Path = 0xE9CF94, Soil = 0xA5734A, SoilDark = 0x8A5C3A;
 
     // Buildings
     public static readonly Rgb Wall = 0xFFF1D6, WallWarm = 0xF9DDB0, White = 0xFFFDF6, Glass = 0x7CC4E0;

@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Game.World.Models;
 /// <summary>What most buildings have. Everything on a wall faces +z, its back at z = 0.</summary>
 static class Parts
 {
+    /// <summary>For what stands left and right of the middle.</summary>
+    public static readonly float[] Sides = [-1, 1];
+
     /// <summary>A flat piece on a wall, of which only the front can be seen.</summary>
     public static void Panel(MeshBuilder b, float x, float y, float z, float width, float height, Rgb color) =>
         b.Quad(new(x - width / 2, y, z), new(x + width / 2, y, z),
@@ -24,7 +27,7 @@ static class Parts
         b.Box(0, 0, .01f, .38f, .44f, .06f, Palette.White);
         Panel(b, 0, .06f, .05f, .28f, .32f, Palette.Glass);
         Panel(b, 0, .06f, .055f, .03f, .32f, Palette.White);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Panel(b, side * .255f, -.01f, .03f, .13f, .46f, shutters);
+        foreach (var side in Sides) Panel(b, side * .255f, -.01f, .03f, .13f, .46f, shutters);
         if (flowers) b.Box(0, -.09f, .07f, .44f, .1f, .12f, Palette.Flower);
     }
 
@@ -134,7 +137,7 @@ static class Parts
     /// <summary>A wooden board on two posts; the caller paints it.</summary>
     public static void Board(MeshBuilder b, float width, float height)
     {
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        foreach (var side in Sides)
             b.Box(side * width * .4f, 0, 0, .07f, height + .3f, .07f, Palette.WoodDark);
         b.Box(0, .3f, .03f, width, height, .07f, Palette.WoodLight);
     }

@@ -32,8 +32,8 @@ static class People
     static void Person(MeshBuilder b, Rgb top, Rgb legs, Head head, Rgb headColor, Rgb skin)
     {
         b.At(0, .02f, 0).Shade(.3f);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            b.At(side * .065f, .2f, 0).Moving(seconds => Matrix4x4.CreateRotationX(side * .6f * MathF.Sin(seconds * Pace)), leg =>
+        foreach (var side in Parts.Sides)
+            b.At(side * .065f, .2f, 0).Moving(seconds => Swing(seconds, side * .6f), leg =>
             {
                 leg.Box(0, -.2f, 0, .09f, .22f, .1f, legs);
                 leg.Box(0, -.2f, .02f, .095f, .05f, .15f, Palette.WoodDark);
@@ -43,18 +43,24 @@ static class People
         {
             body.Cone(0, .19f, 0, .165f, .1f, .31f, 7, top);
             body.Ball(0, .63f, 0, .155f, skin, 1, 7, 5);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Parts.Panel(body.At(0, .595f, 0, side * .4f), 0, 0, .152f, .032f, .05f, Palette.Hair);
+            foreach (var side in Parts.Sides)
+                Parts.Panel(body.At(0, .595f, 0, side * .4f), 0, 0, .152f, .032f, .05f, Palette.Hair);
             Cover(body.At(0, .63f, 0), head, headColor);
         });
 
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-            b.At(side * .13f, .45f, 0).Moving(seconds => Matrix4x4.CreateRotationZ(side * .35f)
-                * Matrix4x4.CreateRotationX(-side * .7f * MathF.Sin(seconds * Pace)), arm =>
+        foreach (var side in Parts.Sides)
+        {
+            var shoulder = b.At(side * .13f, .45f, 0).At(Matrix4x4.CreateRotationZ(side * .35f));
+            shoulder.Moving(seconds => Swing(seconds, -side * .7f), arm =>
             {
                 arm.Box(0, -.2f, 0, .065f, .2f, .07f, top.Shaded(.92f));
                 arm.Box(0, -.25f, 0, .06f, .06f, .065f, skin);
             });
+        }
     }
+
+    static Matrix4x4 Swing(float seconds, float reach) =>
+        Matrix4x4.CreateRotationX(reach * MathF.Sin(seconds * Pace));
 
     static void Cover(MeshBuilder b, Head head, Rgb color)
     {

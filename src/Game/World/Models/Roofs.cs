@@ -24,18 +24,19 @@ static class Roofs
     static void Slope(MeshBuilder b, float end, float height, float depth, Rgb color)
     {
         var rise = height / depth;
-        Vector3 At(float x, float z, float lift) => new(x, height - z * rise + lift, z);
+        Vector3 Low(float x, float z) => new(x, height - z * rise, z);
+        Vector3 High(float x, float z) => Low(x, z) with { Y = height - z * rise + Thickness };
         var eave = depth + Overhang;
-        b.Quad(At(-end, eave, Thickness), At(end, eave, Thickness), At(end, 0, Thickness), At(-end, 0, Thickness), color);
-        b.Quad(At(-end, eave, 0), At(end, eave, 0), At(end, eave, Thickness), At(-end, eave, Thickness), color.Shaded(.8f));
-        b.Quad(At(-end, 0, 0), At(end, 0, 0), At(end, eave, 0), At(-end, eave, 0), color.Shaded(.7f));
-        b.Quad(At(end, eave, 0), At(end, 0, 0), At(end, 0, Thickness), At(end, eave, Thickness), color.Shaded(.86f));
-        b.Quad(At(-end, 0, 0), At(-end, eave, 0), At(-end, eave, Thickness), At(-end, 0, Thickness), color.Shaded(.86f));
+        b.Quad(High(-end, eave), High(end, eave), High(end, 0), High(-end, 0), color);
+        b.Quad(Low(-end, eave), Low(end, eave), High(end, eave), High(-end, eave), color.Shaded(.8f));
+        b.Quad(Low(-end, 0), Low(end, 0), Low(end, eave), Low(-end, eave), color.Shaded(.7f));
+        b.Quad(Low(end, eave), Low(end, 0), High(end, 0), High(end, eave), color.Shaded(.86f));
+        b.Quad(Low(-end, 0), Low(-end, eave), High(-end, eave), High(-end, 0), color.Shaded(.86f));
         for (var row = 1; row < 4; row++)
         {
             var z = eave * row / 4;
-            b.Quad(At(-end, z + .045f, Thickness + .012f), At(end, z + .045f, Thickness + .012f),
-                   At(end, z, Thickness + .012f), At(-end, z, Thickness + .012f), color.Shaded(.91f));
+            var tiles = b.At(0, .012f, 0);
+            tiles.Quad(High(-end, z + .045f), High(end, z + .045f), High(end, z), High(-end, z), color.Shaded(.91f));
         }
     }
 
@@ -62,8 +63,7 @@ static class Roofs
             var stripe = i % 2 == 0 ? color : Palette.White;
             var low = -reach * .45f;
             b.Quad(new(left, low, reach), new(right, low, reach), new(right, 0, 0), new(left, 0, 0), stripe);
-            b.Quad(new(left, low - .1f, reach), new(right, low - .1f, reach), new(right, low, reach), new(left, low, reach),
-                   stripe.Shaded(.92f));
+            Parts.Panel(b, (left + right) / 2, low - .1f, reach, right - left, .1f, stripe.Shaded(.92f));
         }
     }
 }

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
-/// <summary>What stands where something is about to be: scaffolds, covers, signs, and the puffs and sparkles of change.</summary>
+/// <summary>What stands where something is about to be, and the puffs and sparkles of change.</summary>
 static class Sites
 {
     public static void AddTo(ModelLibrary models)
@@ -54,7 +54,7 @@ static class Sites
             present.Box(0, 0, 0, width, height, depth, cloth, .08f);
             present.Box(0, 0, 0, width * .16f, height + .015f, depth + .03f, ribbon, .075f);
             present.Box(0, 0, 0, width + .03f, height + .015f, depth * .16f, ribbon, .075f);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            foreach (var side in Parts.Sides)
                 present.At(0, height, 0, .7f).At(Matrix4x4.CreateRotationZ(side * .45f))
                     .Ball(side * width * .13f, .08f, 0, width * .12f, ribbon.Shaded(1.06f), .55f, 6, 4);
             present.Ball(0, height + .06f, 0, width * .05f, ribbon.Shaded(.85f), 1, 5, 3);

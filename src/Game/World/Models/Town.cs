@@ -45,7 +45,7 @@ static class Town
         barn.Box(0, 0, 0, width, height, depth, Palette.RoofRed);
         Roofs.Gable(barn.At(0, height, 0), width, 1, depth, Palette.StoneDark, Palette.RoofRed);
         barn.Box(0, 0, depth / 2, 1, 1, .06f, Palette.White);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        foreach (var side in Parts.Sides)
             Parts.Panel(barn, side * .225f, .04f, depth / 2 + .04f, .42f, .9f, Palette.WoodDark);
         Parts.Window(barn.At(width / 2, height - .6f, 0, MathF.PI / 2), Palette.White, flowers: false);
         Parts.Barrel(b.At(-1.15f, 0, .85f));
@@ -79,7 +79,7 @@ static class Town
         Houses.Body(b.At(0, 0, -.35f), width, 1.5f, 1.4f, Palette.Wall);
         Roofs.Hip(b.At(0, 1.7f, -.35f), width, .7f, 1.4f, roof);
         Parts.Windows(b.At(0, 1.15f, .35f), level < 3 ? 3 : 4, .62f, roof, flowers: false);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Parts.Window(b.At(side * .72f, .45f, .35f), roof);
+        foreach (var side in Parts.Sides) Parts.Window(b.At(side * .72f, .45f, .35f), roof);
         Parts.Windows(b.At(width / 2, 1.15f, -.35f, MathF.PI / 2), 2, .62f, roof, flowers: false);
         Parts.Door(b.At(0, .2f, .36f), Palette.RoofRed);
 
@@ -115,15 +115,15 @@ static class Town
         Houses.Body(b.At(-.1f, 0, -.45f), 2.3f, 1.1f, 1.3f, Palette.WallWarm);
         Roofs.Gable(b.At(-.1f, 1.3f, -.45f), 2.3f, .8f, 1.3f, roof, Palette.WallWarm);
         Parts.Door(b.At(-.1f, .2f, .2f), Palette.RoofBlue);
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) Parts.Window(b.At(side * .72f - .1f, .58f, .2f), Palette.RoofBlue);
+        Parts.Windows(b.At(-.1f, .58f, .2f), 2, 1.44f, Palette.RoofBlue);
         Parts.Window(b.At(1.05f, .58f, -.45f, MathF.PI / 2), Palette.RoofBlue);
 
         var tower = b.At(-.1f, 1.95f, -.45f);
         tower.Box(0, 0, 0, .5f, .3f, .5f, Palette.White);
-        for (var i = 0; i < 4; i++) tower.Box(i % 2 == 0 ? -.2f : .2f, .3f, i < 2 ? -.2f : .2f, .07f, .36f, .07f, Palette.White);
+        foreach (var x in Parts.Sides)
+            foreach (var z in Parts.Sides) tower.Box(x * .2f, .3f, z * .2f, .07f, .36f, .07f, Palette.White);
         Roofs.Hip(tower.At(0, .66f, 0), .4f, .4f, .4f, roof);
-        tower.At(0, .64f, 0).Moving(seconds => Matrix4x4.CreateRotationZ(.5f * MathF.Sin(seconds * 3) * MathF.Max(0, MathF.Sin(seconds * .5f))),
-            bell => bell.Cone(0, -.25f, 0, .13f, .06f, .2f, 7, Palette.Wheat));
+        tower.At(0, .64f, 0).Moving(Ringing, bell => bell.Cone(0, -.25f, 0, .13f, .06f, .2f, 7, Palette.Wheat));
 
         Parts.Fence(b.At(-.8f, 0, 1.35f), 1.2f, Palette.White);
         if (level == 1) return;
@@ -131,10 +131,15 @@ static class Town
         Parts.Flag(b.At(-1.3f, 0, .7f), 1.7f, Palette.RoofBlue);
     }
 
+    /// <summary>Now and then.</summary>
+    static Matrix4x4 Ringing(float seconds) =>
+        Matrix4x4.CreateRotationZ(.5f * MathF.Sin(seconds * 3) * MathF.Max(0, MathF.Sin(seconds * .5f)));
+
     static void Slide(MeshBuilder b)
     {
         b.Box(-.45f, 0, 0, .1f, .7f, .3f, Palette.RoofBlue);
-        b.Quad(new(-.4f, .68f, .15f), new(.5f, .08f, .15f), new(.5f, .08f, -.15f), new(-.4f, .68f, -.15f), Palette.Wheat);
-        b.Quad(new(-.4f, .6f, .15f), new(.5f, 0, .15f), new(.5f, .16f, .15f), new(-.4f, .76f, .15f), Palette.RoofRed);
+        var chute = b.At(Matrix4x4.CreateRotationZ(-.59f) * Matrix4x4.CreateTranslation(.05f, .34f, 0));
+        chute.Box(0, 0, 0, 1.05f, .05f, .3f, Palette.Wheat);
+        foreach (var side in Parts.Sides) chute.Box(0, 0, side * .15f, 1.05f, .13f, .05f, Palette.RoofRed);
     }
 }

@@ -12,10 +12,14 @@ static class Wild
     public static readonly Model Tuft = Model.Build(b => Blades(b, .08f, .17f, Palette.Leaf));
 
     public static readonly Model[] Flowers =
-        [.. new[] { Palette.White, Palette.Flower, Palette.Wheat, Palette.Blossom }.Select(color => Model.Build(b => Flower(b, color)))];
+    [
+        Model.Build(b => Flower(b, Palette.White)), Model.Build(b => Flower(b, Palette.Flower)),
+        Model.Build(b => Flower(b, Palette.Wheat)), Model.Build(b => Flower(b, Palette.Blossom)),
+    ];
 
     public static readonly Model HighGrass = Model.Build(b => Blades(b, .13f, .4f, Middle));
-    public static readonly Model Thicket = Model.Build(b => Shrub(b, Middle)), DarkThicket = Model.Build(b => Shrub(b, Dark));
+    public static readonly Model Thicket = Model.Build(b => Shrub(b, Middle));
+    public static readonly Model DarkThicket = Model.Build(b => Shrub(b, Dark));
     public static readonly Model Pine = Model.Build(Conifer), Tree = Model.Build(Broadleaf);
     public static readonly Model Palm = Model.Build(Trees.Palm), Rock = Model.Build(Trees.Rock);
 
@@ -23,7 +27,10 @@ static class Wild
     {
         var blades = b.Swaying(.22f);
         for (var i = 0; i < 3; i++)
-            blades.At(0, 0, 0, i * 2.1f).Cone(spread, 0, 0, spread * .7f, 0, height * (1 + i * .2f), 3, color.Shaded(1 + i * .06f));
+        {
+            var blade = blades.At(0, 0, 0, i * 2.1f);
+            blade.Cone(spread, 0, 0, spread * .7f, 0, height * (1 + i * .2f), 3, color.Shaded(1 + i * .06f));
+        }
     }
 
     static void Flower(MeshBuilder b, Rgb bloom)
