@@ -19,7 +19,8 @@ await using var raw = await RawServer.Start(folder.FullName);
 using var echo = await Client.Connect(raw.Address);
 
 // In turns, so that a busy machine troubles all alike.
-var (bare, query, row, change) = (new Times("bare echo"), new Times("query"), new Times("bare transaction"), new Times("saved change"));
+var (bare, query) = (new Times("bare echo"), new Times("query"));
+var (row, change) = (new Times("bare transaction"), new Times("saved change"));
 for (var i = 0; i < Rounds; i++)
 {
     await bare.Add(() => echo.Ask(new ServerTimeRequest()));
@@ -43,4 +44,5 @@ await Task.WhenAll(crowd.Select(async client =>
 Console.WriteLine($"{busy}, {Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds:0} a second");
 folder.Delete(recursive: true);
 
-static SetKeyValueRequest Change(int value) => new() { KeyValue = { new KeyValueParam { Key = "n", Value = $"{value}" } } };
+static SetKeyValueRequest Change(int value) =>
+    new() { KeyValue = { new KeyValueParam { Key = "n", Value = $"{value}" } } };

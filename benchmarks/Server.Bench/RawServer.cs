@@ -7,7 +7,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Server.Bench;
 
-/// <summary>What the game server is built upon and nothing more: a socket that echoes, a table that keeps a row.</summary>
+/// <summary>What the game server is built upon and nothing more: an echoing socket, a table.</summary>
 sealed class RawServer : IAsyncDisposable
 {
     readonly WebApplication web;
@@ -61,7 +61,12 @@ sealed class RawServer : IAsyncDisposable
     {
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
         var buffer = new byte[4096];
-        while (await socket.ReceiveAsync(buffer.AsMemory(), default) is { MessageType: not WebSocketMessageType.Close } frame)
+        while (true)
+        {
+            var frame = await socket.ReceiveAsync(buffer.AsMemory(), default);
+            if (frame.MessageType == WebSocketMessageType.Close)
+                return;
             await socket.SendAsync(buffer.AsMemory(0, frame.Count), frame.MessageType, frame.EndOfMessage, default);
+        }
     }
 }

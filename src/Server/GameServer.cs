@@ -56,15 +56,17 @@ public sealed class GameServer : IAsyncDisposable
     {
         var (turns, dispatcher) = (Parts.Get<Turns>(), Parts.Get<Dispatcher>());
         while (!stopping.IsCancellationRequested)
+        {
+            await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stopping.Token)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
             try
             {
-                await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stopping.Token);
                 await turns.Take(dispatcher.CatchUpAll);
             }
-            catch (Exception e) when (e is not OperationCanceledException)
+            catch (Exception e)
             {
                 options.Log($"Players can't catch up: {e}");
             }
-            catch (OperationCanceledException) { }
+        }
     }
 }

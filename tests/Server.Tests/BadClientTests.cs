@@ -1,5 +1,6 @@
 using System.Net;
 using System.Net.WebSockets;
+using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -81,7 +82,7 @@ public sealed class BadClientTests : IAsyncLifetime
         Assert.Equal(StatusCode.CommandFailed, await client.Refuse(new CheckPlayerNameRequest()));
         Assert.Equal(StatusCode.InvalidPlayerId, await client.Refuse(new OtherPlayerGameStateRequest { PlayerId = 7 }));
 
-        await client.Send(new Request { CommandId = (int)CommandCode.SetKeyValue, SequenceNumber = 50, Data = Noise(100) });
+        await client.Send(new Request { CommandId = (int)CommandCode.SetKeyValue, Data = Noise(100) });
         Assert.Equal(StatusCode.InvalidData, (StatusCode)(await client.Receive()).StatusCode);
     }
 
@@ -109,7 +110,7 @@ public sealed class BadClientTests : IAsyncLifetime
     public async Task Who_never_reads_is_cut_off()
     {
         await using var client = await server.Join();
-        await client.Ask(new SetKeyValueRequest { KeyValue = { TestDesign.LongPairs } });
+        await client.Ask(TestDesign.LongTexts());
         await Assert.ThrowsAnyAsync<Exception>(async () =>
         {
             while (true)
@@ -117,10 +118,10 @@ public sealed class BadClientTests : IAsyncLifetime
         });
     }
 
-    static Google.Protobuf.ByteString Noise(int length)
+    static ByteString Noise(int length)
     {
         var bytes = new byte[length];
         new Random(3).NextBytes(bytes);
-        return Google.Protobuf.ByteString.CopyFrom(bytes);
+        return ByteString.CopyFrom(bytes);
     }
 }

@@ -9,9 +9,8 @@ public class ConnectionTests
         PlayerGameStateResponse left;
         await using (var client = await server.Join())
         {
-            Assert.Equal(server.Time.GetUtcNow().ToUnixTimeMilliseconds(), (await client.Ask(new ServerTimeRequest())).SecondsSinceEpochMillis);
-            await client.Ask(new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = "music", Value = "1" } } });
-            await client.Ask(TestDesign.NewHut(4, 0));
+            await client.Ask(TestDesign.LongTexts());
+            await client.Ask(TestDesign.Build(TestDesign.Hut, 4, 0));
             left = await client.Ask(new PlayerGameStateRequest());
             Assert.Equal(3, left.Building.Count);
         }
@@ -21,6 +20,16 @@ public class ConnectionTests
         Assert.Equal(left, await again.Ask(new PlayerGameStateRequest()));
         await using var other = await server.Join("other device");
         Assert.Equal(2, (await other.Ask(new PlayerGameStateRequest())).Building.Count);
+    }
+
+    [Fact]
+    public async Task The_server_tells_its_time()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        server.Time.Advance(TimeSpan.FromMilliseconds(2500));
+        var answer = await client.Ask(new ServerTimeRequest());
+        Assert.Equal(server.Time.GetUtcNow().ToUnixTimeMilliseconds(), answer.SecondsSinceEpochMillis);
     }
 
     [Fact]

@@ -14,13 +14,13 @@ public class FullDiskTests
         var before = await client.Ask(new PlayerGameStateRequest());
 
         await LimitDisk(1);
-        Assert.Equal(StatusCode.InternalServerError, await client.Refuse(new SetKeyValueRequest { KeyValue = { LongPairs } }));
+        Assert.Equal(StatusCode.InternalServerError, await client.Refuse(LongTexts()));
         Assert.Equal(before, await client.Ask(new PlayerGameStateRequest()));
         Assert.NotEmpty(server.Complaints);
         server.Complaints.Clear();
 
         await LimitDisk(int.MaxValue - 1);
-        await client.Ask(new SetKeyValueRequest { KeyValue = { LongPairs } });
+        await client.Ask(LongTexts());
 
         // In pages; those already there stay.
         Task LimitDisk(int size) => server.Inside(parts => parts.Get<Database>()

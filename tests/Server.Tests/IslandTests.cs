@@ -24,7 +24,7 @@ public sealed class IslandTests : IAsyncLifetime
     public async Task Gems_pay_for_what_is_lacking_if_the_player_knows_it()
     {
         await client.Ask(Add(Wheat, -7));
-        var build = new ConstructBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(4, 0) };
+        var build = Build(Bakery, 4, 0);
         Assert.Equal(StatusCode.NotEnoughResources, await client.Refuse(build));
         build.MissingItem.Add(Item(Wheat, 1));
         Assert.Equal(StatusCode.MissingItemMismatch, await client.Refuse(build));
@@ -79,23 +79,25 @@ public sealed class IslandTests : IAsyncLifetime
     [Fact]
     public async Task Builders_and_houses_are_limited()
     {
-        await client.Ask(NewHut(4, 0));
-        Assert.Equal(StatusCode.BuildingGroupLimitReached, await client.Refuse(NewHut(6, 0)));
-        Assert.Equal(StatusCode.NoFreeBuildSlot, await client.Refuse(new UpgradeBuildingRequest { BuildingId = FirstHut }));
+        await client.Ask(Build(Hut, 4, 0));
+        Assert.Equal(StatusCode.BuildingGroupLimitReached, await client.Refuse(Build(Hut, 6, 0)));
+        var upgrade = new UpgradeBuildingRequest { BuildingId = FirstHut };
+        Assert.Equal(StatusCode.NoFreeBuildSlot, await client.Refuse(upgrade));
 
         // A finished building no longer needs its builder.
         server.Time.Advance(TimeSpan.FromSeconds(60));
-        await client.Ask(new UpgradeBuildingRequest { BuildingId = FirstHut });
+        await client.Ask(upgrade);
     }
 
     [Fact]
     public async Task All_bakeries_bake_while_there_is_wheat()
     {
-        await client.Ask(new ConstructBuildingRequest { BalancingId = Bakery, BuildingGroundId = Home, Grid = At(4, 0) });
+        await client.Ask(Build(Bakery, 4, 0));
         server.Time.Advance(TimeSpan.FromSeconds(60));
         await client.Ask(new FinishBuildingRequest { BuildingId = 3 });
 
-        var started = await client.Ask(new StartMultiProductionRequest { BuildingId = 3, RecipeId = Bread, StackSize = 2 });
+        var bake = new StartMultiProductionRequest { BuildingId = 3, RecipeId = Bread, StackSize = 2 };
+        var started = await client.Ask(bake);
         Assert.Equal(3, started.Building.Single().BuildingId);
         Assert.Equal(FirstBakery, started.FailedBuilding.BuildingId);
         Assert.Equal([Item(Wheat, 1)], started.Item);

@@ -8,7 +8,8 @@ static class Program
     static async Task<int> Main(string[] arguments)
     {
         if (arguments is not ["serve", var folder])
-            return await TestPlatformTestFramework.RunAsync(arguments, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
+            return await TestPlatformTestFramework.RunAsync(
+                arguments, SelfRegisteredExtensions.AddSelfRegisteredExtensions);
 
         await using var server = await GameServer.Start(new()
         {

@@ -34,7 +34,7 @@ sealed class TestClient(ClientWebSocket socket) : IAsyncDisposable
     public static async Task<string> SignIn(Uri server, string device)
     {
         using var http = new HttpClient { BaseAddress = server };
-        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device, password = "" }, Cancel);
+        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device }, Cancel);
         var pass = await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonElement>(Cancel);
         return pass.GetProperty("jwt").GetString()!;
     }

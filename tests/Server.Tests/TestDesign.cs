@@ -5,23 +5,27 @@ using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
-/// <summary>A small game whose numbers no designer changes: huts bring people and rent, bakers make bread of wheat.</summary>
+/// <summary>A small game whose numbers no designer changes: huts bring people and rent, bakers make bread.</summary>
 static class TestDesign
 {
-    public const int StartCoins = 100, Home = 1, Hut = 100, LargeHut = 101, Bakery = 110, Rent = 1, Bread = 2, Market = 1, Red = 1;
+    public const int Home = 1, Hut = 100, LargeHut = 101, Bakery = 110, Rent = 1, Bread = 2, Market = 1, Red = 1;
+
+    /// <summary>What a new player has.</summary>
+    public const int StartCoins = 100, FirstHut = 1, FirstBakery = 2;
 
     public static readonly ItemId Coins = new(6, 1), Gems = new(6, 2), Experience = new(6, 3);
     public static readonly ItemId Slots = new(7, 4), People = new(7, 5), Joy = new(7, 6);
     public static readonly ItemId Wheat = new(1, 10), Loaf = new(1, 11), Crate = new(8, 20);
 
-    /// <summary>The ids that a new player's buildings have.</summary>
-    public const int FirstHut = 1, FirstBakery = 2;
-
     public static DesignData Game { get; } = new()
     {
         Constants = new()
         {
-            HardCurrency = Gems, SoftCurrency = Coins, TimeSkipFactor = 1, MaxFreeSkipPlayerLevel = 1, RegExPlayerNameFull = @"^\w+$",
+            HardCurrency = Gems,
+            SoftCurrency = Coins,
+            TimeSkipFactor = 1,
+            MaxFreeSkipPlayerLevel = 1,
+            RegExPlayerNameFull = @"^\w+$",
         },
         Start = new()
         {
@@ -39,16 +43,29 @@ static class TestDesign
         },
         InventoryGroups =
         [
-            new() { Id = new(1), Name = "goods", IsLimited = true, InventoryLimitCheckType = InventoryLimitCheck.Global },
-            new() { Id = InventoryGroupType.StoredBuildings, IsLimited = true, InventoryLimitCheckType = InventoryLimitCheck.Global },
+            new()
+            {
+                Id = InventoryGroupType.Goods,
+                IsLimited = true,
+                InventoryLimitCheckType = InventoryLimitCheck.Global,
+            },
+            new() { Id = InventoryGroupType.StoredBuildings, IsLimited = true },
         ],
         Resources =
         [
-            new() { Id = new(1), Name = "coins", InventoryGroup = Coins.Group, ResourceExchangeRate = [new(Gems, 0.1)] },
-            new() { Id = new(10), Name = "wheat", ResourceExchangeRate = [new(Gems, 1.5)], SoftCurrencyExchangeRate = [new(Coins, 1.5)] },
-            new() { Id = new(11), Name = "loaf" },
+            new() { Id = new(1), InventoryGroup = Coins.Group },
+            new()
+            {
+                Id = new(10),
+                ResourceExchangeRate = [new(Gems, 1.5)],
+                SoftCurrencyExchangeRate = [new(Coins, 1.5)],
+            },
+            new() { Id = new(11) },
         ],
-        RandomResourceContainers = [new() { Id = new(Crate.Id), DrawCount = 2, Content = [new() { Item = Wheat }, new() { Item = Loaf }] }],
+        RandomResourceContainers =
+        [
+            new() { Id = new(Crate.Id), DrawCount = 2, Content = [new() { Item = Wheat }, new() { Item = Loaf }] },
+        ],
         Buffs =
         [
             Room(1, InventoryGroupType.Goods, 20),
@@ -59,31 +76,44 @@ static class TestDesign
         [
             new()
             {
-                Id = new(Home), BuildingSlots = Slots, Workers = People, Happiness = Joy,
+                Id = new(Home),
+                BuildingSlots = Slots,
+                Workers = People,
+                Happiness = Joy,
                 Expansion = [new(), new() { Cost = [new(Coins, 10)] }],
             },
         ],
-        IslandLevels = [new() { Id = new(1), BuildingGroundId = new(Home), Levels = [new() { Level = 2, Rewards = [new(Coins, 1)] }] }],
-        BuildingGroups = [new() { Id = new(1), Name = "hut", MaxAmount = [new() { Amount = 2 }] }, new() { Id = new(2), Name = "bakery" }],
+        IslandLevels =
+        [
+            new()
+            {
+                Id = new(1),
+                BuildingGroundId = new(Home),
+                Levels = [new() { Level = 2, Rewards = [new(Coins, 1)] }],
+            },
+        ],
+        BuildingGroups = [new() { Id = new(1), MaxAmount = [new() { Amount = 2 }] }, new() { Id = new(2) }],
         Buildings =
         [
             new()
             {
                 Id = new(Hut), BuildingGroupId = new(1), XExtend = 2, YExtend = 2, ConstructionTime = 60,
                 ConstructionStates = new() { Costs = [new(Coins, 10)] },
-                FinishStates = new() { Rewards = [new(Experience, 5)], Effects = new() { EffectResources = [new(People, 5)] } },
+                FinishStates = new() { Rewards = [new(Experience, 5)], Effects = Gives(People, 5) },
             },
             new()
             {
-                Id = new(LargeHut), BuildingGroupId = new(1), BuildingLevel = 2, XExtend = 2, YExtend = 2, ConstructionTime = 60,
-                ConstructionStates = new() { Costs = [new(Coins, 20)], Effects = new() { EffectResources = [new(People, 5)] } },
-                FinishStates = new() { Effects = new() { EffectResources = [new(People, 8)], EffectBuffs = [new(3)] } },
+                Id = new(LargeHut), BuildingGroupId = new(1), XExtend = 2, YExtend = 2, ConstructionTime = 60,
+                BuildingLevel = 2,
+                ConstructionStates = new() { Costs = [new(Coins, 20)], Effects = Gives(People, 5) },
+                FinishStates = new() { Effects = Gives(People, 8) with { EffectBuffs = [new(3)] } },
             },
             new()
             {
-                Id = new(Bakery), BuildingGroupId = new(2), XExtend = 2, YExtend = 2, ConstructionTime = 60, AvailableSkins = [new(Red)],
-                ConstructionStates = new() { Costs = [new(Wheat, 5)], Effects = new() { EffectResources = [new(People, -2)] } },
-                FinishStates = new() { Effects = new() { EffectResources = [new(People, -2)] } },
+                Id = new(Bakery), BuildingGroupId = new(2), XExtend = 2, YExtend = 2, ConstructionTime = 60,
+                AvailableSkins = [new(Red)],
+                ConstructionStates = new() { Costs = [new(Wheat, 5)], Effects = Gives(People, -2) },
+                FinishStates = new() { Effects = Gives(People, -2) },
                 DemolitionStates = new() { Rewards = [new(Coins, 3)] },
             },
         ],
@@ -92,13 +122,15 @@ static class TestDesign
         [
             new()
             {
-                Id = new(Rent), BuildingGroupId = new(1), ProductionTime = 60, MaxStackSize = 3, HasConstantProduction = true,
+                Id = new(Rent), BuildingGroupId = new(1), ProductionTime = 60, MaxStackSize = 3,
+                HasConstantProduction = true,
                 Reward = [new(Coins, 6)],
             },
             new()
             {
                 Id = new(Bread), BuildingGroupId = new(2), ProductionTime = 30, MaxStackSize = 3,
-                Cost = [new(Wheat, 2)], Reward = [new(Loaf, 1)],
+                Cost = [new(Wheat, 2)],
+                Reward = [new(Loaf, 1)],
             },
         ],
         PlayerLevels = [new() { Id = new(1), Level = 1 }, new() { Id = new(2), Level = 2, Rewards = [new(Gems, 1)] }],
@@ -112,19 +144,26 @@ static class TestDesign
 
     public static GridParam At(int x, int y) => new() { PosX = x, PosY = y };
 
-    public static ConstructBuildingRequest NewHut(int x, int y) =>
-        new() { BalancingId = Hut, BuildingGroundId = Home, Grid = At(x, y) };
+    public static ConstructBuildingRequest Build(int building, int x, int y) =>
+        new() { BalancingId = building, BuildingGroundId = Home, Grid = At(x, y) };
 
     public static StartProductionRequest Bake(int loaves) =>
         new() { BuildingId = FirstBakery, RecipeId = Bread, StackSize = loaves };
 
-    /// <summary>A good 200 kilobytes.</summary>
-    public static IEnumerable<KeyValueParam> LongPairs =>
-        Enumerable.Range(0, 50).Select(i => new KeyValueParam { Key = $"{i}", Value = new string('x', 4000) });
+    /// <summary>Some 200 kilobytes.</summary>
+    public static SetKeyValueRequest LongTexts() => new()
+    {
+        KeyValue = { Enumerable.Range(0, 50).Select(i => new KeyValueParam { Key = $"{i}", Value = new('x', 4000) }) },
+    };
+
+    static BuildingEffects Gives(ItemId item, long amount) => new() { EffectResources = [new(item, amount)] };
 
     static BuffType Room(int id, Id<InventoryGroupType> group, int amount) => new()
     {
-        Id = new(id), Context = BuffContext.StorageLimit, Target = BuffTarget.InventoryGroup,
-        TargetId = new("inventoryGroups", group.Value), Addition = amount,
+        Id = new(id),
+        Context = BuffContext.StorageLimit,
+        Target = BuffTarget.InventoryGroup,
+        TargetId = new("inventoryGroups", group.Value),
+        Addition = amount,
     };
 }

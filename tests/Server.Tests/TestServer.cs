@@ -46,8 +46,10 @@ sealed class TestServer : IAsyncDisposable
     public Task<string> ReadWorld() => Inside(server =>
     {
         var database = server.Get<Database>();
+        var tables = database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table'", row => row.GetString(0));
         return string.Join('\n',
-            from table in database.Read($"SELECT name FROM sqlite_schema WHERE type = 'table' AND name <> 'sqlite_sequence'", row => row.GetString(0))
+            from table in tables
+            where table != "sqlite_sequence"
             from row in database.Read(FormattableStringFactory.Create($"SELECT * FROM {table}"), ReadRow)
             select $"{table}: {row}");
     });
@@ -69,6 +71,10 @@ sealed class TestServer : IAsyncDisposable
         Log = Complaints.Enqueue,
     });
 
-    static string ReadRow(SqliteDataReader row) => string.Join(" | ",
-        Enumerable.Range(0, row.FieldCount).Select(i => row[i] is byte[] bytes ? Convert.ToHexString(bytes) : $"{row[i]}"));
+    static string ReadRow(SqliteDataReader row)
+    {
+        var values = new object[row.FieldCount];
+        row.GetValues(values);
+        return string.Join(" | ", values.Select(value => value is byte[] bytes ? Convert.ToHexString(bytes) : value));
+    }
 }

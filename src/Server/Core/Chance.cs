@@ -5,7 +5,8 @@ using System.Text.Json.Serialization.Metadata;
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// A player's own luck. It is stored with the player: nobody gets other cards by asking again, and a test can repeat a day.
+/// A player's own luck. It is stored with the player: nobody gets other cards by asking again, and a test can repeat
+/// a day.
 /// </summary>
 sealed class Chance : Random, IPlayerState<Chance>
 {

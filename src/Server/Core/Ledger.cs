@@ -3,12 +3,12 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Keeps what happens in a turn whole or undoes it whole: in memory, in the database, and in what players are told. They are
-/// told when it is on the disk.
+/// Keeps what happens in a turn whole or undoes it whole: in memory, in the database, and in what players are told.
+/// They are told when it is on the disk.
 /// </summary>
 sealed class Ledger(Database database, Players players, News news)
 {
-    /// <summary>Writes what has changed in memory. Returns whether anything has changed since something was kept last.</summary>
+    /// <summary>Writes what has changed in memory, and returns whether anything has since the last keeping.</summary>
     public bool Write()
     {
         players.Save();
@@ -18,7 +18,7 @@ sealed class Ledger(Database database, Players players, News news)
     public void Keep()
     {
         Write();
-        players.Used.Clear();
+        players.Overlook();
         database.KeepStep();
         news.Keep();
     }

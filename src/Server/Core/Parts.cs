@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>Makes the server's parts: each once, when it is first asked for, with the parts its constructor asks for.</summary>
+/// <summary>Makes the parts of the server, each once and with the parts that its constructor asks for.</summary>
 sealed class Parts
 {
     readonly Dictionary<Type, object> parts = [];

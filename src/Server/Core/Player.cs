@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Server.Profile;
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Somebody with an island, connected or not. Features change a player freely: what a turn has changed is saved at its end.
-/// Nobody keeps a player beyond the turn.
+/// Somebody with an island, connected or not. Features change a player freely: what a turn has changed is saved at its
+/// end. Nobody keeps a player beyond the turn.
 /// </summary>
 sealed class Player(long id, Inventory inventory, Dictionary<string, byte[]> saved, Players players)
 {
@@ -21,7 +21,7 @@ sealed class Player(long id, Inventory inventory, Dictionary<string, byte[]> sav
     {
         get
         {
-            players.Used.Add(this);
+            players.Use(this);
             return inventory;
         }
     }
@@ -32,14 +32,14 @@ sealed class Player(long id, Inventory inventory, Dictionary<string, byte[]> sav
         if (!documents.TryGetValue(typeof(T), out var document))
             documents[typeof(T)] = document = new Document<T>(saved.GetValueOrDefault(T.Domain));
         used.Add(document);
-        players.Used.Add(this);
+        players.Use(this);
         return ((Document<T>)document).Value;
     }
 
-    /// <summary>Sends a message to the player's client, if it is there, after the answer to what is being done.</summary>
+    /// <summary>Tells the player's client, if it is there, after the answer to what is being done.</summary>
     public void Push(IPush message) => players.Push(id, message);
 
-    /// <summary>Takes what was used as unchanged, which saves the comparing.</summary>
+    /// <summary>Takes what was looked at as unchanged, which saves the comparing.</summary>
     public void Overlook() => used.Clear();
 
     /// <summary>Writes what differs from the last time.</summary>
@@ -50,7 +50,8 @@ sealed class Player(long id, Inventory inventory, Dictionary<string, byte[]> sav
 
         foreach (var document in used)
             if (document.TakeChange() is { } json)
-                database.Change($"INSERT OR REPLACE INTO player_state VALUES ({id}, {document.Domain}, CAST({json} AS TEXT))");
+                database.Change(
+                    $"INSERT OR REPLACE INTO player_state VALUES ({id}, {document.Domain}, CAST({json} AS TEXT))");
         used.Clear();
     }
 }

@@ -3,7 +3,9 @@ using System.Text.Json.Serialization.Metadata;
 
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>A part of a player's state that one feature owns: <c>player.Get&lt;IslandState&gt;()</c>. Kept as JSON.</summary>
+/// <summary>
+/// A part of a player's state that one feature owns, such as <c>player.Get&lt;IslandState&gt;()</c>. Kept as JSON.
+/// </summary>
 interface IPlayerState<TSelf> where TSelf : IPlayerState<TSelf>, new()
 {
     /// <summary>The name it is stored under.</summary>
@@ -21,13 +23,24 @@ abstract class Document(string domain)
     public abstract byte[]? TakeChange();
 }
 
-sealed class Document<T>(byte[]? saved) : Document(T.Domain) where T : class, IPlayerState<T>, new()
+sealed class Document<T> : Document where T : class, IPlayerState<T>, new()
 {
-    public T Value { get; } = saved is null ? new() : JsonSerializer.Deserialize(saved, T.Json)!;
+    byte[] known;
+
+    /// <param name="saved">None as long as nothing has happened there.</param>
+    public Document(byte[]? saved) : base(T.Domain)
+    {
+        Value = saved is null ? new() : JsonSerializer.Deserialize(saved, T.Json)!;
+        known = saved ?? Write();
+    }
+
+    public T Value { get; }
 
     public override byte[]? TakeChange()
     {
-        var json = JsonSerializer.SerializeToUtf8Bytes(Value, T.Json);
-        return saved.AsSpan().SequenceEqual(json) ? null : saved = json;
+        var now = Write();
+        return now.AsSpan().SequenceEqual(known) ? null : known = now;
     }
+
+    byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(Value, T.Json);
 }

@@ -11,7 +11,7 @@ sealed class Players(Database database, News news, Sessions sessions)
     readonly Dictionary<long, Player> known = [];
 
     /// <summary>Those whose state was looked at, and may have changed, since something was kept last.</summary>
-    public HashSet<Player> Used { get; } = [];
+    readonly HashSet<Player> used = [];
 
     public Player this[long id] => Find(id) ?? throw new Refused(StatusCode.InvalidPlayerId);
 
@@ -19,7 +19,8 @@ sealed class Players(Database database, News news, Sessions sessions)
     {
         if (known.TryGetValue(id, out var player))
             return player;
-        return database.Read($"SELECT 1 FROM player WHERE id = {id}", _ => true).Count == 0 ? null : known[id] = Load(id);
+        var exists = database.Read($"SELECT 1 FROM player WHERE id = {id}", _ => true).Count > 0;
+        return exists ? known[id] = Load(id) : null;
     }
 
     public Player Create()
@@ -33,38 +34,40 @@ sealed class Players(Database database, News news, Sessions sessions)
     {
         database.Change($"DELETE FROM player WHERE id = {player.Id}");
         known.Remove(player.Id);
-        Used.Remove(player);
+        used.Remove(player);
         news.Add(() => sessions.Close(player.Id, "player deleted"));
     }
+
+    public void Use(Player player) => used.Add(player);
 
     public void Push(long player, IPush message) => news.Add(() => sessions.Push(player, message));
 
     public void Save()
     {
-        foreach (var player in Used)
+        foreach (var player in used)
             player.Save(database);
     }
 
-    /// <summary>Takes those who were used as unchanged.</summary>
+    /// <summary>Takes whatever was looked at as unchanged.</summary>
     public void Overlook()
     {
-        foreach (var player in Used)
+        foreach (var player in used)
             player.Overlook();
-        Used.Clear();
+        used.Clear();
     }
 
     /// <summary>What they changed is forgotten with them: they are read again when needed.</summary>
     public void ForgetUsed()
     {
-        foreach (var player in Used)
+        foreach (var player in used)
             known.Remove(player.Id);
-        Used.Clear();
+        used.Clear();
     }
 
     public void ForgetAll()
     {
         known.Clear();
-        Used.Clear();
+        used.Clear();
     }
 
     /// <summary>Keeps memory for those who play.</summary>

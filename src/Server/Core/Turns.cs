@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Lets one piece of work at a time touch the world, so that no feature needs a lock. Whoever comes while nobody works is
-/// served at once and on the spot; all who come meanwhile make up the next round. A round reaches the disk as one.
+/// Lets one piece of work at a time touch the world, so that no feature needs a lock. Whoever comes while nobody works
+/// is served on the spot; all who come meanwhile make up the next round. A round reaches the disk as one.
 /// </summary>
 sealed class Turns(Ledger ledger, Clock clock)
 {

@@ -24,7 +24,7 @@ sealed class Cashier(DesignData design)
     {
         if (agreed.Count == 0)
             throw new Refused(StatusCode.NotEnoughResources);
-        if (missing.Any(item => agreed.Find(known => known.ToItemId() == item.Item) is not { } known || known.Amount < item.Amount))
+        if (missing.Any(item => !agreed.Exists(known => known.ToItemId() == item.Item && known.Amount >= item.Amount)))
             throw new Refused(StatusCode.MissingItemMismatch);
         var price = Prices.Shortfall(design, missing) ?? throw new Refused(StatusCode.NotEnoughResources);
         return new(design.Constants.HardCurrency, price);

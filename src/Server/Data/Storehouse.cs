@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Data;
 
-/// <summary>Knows how much a player can keep. Only few things ask; other gains may exceed the limits, so that none is lost.</summary>
+/// <summary>Knows how much a player can keep. Few gains ask: others may exceed limits, so that none is lost.</summary>
 sealed class Storehouse(DesignData design, BuffFeature buffs)
 {
     /// <summary>What of these won't fit.</summary>

@@ -5,8 +5,8 @@ using SQLitePCL;
 namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
-/// The world's file. Statements are interpolated texts whose values travel as parameters. Changes gather in steps, which
-/// are kept or undone one by one and reach the disk together with <see cref="Commit"/>.
+/// The world's file. Statements are interpolated texts whose values travel as parameters. Changes gather in steps,
+/// which are kept or undone one by one and reach the disk together.
 /// </summary>
 sealed class Database : IDisposable
 {

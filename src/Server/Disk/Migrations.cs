@@ -29,7 +29,8 @@ static class Migrations
     {
         var assembly = typeof(Migrations).Assembly;
         var steps = new SortedDictionary<int, string>();
-        foreach (var name in assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal)))
+        var files = assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal));
+        foreach (var name in files)
         {
             using var text = new StreamReader(assembly.GetManifestResourceStream(name)!);
             steps.Add(int.Parse(name.AsSpan(0, 3), CultureInfo.InvariantCulture), text.ReadToEnd());

@@ -28,23 +28,34 @@ sealed class Building
         BalancingId = Type.Value,
         BuildingId = Id,
         BuildingGroundId = Ground.Value,
-        Grid = new() { PosX = X, PosY = Y, RotationMode = IsRotated ? GridRotationMode.Rotated : GridRotationMode.Default },
-        Skin = { Skins.DefaultIfEmpty(0) },
-        Construction = Construction is null ? null : new() { Duration = Construction.Duration, EndTime = Construction.EndTime },
-        Production = Production is null ? null : new()
+        Grid = new()
         {
-            RecipeId = Production.Recipe.Value,
-            StackSize = Production.Portions,
-            Duration = Production.Duration,
-            EndTime = Production.EndTime,
+            PosX = X,
+            PosY = Y,
+            RotationMode = IsRotated ? GridRotationMode.Rotated : GridRotationMode.Default,
         },
+        Skin = { Skins.DefaultIfEmpty(0) },
+        Construction = Construction?.ToParam(),
+        Production = Production?.ToParam(),
     };
 }
 
-sealed record Construction(int Duration, int EndTime);
+sealed record Construction(int Duration, int EndTime)
+{
+    public ConstructionParam ToParam() => new() { Duration = Duration, EndTime = EndTime };
+}
 
 /// <param name="Duration">Of all portions together; of one product if production is constant.</param>
 /// <param name="EndTime">When it can be collected; of the first product if production is constant.</param>
 /// <param name="Paid">What a cancelled production returns.</param>
 sealed record ProductionRun(
-    Id<RecipeType> Recipe, int Portions, int Duration, int EndTime, IReadOnlyList<ItemAmount> Paid);
+    Id<RecipeType> Recipe, int Portions, int Duration, int EndTime, IReadOnlyList<ItemAmount> Paid)
+{
+    public ProductionParam ToParam() => new()
+    {
+        RecipeId = Recipe.Value,
+        StackSize = Portions,
+        Duration = Duration,
+        EndTime = EndTime,
+    };
+}

@@ -43,7 +43,8 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         var levels = design.Levels.Of(type.BuildingGroupId).ToDictionary(level => level.Id);
         long owned = player.Island.Buildings.Count(building => levels.ContainsKey(building.Type));
         if (countStored)
-            owned += levels.Values.Sum(level => player.Inventory.Amount(level.Item) + player.Inventory.Amount(level.StoredItem));
+            foreach (var level in levels.Values)
+                owned += player.Inventory.Amount(level.Item) + player.Inventory.Amount(level.StoredItem);
         if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.MaxAmountAt(player.Profile.Level))
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }
@@ -70,12 +71,14 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         return (building.Construction is null ? type.FinishStates : type.ConstructionStates).Effects;
     }
 
-    /// <summary>Gives and takes the difference. What others already use can't be taken.</summary>
-    public BuffChange ChangeEffects(Player player, BuildingEffects before, BuildingEffects after)
+    /// <summary>Gives and takes the difference.</summary>
+    /// <param name="mayRefuse">Takes nothing that others use. What is done already can't be refused any more.</param>
+    public BuffChange ChangeEffects(
+        Player player, BuildingEffects before, BuildingEffects after, bool mayRefuse = true)
     {
         var changes = after.ResourcesBeyond(before);
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
-        if (taken.MissingToPay(design, player.Inventory).Count > 0)
+        if (mayRefuse && taken.MissingToPay(design, player.Inventory).Count > 0)
             throw new Refused(StatusCode.NotEnoughResources);
         player.Inventory.Add(changes);
         return BuffChange.Between(before, after);

@@ -30,10 +30,16 @@ sealed class ConstructionFeature(
     UpgradeBuildingResponse Upgrade(Player player, UpgradeBuildingRequest request)
     {
         var building = player.Island.Building(request.BuildingId);
-        var next = design.Levels.After(design.Buildings[building.Type]) ?? throw new Refused(StatusCode.MaxLevelReached);
+        var next = design.Levels.After(design.Buildings[building.Type])
+            ?? throw new Refused(StatusCode.MaxLevelReached);
         productions.Release(player, building);
         var change = Begin(player, building, buildings.EffectsOf(building), next, request.MissingItem);
-        return new() { Building = building.ToParam(), RemovedBuffId = { change.Removed }, AddedBuffId = { change.Added } };
+        return new()
+        {
+            Building = building.ToParam(),
+            RemovedBuffId = { change.Removed },
+            AddedBuffId = { change.Added },
+        };
     }
 
     [Command(CommandCode.FinishBuilding)]
@@ -45,14 +51,20 @@ sealed class ConstructionFeature(
 
         var before = buildings.EffectsOf(building);
         building.Construction = null;
-        var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building));
+        var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building), mayRefuse: false);
         player.Inventory.Add(design.Buildings[building.Type].FinishStates.Rewards);
         productions.StartConstant(player, building);
-        return new() { Building = building.ToParam(), RemovedBuffId = { change.Removed }, AddedBuffId = { change.Added } };
+        return new()
+        {
+            Building = building.ToParam(),
+            RemovedBuffId = { change.Removed },
+            AddedBuffId = { change.Added },
+        };
     }
 
     /// <summary>Pays for the work and starts it.</summary>
-    BuffChange Begin(Player player, Building building, BuildingEffects before, BuildingType type, IEnumerable<ItemParam> agreed)
+    BuffChange Begin(
+        Player player, Building building, BuildingEffects before, BuildingType type, IEnumerable<ItemParam> agreed)
     {
         var (work, ground) = (type.ConstructionStates, design.BuildingGrounds[building.Ground]);
         var underway = player.Island.Buildings.Count(other =>

@@ -20,7 +20,10 @@ sealed class Ground
     {
         BalancingId = Type.Value,
         Level = Level,
-        Expansion = { Expansions.Select((place, index) => new ExpansionParam { ExpansionId = index + 1, ClientId = place }) },
+        Expansion =
+        {
+            Expansions.Select((place, index) => new ExpansionParam { ExpansionId = index + 1, ClientId = place }),
+        },
     };
 
     public IslandParam ToNameParam() => new() { BalancingId = Type.Value, Name = Name };

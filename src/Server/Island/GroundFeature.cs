@@ -31,7 +31,8 @@ sealed class GroundFeature(DesignData design, Cashier cashier) : Feature
         var type = design.BuildingGrounds[ground.Type];
         if (!type.Layout.CanUnlock(request.ClientId, ground.Expansions))
             throw new Refused(StatusCode.InvalidClientId);
-        var next = type.NextExpansion(ground.Expansions.Count) ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);
+        var next = type.NextExpansion(ground.Expansions.Count)
+            ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);
         foreach (var requirements in next.Requirements)
             player.Require(requirements);
         cashier.Pay(player, next.Cost, request.MissingItem);

@@ -16,7 +16,7 @@ sealed class ImpatienceFeature(DesignData design, Clock clock, Cashier cashier) 
         if (building is { Construction: null, Production: { } run } && !design.Recipes[run.Recipe].CanSkipProduction)
             throw new Refused(StatusCode.RecipeNotUsable);
         cashier.Pay(player, [new(design.Constants.HardCurrency, Prices.Skip(design, TimeLeft(building)))]);
-        EndIn(building, 0);
+        End(building);
         return new() { Building = building.ToParam() };
     }
 
@@ -27,7 +27,7 @@ sealed class ImpatienceFeature(DesignData design, Clock clock, Cashier cashier) 
         var building = player.Island.Building(request.BuildingId);
         if (player.Profile.Level > design.Constants.MaxFreeSkipPlayerLevel)
             throw new Refused(StatusCode.PlayerLevelTooHigh);
-        EndIn(building, 0);
+        End(building);
         return new() { Building = building.ToParam() };
     }
 
@@ -37,23 +37,27 @@ sealed class ImpatienceFeature(DesignData design, Clock clock, Cashier cashier) 
         if (request.RemainingTime < 0)
             throw new Refused(StatusCode.InvalidTimeAmount);
         var buildings = request.BuildingId == 0
-            ? player.Island.Buildings.Where(building => building is not { Construction: null, Production: null }).ToList()
+            ? player.Island.Buildings.FindAll(building => building is not { Construction: null, Production: null })
             : [player.Island.Building(request.BuildingId)];
         buildings.ForEach(building => EndIn(building, request.RemainingTime));
         return new() { Building = { buildings.Select(building => building.ToParam()) } };
     }
 
-    int TimeLeft(Building building) =>
-        (building.Construction?.EndTime ?? building.Production?.EndTime ?? clock.Now) - clock.Now;
+    int TimeLeft(Building building) => -clock.Now + (building.Construction?.EndTime ?? building.Production?.EndTime
+        ?? throw new Refused(StatusCode.BuildingIsIdle));
 
     /// <summary>The building keeps its timer: the player still has to see the work finished.</summary>
+    void End(Building building)
+    {
+        if (TimeLeft(building) > 0)
+            EndIn(building, 0);
+    }
+
     void EndIn(Building building, int seconds)
     {
         if (building.Construction is { } construction)
             building.Construction = construction with { EndTime = clock.Now + seconds };
         else if (building.Production is { } run)
             building.Production = run with { EndTime = clock.Now + seconds };
-        else
-            throw new Refused(StatusCode.BuildingIsIdle);
     }
 }

@@ -28,9 +28,9 @@ sealed class PlacementFeature(
         var building = player.Island.Building(request.BuildingId);
         if (request.SkinId.Count > MaxSkins)
             throw new Refused(StatusCode.InvalidBuildingSkinSlotCount);
-        var offered = design.Buildings[building.Type].AvailableSkins;
-        if (request.SkinId.Any(skin => skin != 0
-            && !(offered.Contains(new(skin)) && player.Inventory.Amount(design.Skins[new Id<SkinType>(skin)].Item) > 0)))
+        var owned = design.Buildings[building.Type].AvailableSkins
+            .Where(skin => player.Inventory.Amount(design.Skins[skin].Item) > 0);
+        if (request.SkinId.Except([0, .. owned.Select(skin => skin.Value)]).Any())
             throw new Refused(StatusCode.InvalidBuildingSkinId);
         building.Skins = [.. request.SkinId];
         return new() { Building = building.ToParam() };

@@ -11,7 +11,8 @@ namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings at work: fields grow, bakeries bake, houses bring rent by themselves.</summary>
 sealed class ProductionFeature(
-    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, Storehouse storehouse) : Feature
+    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, Storehouse storehouse)
+    : Feature
 {
     [Command(CommandCode.StartProduction)]
     StartProductionResponse Start(Player player, StartProductionRequest request)
@@ -80,7 +81,7 @@ sealed class ProductionFeature(
             building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime, []);
     }
 
-    /// <summary>Frees a building for something else. What it made by itself isn't lost; other work must be ended first.</summary>
+    /// <summary>Frees a building for something else. What it made by itself is paid; other work must be over.</summary>
     public void Release(Player player, Building building)
     {
         if (building.Construction != null || (building.Production != null && !RecipeOf(building).HasConstantProduction))
@@ -93,14 +94,15 @@ sealed class ProductionFeature(
     {
         if (building is not { Construction: null, Production: null })
             throw new Refused(StatusCode.BuildingNotIdle);
-        var recipe = design.Levels.Recipe(building.Type, new(recipeId)) ?? throw new Refused(StatusCode.RecipeNotUsable);
+        var recipe = design.Levels.Recipe(building.Type, new(recipeId))
+            ?? throw new Refused(StatusCode.RecipeNotUsable);
         if (!events.IsRunning(recipe.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);
         player.Require(recipe.Requirements);
         if (portions < 1 || portions > (recipe.HasConstantProduction ? 1 : recipe.MaxStackSize))
             throw new Refused(StatusCode.InvalidRecipeStackSize);
 
-        var cost = Design.Island.Production.Cost(SiteOf(player, building), recipe, buffs.Active(player), portions);
+        var cost = Production.Cost(SiteOf(player, building), recipe, buffs.Active(player), portions);
         cashier.Pay(player, cost, agreed);
         var duration = recipe.ProductionTime * portions;
         building.Production = new(recipe.Id, portions, duration, clock.Now + duration, cost);
@@ -112,15 +114,17 @@ sealed class ProductionFeature(
         null => 0,
         var run when !clock.IsOver(run.EndTime) => 0,
         var run when RecipeOf(building) is { HasConstantProduction: true } recipe =>
-            Math.Max(1, Design.Island.Production.ConstantProducts(clock.Now, run.EndTime, run.Duration, recipe.MaxStackSize)),
+            Math.Max(1, Production.ConstantProducts(clock.Now, run.EndTime, run.Duration, recipe.MaxStackSize)),
         var run => run.Portions,
     };
 
     IReadOnlyList<ItemAmount> Products(Player player, Building building) => Finished(building) is > 0 and var portions
-        ? Design.Island.Production.Reward(SiteOf(player, building), RecipeOf(building), buffs.Active(player), portions) : [];
+        ? Production.Reward(SiteOf(player, building), RecipeOf(building), buffs.Active(player), portions)
+        : [];
 
     RecipeType RecipeOf(Building building) =>
-        design.Levels.Recipe(building.Type, building.Production!.Recipe) ?? throw new Refused(StatusCode.InvalidRecipeId);
+        design.Levels.Recipe(building.Type, building.Production!.Recipe)
+        ?? throw new Refused(StatusCode.InvalidRecipeId);
 
     BuildingSite SiteOf(Player player, Building building) => new(
         design.Buildings[building.Type], building.Ground,

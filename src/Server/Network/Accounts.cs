@@ -32,8 +32,10 @@ sealed class Accounts(Database database, Players players, Features features, Tur
     long FindOrCreate(string device)
     {
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(device));
-        if (database.Read($"SELECT player FROM login WHERE kind = 'device' AND hash = {hash}", row => row.GetInt64(0)) is [var known])
-            return known;
+        var known = database.Read(
+            $"SELECT player FROM login WHERE kind = 'device' AND hash = {hash}", row => row.GetInt64(0));
+        if (known is [var owner])
+            return owner;
 
         var player = players.Create();
         database.Change($"INSERT INTO login VALUES ('device', {hash}, {player.Id})");

@@ -7,8 +7,8 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
-/// Remembers what changing requests were answered. A client that never got its answer asks again, with the same key: it gets
-/// the answer, and pays once.
+/// Remembers what changing requests were answered. A client that never got its answer asks again with the same key: it
+/// gets the answer, and pays once.
 /// </summary>
 sealed class Answers(Database database, Clock clock)
 {
@@ -19,9 +19,10 @@ sealed class Answers(Database database, Clock clock)
     {
         if (!request.HasRequestKey)
             return null;
-        var known = database.Read(
-            $"SELECT request_hash, response FROM answer WHERE player = {player.Id} AND request_key = {request.RequestKey}",
-            row => (Hash: row.GetFieldValue<byte[]>(0), Response: row.GetFieldValue<byte[]>(1)));
+        var known = database.Read($"""
+            SELECT request_hash, response FROM answer
+            WHERE player = {player.Id} AND request_key = {request.RequestKey}
+            """, row => (Hash: row.GetFieldValue<byte[]>(0), Response: row.GetFieldValue<byte[]>(1)));
         if (known is not [var answer])
             return null;
         return answer.Hash.AsSpan().SequenceEqual(Hash(request))

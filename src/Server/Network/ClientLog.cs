@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Keeps the latest of what clients report about their errors. What they report for statistics is dropped.</summary>
+/// <summary>Keeps the latest errors that clients report. What they report for statistics is dropped.</summary>
 sealed class ClientLog(ServerOptions options) : Feature
 {
     const int MaxLength = 1 << 20;

@@ -7,12 +7,13 @@ namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Brings each request to the feature that handles it, and the answer back.</summary>
 sealed class Dispatcher(
-    ServerOptions options, Features features, Players players, Sessions sessions, Answers answers, Ledger ledger, News news)
+    ServerOptions options, Features features, Players players, Sessions sessions, Answers answers, Ledger ledger,
+    News news)
 {
     /// <summary>By command. Most commands aren't needed in one evening, so each is prepared when it first is.</summary>
     readonly Dictionary<int, Lazy<Handler>> handlers = (
         from feature in features.All
-        from method in feature.GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+        from method in feature.GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic)
         let code = method.GetCustomAttribute<CommandAttribute>()?.Code
         where code < CommandCode.UndefinedCheat || code > CommandCode.UndefinedCheat && options.DeveloperMode
         select KeyValuePair.Create((int)code, new Lazy<Handler>(() => Handler.Of(feature, method)))).ToDictionary();

@@ -17,9 +17,9 @@ abstract class Handler
 
     public static Handler Of(Feature feature, MethodInfo method)
     {
-        Type[] messages = [method.GetParameters()[1].ParameterType, method.ReturnType];
-        var call = method.CreateDelegate(typeof(Func<,,>).MakeGenericType(typeof(Player), messages[0], messages[1]), feature);
-        return (Handler)Activator.CreateInstance(typeof(Handler<,>).MakeGenericType(messages), call)!;
+        var (request, response) = (method.GetParameters()[1].ParameterType, method.ReturnType);
+        var run = method.CreateDelegate(typeof(Func<,,>).MakeGenericType(typeof(Player), request, response), feature);
+        return (Handler)Activator.CreateInstance(typeof(Handler<,>).MakeGenericType(request, response), run)!;
     }
 }
 

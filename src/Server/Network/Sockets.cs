@@ -18,7 +18,8 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
 
     async Task Serve(HttpContext context, Connections kind, Func<Connection, Request, Task> handle)
     {
-        if (tokens.Read(context.Request.Headers.Authorization) is not { } player || !context.WebSockets.IsWebSocketRequest)
+        if (!context.WebSockets.IsWebSocketRequest
+            || tokens.Read(context.Request.Headers.Authorization) is not { } player)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

@@ -7,8 +7,8 @@ using System.Text.Json.Serialization;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
-/// Says who somebody is, in a JSON Web Token that only this installation can sign. One algorithm, two claims: what a token
-/// says about its own making is never trusted, its head must be ours.
+/// Says who somebody is, in a JSON Web Token that only this installation can sign. There is one algorithm: a token that
+/// claims another isn't ours.
 /// </summary>
 sealed class Tokens(ServerOptions options)
 {
@@ -31,10 +31,10 @@ sealed class Tokens(ServerOptions options)
     /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
     public long? Read(string? authorization)
     {
-        if (authorization?.Split(' ') is not ["Bearer", var token] || token.Split('.') is not [var head, var claims, var signature])
+        if (authorization?.Split(' ', '.') is not ["Bearer", var head, var claims, var signature] || head != Head)
             return null;
-        var expected = Sign($"{head}.{claims}");
-        if (head != Head || !CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(expected), Encoding.UTF8.GetBytes(signature)))
+        var ours = Encoding.UTF8.GetBytes(Sign($"{head}.{claims}"));
+        if (!CryptographicOperations.FixedTimeEquals(ours, Encoding.UTF8.GetBytes(signature)))
             return null;
         var (player, expiry) = JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
         return expiry > Now ? player : null;
@@ -45,7 +45,9 @@ sealed class Tokens(ServerOptions options)
     static string Encode(ReadOnlySpan<byte> bytes) => Base64Url.EncodeToString(bytes);
 }
 
-sealed record Claims([property: JsonPropertyName("playerId")] long Player, [property: JsonPropertyName("exp")] int Expiry);
+sealed record Claims(
+    [property: JsonPropertyName("playerId")] long Player,
+    [property: JsonPropertyName("exp")] int Expiry);
 
 [JsonSerializable(typeof(Claims))]
 sealed partial class TokenJson : JsonSerializerContext;

@@ -10,7 +10,8 @@ sealed class WarningLog(Action<string> log) : ILoggerProvider, ILogger
     public bool IsEnabled(LogLevel level) => level >= LogLevel.Warning;
     public void Dispose() { }
 
-    public void Log<TState>(LogLevel level, EventId id, TState state, Exception? exception, Func<TState, Exception?, string> format)
+    public void Log<TState>(
+        LogLevel level, EventId id, TState state, Exception? exception, Func<TState, Exception?, string> format)
     {
         if (IsEnabled(level))
             log(exception is null ? format(state, null) : $"{format(state, exception)} {exception}");

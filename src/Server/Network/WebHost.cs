@@ -10,7 +10,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>The web server around the game's: on this machine only, and no larger than needed, so that it starts quickly.</summary>
+/// <summary>The web server around the game's: for this machine only, and no larger than it needs to be.</summary>
 static class WebHost
 {
     const int MaxRequestSize = 64 << 10;

@@ -22,8 +22,10 @@ sealed class NameFeature(DesignData design, Database database) : Feature
     ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)
     {
         var rules = design.Constants;
-        var name = Check(request.PlayerName, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
-        if (database.Read($"SELECT player FROM profile WHERE name = {name}", row => row.GetInt64(0)).Any(id => id != player.Id))
+        var name = Check(
+            request.PlayerName, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
+        var owners = database.Read($"SELECT player FROM profile WHERE name = {name}", row => row.GetInt64(0));
+        if (owners.Any(owner => owner != player.Id))
             throw new Refused(StatusCode.NameInUse);
         player.Profile.Name = name;
         return new() { PlayerName = name };
@@ -33,17 +35,20 @@ sealed class NameFeature(DesignData design, Database database) : Feature
     ChangeIslandNameResponse RenameIsland(Player player, ChangeIslandNameRequest request)
     {
         var (ground, rules) = (player.Island.Ground(request.BalancingId), design.Constants);
-        ground.Name = Check(request.Name, rules.IslandNameLengthMin, rules.IslandNameLengthMax, rules.RegExIslandNameFull);
+        ground.Name = Check(
+            request.Name, rules.IslandNameLengthMin, rules.IslandNameLengthMax, rules.RegExIslandNameFull);
         return new() { Island = ground.ToNameParam() };
     }
 
     static string Check(string text, int minLength, int maxLength, string pattern)
     {
         var name = string.Concat(text.Where(letter => !char.IsControl(letter))).Trim();
-        return name.Length < minLength ? throw new Refused(StatusCode.NameTooShort)
-            : name.Length > maxLength ? throw new Refused(StatusCode.NameTooLong)
-            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, Patience) ? throw new Refused(StatusCode.InvalidTextCharacters)
-            : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? throw new Refused(StatusCode.NameBlocked)
-            : name;
+        StatusCode? problem =
+            name.Length < minLength ? StatusCode.NameTooShort
+            : name.Length > maxLength ? StatusCode.NameTooLong
+            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, Patience) ? StatusCode.InvalidTextCharacters
+            : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? StatusCode.NameBlocked
+            : null;
+        return problem is { } reason ? throw new Refused(reason) : name;
     }
 }

@@ -12,7 +12,7 @@ sealed class BuffFeature(DesignData design, Features features) : Feature
 {
     /// <summary>One entry for each grant.</summary>
     public IReadOnlyList<BuffType> Active(Player player) =>
-        [.. features.All.SelectMany(feature => feature.Buffs(player)).Select(id => design.Buffs.Find(id)).OfType<BuffType>()];
+        [.. features.All.SelectMany(feature => feature.Buffs(player)).Select(buff => design.Buffs[buff])];
 
     public override void Describe(Player player, PlayerGameStateResponse state) =>
         state.BuffId.Add(Active(player).Select(buff => buff.Id.Value));

@@ -8,7 +8,8 @@ namespace Kestrel.Tidewood.Server.Progression;
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
 sealed class LevelFeature(DesignData design) : Feature
 {
-    public override void Welcome(Player player) => player.Get<ProgressState>().Features.UnionWith(design.Start.Features);
+    public override void Welcome(Player player) =>
+        player.Get<ProgressState>().Features.UnionWith(design.Start.Features);
 
     public override void Describe(Player player, PlayerGameStateResponse state) =>
         state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));

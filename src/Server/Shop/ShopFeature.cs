@@ -12,7 +12,8 @@ sealed class ShopFeature(Clock clock) : Feature
     OfferInfoResponse ListOffers(Player player, OfferInfoRequest request) => new();
 
     [Command(CommandCode.ResourceExchangeContainerInfo)]
-    ResourceExchangeContainerInfoResponse ListExchanges(Player player, ResourceExchangeContainerInfoRequest request) => new();
+    ResourceExchangeContainerInfoResponse ListExchanges(Player player, ResourceExchangeContainerInfoRequest request) =>
+        new();
 
     [Command(CommandCode.HotDealContainerInfo)]
     HotDealContainerInfoResponse ListHotDeals(Player player, HotDealContainerInfoRequest request) =>

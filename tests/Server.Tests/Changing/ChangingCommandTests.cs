@@ -1,0 +1,70 @@
+using System.Reflection;
+using Google.Protobuf;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Tests.Changing;
+
+/// <summary>What holds for every command that changes something.</summary>
+public class ChangingCommandTests
+{
+    static readonly string[] Queries = ["InfoRequest", "StateRequest", nameof(LoginRequest), nameof(ServerTimeRequest)];
+
+    public static TheoryData<string> Names => [.. ChangingCommands.All.Select(command => command.Name)];
+
+    [Theory, MemberData(nameof(Names))]
+    public async Task Changes_once_and_tells_every_total(string name)
+    {
+        var command = ChangingCommands.All.Single(command => command.Name == name);
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        foreach (var step in command.Before)
+            await client.Succeed(step);
+
+        var untouched = await server.ReadWorld();
+        foreach (var wrong in command.Wrong)
+            Assert.NotEqual(StatusCode.Ok, await client.Refuse(wrong));
+        Assert.Equal(untouched, await server.ReadWorld());
+
+        var before = (await client.Ask(new InventoryInfoRequest())).Item;
+        var answer = await client.Succeed(command.Request, key: 1);
+        var changed = await server.ReadWorld();
+        Assert.NotEqual(untouched, changed);
+
+        Assert.Equal(answer, await client.Succeed(command.Request, key: 1));
+        await using var reconnected = await server.Join();
+        Assert.Equal(answer, await reconnected.Succeed(command.Request, key: 1));
+        Assert.Equal(changed, await server.ReadWorld());
+
+        var after = (await reconnected.Ask(new InventoryInfoRequest())).Item;
+        Assert.Equal(Changes(before, after).ToHashSet(), ItemsIn(command.Request, answer).ToHashSet());
+    }
+
+    [Fact]
+    public void None_is_missing()
+    {
+        var handled =
+            from type in typeof(Feature).Assembly.GetTypes()
+            from method in type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            let command = method.GetCustomAttribute<CommandAttribute>()
+            where command != null
+            select (command.Code, Request: method.GetParameters()[1].ParameterType);
+        Assert.All(handled, command => Assert.Equal(command.Code, Commands.Of(command.Request).Code));
+
+        var changing = handled.Select(command => command.Request.Name)
+            .Where(name => !Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)));
+        Assert.Empty(changing.Except(ChangingCommands.All.Select(command => command.Request.GetType().Name)));
+    }
+
+    static IEnumerable<ItemParam> Changes(IReadOnlyCollection<ItemParam> before, IReadOnlyCollection<ItemParam> after)
+    {
+        var held = after.Select(item => (item.InventoryGroupId, item.BalancingId)).ToHashSet();
+        var gone = before.Where(item => !held.Contains((item.InventoryGroupId, item.BalancingId)));
+        return after.Except(before).Concat(gone.Select(item => new ItemParam(item) { Amount = 0 }));
+    }
+
+    static IEnumerable<ItemParam> ItemsIn(IMessage request, ByteString answer)
+    {
+        var type = Commands.Of(request.GetType()).Response!;
+        return type.GetProperty("Item")?.GetValue(Wire.Read(type, answer)) as IEnumerable<ItemParam> ?? [];
+    }
+}
