@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>What the player asked for when starting the game.</summary>
@@ -6,6 +8,7 @@ sealed record CommandLine
     const string Usage = """
         ./play                     play
         ./play --shot FILE         save a picture of the settled game and quit
+        ./play --shot FILE --after SECONDS   the same at another moment than after 2 seconds
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
         ./play --size WIDTHxHEIGHT open the window in this size
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
@@ -16,6 +19,9 @@ sealed record CommandLine
         """;
 
     public string? Shot { get; init; }
+
+    /// <summary>Seconds until the picture is taken.</summary>
+    public double After { get; init; } = 2;
 
     public string? Gallery { get; init; }
 
@@ -44,6 +50,9 @@ sealed record CommandLine
             switch (args[i], value)
             {
                 case ("--shot", not null): options = options with { Shot = value }; break;
+                case ("--after", _) when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
+                    options = options with { After = seconds };
+                    break;
                 case ("--gallery", _): options = options with { Gallery = value ?? "" }; break;
                 case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
                 case ("--serve", null): options = options with { IsServer = true }; break;

@@ -45,16 +45,16 @@ static class Play
         });
         if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
         if (options.Shot is null) host.Run();
-        else TakeShot(host, options.Shot);
+        else TakeShot(host, options.Shot, options.After);
         return game.ExitCode;
     }
 
     static async Task<Uri> AddressOf(Task<GameServer> server) => (await server).Address;
 
     /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>
-    static void TakeShot(GameHost host, string file)
+    static void TakeShot(GameHost host, string file, double seconds)
     {
-        for (var frame = 0; frame < 120; frame++)
+        for (var frame = 0; frame < seconds * 60; frame++)
         {
             host.Loop.WaitForOutsideWork(TimeSpan.FromSeconds(5));
             host.Frame(1 / 60d);

@@ -33,5 +33,9 @@ sealed class ProgressionFeature : IFeature
 
         var flags = game.Service(new FeatureFlagService());
         game.GameState(GameStateStep.FeatureFlags, state => flags.TakeOver(state.FeatureFlag));
+
+        game.Scene("level", () => new LevelDialog());
+        foreach (var level in game.Options.Design.PlayerLevels.Where(level => level.Level > 1))
+            game.Scene($"level-up/{level.Level}", () => new LevelUpDialog(level.Level, level.Rewards));
     }
 }

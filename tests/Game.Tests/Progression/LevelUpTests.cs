@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
@@ -13,7 +14,7 @@ public sealed class LevelUpTests : IDisposable
 {
     static readonly ItemId Experience = TestIsland.Design.Constants.Experience;
 
-    readonly ScriptedGame game = new(new LocalizationFeature(), new DataFeature(), new ProgressionFeature());
+    readonly ScriptedGame game = new(new LocalizationFeature(), new EffectsFeature(), new DataFeature(), new ProgressionFeature());
     int level = 1;
 
     public LevelUpTests() => game.Server.Answer = Answer;
@@ -23,19 +24,34 @@ public sealed class LevelUpTests : IDisposable
     public void Dispose() => game.Dispose();
 
     [Fact]
-    public void Each_level_is_taken_alone_and_in_turn()
+    public void Each_level_is_taken_and_celebrated_alone_and_in_turn()
     {
-        var enough = new TaskCompletionSource();
+        var connection = new TaskCompletionSource();
         game.Enter(State(experience: 0));
-        game.Server.Delay = enough.Task;
+        game.Server.Delay = connection.Task;
         Gain(ExperienceFor(3) - 1);
         Gain(ExperienceFor(3));
         Assert.Single(game.Server.Requests);
 
-        enough.SetResult();
-        Assert.Equal(3, Player.Level.Current);
+        connection.SetResult();
+        Celebrate(2);
+        Celebrate(3);
+        game.Player.RunFor(1);
         Assert.Equal(2, game.Server.Requests.Count);
         Assert.False(game.Get<ILevelUpService>().LevelUpInProgress.Current);
+    }
+
+    [Fact]
+    public void Rewards_are_there_at_once_and_reach_their_counter_after_the_celebration()
+    {
+        game.Enter(State(experience: 0));
+        var (inventory, coins) = (game.Get<IPlayerInventoryService>(), TestIsland.Design.Constants.SoftCurrency);
+        Gain(ExperienceFor(2));
+        game.Player.Wait<LevelUpLayout>();
+        Assert.Equal(50, inventory.Amount(coins));
+        Assert.Equal(0, Shown(inventory.Shown(coins)));
+        Celebrate(2);
+        game.Player.Until(() => inventory.Shown(coins).Current == 50);
     }
 
     [Fact]
@@ -59,11 +75,11 @@ public sealed class LevelUpTests : IDisposable
 
         game.Server.Answer = Answer;
         Gain(ExperienceFor(2) + 1);
-        Assert.Equal(2, Player.Level.Current);
+        Celebrate(2);
     }
 
     IMessage Answer(IMessage request) => request is PlayerLevelUpRequest
-        ? new PlayerLevelUpResponse { PlayerLevel = ++level }
+        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemAmount(TestIsland.Design.Constants.SoftCurrency, level * 25).ToParam() } }
         : throw new InvalidOperationException($"Unexpected {request}");
 
     PlayerGameStateResponse State(long experience) =>
@@ -73,6 +89,14 @@ public sealed class LevelUpTests : IDisposable
 
     static long ExperienceFor(int level) =>
         TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single().Amount;
+
+    void Celebrate(int reached)
+    {
+        var dialog = game.Player.Wait<LevelUpLayout>();
+        Assert.Equal(reached, Player.Level.Current);
+        game.Player.Click(dialog.Claim);
+        game.Player.Until(() => dialog.IsDestroyed);
+    }
 
     T Shown<T>(Engine.Core.IValue<T> value)
     {

@@ -1,9 +1,11 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -59,9 +61,23 @@ sealed class LevelUpService : GameService, ILevelUpService
         Design.PlayerLevels.Find(new Id<PlayerLevelType>(Get<IPlayerService>().Level.Current + 1)) is { } next
         && next.Requirements.AreMet(Get<IPlayerFacts>());
 
+    /// <summary>The rewards are the player's at once. Their counters wait until they have flown there.</summary>
     async Task TakeLevelAsync()
     {
         var answer = await Get<INetworkService>().Send(new PlayerLevelUpRequest());
         Events.SendEvent(new PlayerLevelUpEvent(answer.PlayerLevel));
+        var inventory = Get<IPlayerInventoryService>();
+        ItemAmount[] gains = [.. inventory.ChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0)];
+        IDisposable[] heldBack = [.. gains.Select(inventory.HoldBack)];
+        try
+        {
+            var dialog = new LevelUpDialog(answer.PlayerLevel, gains);
+            await Get<IUiStackingService>().AskQueuedAsync(dialog);
+            Get<IRewardPelletService>().Fly(dialog.RewardsFrom, gains, inventory.HoldBack);
+        }
+        finally
+        {
+            foreach (var gain in heldBack) gain.Dispose();
+        }
     }
 }

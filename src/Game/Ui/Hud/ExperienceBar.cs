@@ -34,7 +34,7 @@ sealed class ExperienceBar : UiNode
         text.Shows = progress.Needed == 0
             ? LocalizerParams.CreateText("hud.maxLevel")
             : LocalizerParams.CreateText("hud.experience", progress.Gained, progress.Needed);
-        if (shown is not { } before) Fill(progress.Share);
+        if (shown is not { Level: > 0 } before) Fill(progress.Share);
         else if (before.Level == progress.Level) FillTo(progress.Share);
         else FillTo(1).OnEnd(() =>
         {

@@ -1,9 +1,11 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -25,7 +27,11 @@ sealed class LevelCounter : UiNode
                 Style = Plates.Pill, Height = 63, AlignY = Align.Center, Margin = new(54, 0, 0, 0), Padding = new(63, 0, 18, 0),
                 Children = [new ExperienceBar { AlignY = Align.Center }],
             },
-            disc = new Button { Width = 111, Height = 111, Padding = new(0, 0, 0, 6), AlignX = Align.Start, Children = [level] },
+            disc = new Button
+            {
+                Width = 111, Height = 111, Padding = new(0, 0, 0, 6), AlignX = Align.Start, Children = [level],
+                ActionAsync = () => Get<IUiStackingService>().AskAsync(new LevelDialog()),
+            },
         ];
     }
 

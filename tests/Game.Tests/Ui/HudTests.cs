@@ -1,0 +1,49 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Tests.Ui;
+
+public sealed class HudTests
+{
+    static readonly DesignData Design = TestIsland.Design;
+
+    [Fact]
+    public void It_shows_the_way_to_the_next_level_and_what_that_brings()
+    {
+        using var island = new TestIsland();
+        var counter = island.Player.Wait<LevelCounter>();
+        Give(island, Design.Constants.Experience, 5);
+        Assert.Equal("5 / 20|1", Texts(island, counter));
+
+        island.Player.Click(counter.Find<Button>()!);
+        Assert.Contains("Bakery", Texts(island, island.Player.Wait<LevelLayout>()));
+    }
+
+    [Fact]
+    public void Rewards_of_a_new_level_arrive_in_the_counters()
+    {
+        using var island = new TestIsland();
+        var reward = Design.PlayerLevels["level-2"].Rewards.Single(reward => reward.Item == Design.Constants.SoftCurrency);
+        var coins = island.Get<IPlayerInventoryService>().Amount(reward.Item);
+        var counter = island.Player.Wait<AmountCounter>(counter => Texts(island, counter) == $"{coins}");
+
+        Give(island, Design.Constants.Experience, 20);
+        island.Player.Click(island.Player.Wait<LevelUpLayout>().Claim);
+        Assert.Equal($"{coins}", Texts(island, counter));
+        island.Player.Until(() => Texts(island, counter) == $"{coins + reward.Amount}");
+        Assert.EndsWith("|2", Texts(island, island.Player.Find<LevelCounter>()!));
+    }
+
+    static void Give(TestIsland island, ItemId item, long amount) =>
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemAmount(item, amount).ToParam() } });
+
+    static string Texts(TestIsland island, UiNode node)
+    {
+        island.Player.RunFor(1);
+        return string.Join('|', node.All<Label>().Select(label => label.Text.Text).Where(text => text != ""));
+    }
+}
