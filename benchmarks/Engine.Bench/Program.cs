@@ -4,3 +4,4 @@ using Kestrel.Tidewood.Engine.Bench;
 EntityLoops.Run();
 SleepingSystems.Run();
 LargeWorld.Run();
+Interface.Run();

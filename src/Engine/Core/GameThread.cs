@@ -28,7 +28,7 @@ sealed class GameThread : SynchronizationContext
     public void Run()
     {
         for (var budget = 10_000; budget > 0 && posted.TryDequeue(out var work); budget--)
-            Guard.Run(work.Call, call => call(work.State));
+            Guard.Run(work.Call, work.State, (call, state) => call(state));
     }
 
     /// <summary>Blocks until another thread has posted something, or for <paramref name="limit"/>.</summary>

@@ -22,6 +22,7 @@ public sealed class GameHost : IDisposable
     readonly IScreen screen;
     readonly UpdateService updates = new();
     readonly UiCanvas canvas;
+    readonly Action draw;
 
     public GameHost(IScreen screen, ITextures textures, IAssets assets)
     {
@@ -31,7 +32,8 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(screen.Clipboard);
         Stage.Tools.Add(Fonts = new(assets));
         Stage.Tools.Add(Images = new(assets, Loop));
-        canvas = new(new(textures, Images));
+        canvas = new(Pictures = new(textures, Images));
+        draw = Draw;
         Ui = Stage.Root.Add(new UiRoot());
         Pointer = new(Ui);
         Actions = new(Input, Pointer);
@@ -46,7 +48,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Pointer);
-        Stage.Tools.Add(Gallery = new(Ui, Views));
+        Stage.Tools.Add(Gallery = new(Views));
         WidgetScenes.AddTo(Gallery);
         Stage.Tools.Add(Actions);
         Systems = new(Stage);
@@ -61,6 +63,9 @@ public sealed class GameHost : IDisposable
     public Fonts Fonts { get; }
 
     public Images Images { get; }
+
+    /// <summary>What the interface has painted.</summary>
+    public PictureCache Pictures { get; }
 
     public InputState Input { get; } = new();
 
@@ -99,7 +104,7 @@ public sealed class GameHost : IDisposable
         Stage.Update(Loop.Delta);
         Systems.Update(Loop.Delta);
         Ui.LayOut();
-        screen.Present(Draw);
+        screen.Present(draw);
         Loop.End();
     }
 

@@ -102,10 +102,13 @@ public sealed class VirtualPlayer
         Do(input => input.Release(Key.MouseLeft));
     }
 
-    public void Press(Key key)
+    /// <param name="held">Keys that are down meanwhile, such as Shift.</param>
+    public void Press(Key key, params Key[] held)
     {
+        foreach (var other in held) Do(input => input.Press(other));
         Do(input => input.Press(key));
         Do(input => input.Release(key));
+        foreach (var other in held) Do(input => input.Release(other));
     }
 
     public void Type(string text) => Do(input => input.Type(text));

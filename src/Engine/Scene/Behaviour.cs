@@ -15,9 +15,9 @@ public abstract class Behaviour
     public abstract Stage Stage { get; }
 
     /// <summary>Whether it is switched on and everything above it is, too.</summary>
-    public bool IsEnabled => stages.HasFlag(Stages.Enabled);
+    public bool IsEnabled => Is(Stages.Enabled);
 
-    public bool IsDestroyed => stages.HasFlag(Stages.Destroyed);
+    public bool IsDestroyed => Is(Stages.Destroyed);
 
     /// <summary>Cancelled when this is disabled.</summary>
     public CancellationToken UntilDisabled => TokenOf(ref enabled, IsEnabled);
@@ -54,19 +54,19 @@ public abstract class Behaviour
     internal void Enable()
     {
         if ((stages & (Stages.Enabled | Stages.Destroyed)) != 0) return;
-        if (!stages.HasFlag(Stages.Created))
+        if (!Is(Stages.Created))
         {
             stages |= Stages.Created;
             Guard.Run(this, self => self.OnCreated());
         }
         stages |= Stages.Enabled;
         Guard.Run(this, self => self.OnEnabled());
-        if (!stages.HasFlag(Stages.Started) || this is IUpdated) Stage.Frames.Add(this);
+        if (!Is(Stages.Started) || this is IUpdated) Stage.Frames.Add(this);
     }
 
     internal void Start()
     {
-        if (stages.HasFlag(Stages.Started) || !IsEnabled) return;
+        if (Is(Stages.Started) || !IsEnabled) return;
         stages |= Stages.Started;
         Guard.Run(this, self => self.OnStarted());
     }
@@ -90,8 +90,10 @@ public abstract class Behaviour
         Disable();
         stages |= Stages.Destroyed;
         Cancel(ref alive);
-        if (stages.HasFlag(Stages.Created)) Guard.Run(this, self => self.OnDestroyed());
+        if (Is(Stages.Created)) Guard.Run(this, self => self.OnDestroyed());
     }
+
+    bool Is(Stages stage) => (stages & stage) != 0;
 
     static CancellationToken TokenOf(ref CancellationTokenSource? source, bool lives) =>
         lives ? (source ??= new()).Token : new(true);

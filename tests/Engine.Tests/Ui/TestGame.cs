@@ -15,10 +15,11 @@ sealed class TestGame : IDisposable
     public TestGame()
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) errors.Add(line.ToString()); });
-        var screen = new NoScreen { Size = new(1920, 1080) };
-        Host = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        Player = new(Host, screen);
+        Host = new(Screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        Player = new(Host, Screen);
     }
+
+    public NoScreen Screen { get; } = new() { Size = new(1920, 1080) };
 
     public GameHost Host { get; }
 

@@ -1,4 +1,5 @@
-using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -7,14 +8,21 @@ namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
 public sealed class ViewTests
 {
-    sealed class Question : View<string>, IClickable
+    class Question : View<string>, IClickable
     {
-        public Question(bool hidesBehind = true) =>
-            (Width, Height, Align, BlocksPointer, HidesDialogsBehind) = (400, 300, Align.Center, true, hidesBehind);
+        public Question(string name = "", bool hidesBehind = true) => (Name, Width, Height, Align, BlocksPointer, HidesDialogsBehind) =
+            (name, 400, 300, Align.Center, true, hidesBehind);
 
         public override bool HidesDialogsBehind { get; }
 
         public void OnClick(PointerEvent pointer) => Complete("pressed");
+    }
+
+    sealed class Clumsy(bool whenShown) : Question
+    {
+        protected internal override Task ShowAsync() => whenShown ? throw new NotSupportedException("clumsy") : base.ShowAsync();
+
+        protected internal override Task HideAsync() => whenShown ? base.HideAsync() : throw new NotSupportedException("clumsy");
     }
 
     [Fact]
@@ -42,17 +50,86 @@ public sealed class ViewTests
         Assert.Empty(game.Host.Views.Views);
     }
 
+    /// <summary>Steps open a view (+a), one that leaves those behind it in sight (~b), or close one (-a).</summary>
+    [Theory]
+    [InlineData("+a", "a")]
+    [InlineData("+a +b", "b")]
+    [InlineData("+a +b -b", "a")]
+    [InlineData("+a +b -a", "b")]
+    [InlineData("+a +b -a -b", "")]
+    [InlineData("+a ~b", "a b")]
+    [InlineData("+a +b ~c", "b c")]
+    [InlineData("+a +b ~c -b", "a c")]
+    [InlineData("+a ~b +c -c", "a b")]
+    [InlineData("+a +b +c -b -c", "a")]
+    public void Dialogs_are_seen_unless_one_in_front_hides_them(string steps, string seen)
+    {
+        foreach (var pause in new[] { 0, .05, .5 })
+        {
+            using var game = new TestGame();
+            var open = new Dictionary<string, OpenView<Question>>();
+            foreach (var step in steps.Split(' '))
+            {
+                var name = step[1..];
+                if (step[0] == '-') open[name].CloseInBackground();
+                else open[name] = game.Host.Views.Open(new Question(name, hidesBehind: step[0] == '+'));
+                game.Player.RunFor(pause);
+            }
+            game.Player.RunFor(.5);
+            var visible = game.Host.Ui[UiStackingCategory.Dialog].All<Question>().Where(view => view is { Opacity: 1, Interactable: true });
+            Assert.Equal(seen, string.Join(" ", visible.Select(view => view.Name)));
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_view_that_fails_on_its_way_blocks_nobody(bool whenShown)
+    {
+        var errors = new List<string>();
+        using var log = Log.To(line => errors.Add(line.Text));
+        using var game = new TestGame();
+        using var inner = Log.To(line => errors.Add(line.Text));
+        var asked = game.Host.Views.AskAsync(new Clumsy(whenShown));
+        game.Player.RunFor(.5);
+        game.Player.ClickAt(new(960, 540));
+        Assert.Equal("pressed", asked.Result);
+        game.Player.RunFor(.5);
+        Assert.Null(game.Host.Ui.Pick(new(960, 540)));
+        Assert.Contains("clumsy", Assert.Single(errors));
+    }
+
     [Fact]
-    public void A_covered_dialog_returns_when_nothing_hides_it_any_more()
+    public void An_answer_may_open_the_next_dialog_at_once()
     {
         using var game = new TestGame();
-        var (first, second, third) = (new Question(), new Question(), new Question(hidesBehind: false));
-        var open = new[] { first, second, third }.Select(game.Host.Views.Open).ToList();
+        var views = game.Host.Views;
+        async Task<string?> AskTwiceAsync()
+        {
+            await views.AskAsync(new Question("first"));
+            return await views.AskAsync(new Question("second"));
+        }
+        var asked = AskTwiceAsync();
+        var first = views.Views[0];
+        first.CompleteWithDefault();
+        first.CompleteWithDefault();
+        Assert.Equal("second", views.Views[0].Name);
         game.Player.RunFor(.5);
-        Assert.Equal([false, true, true], open.Select(view => view.Instance.Active));
-        open[1].CloseInBackground();
+        game.Player.ClickAt(new(960, 540));
+        Assert.Equal("pressed", asked.Result);
+    }
+
+    [Fact]
+    public void The_second_half_of_a_double_click_closes_nothing()
+    {
+        using var game = new TestGame();
+        var asked = game.Host.Views.AskAsync(new Question());
+        game.Player.RunFor(.1);
+        game.Player.ClickAt(new(100, 100));
+        Assert.False(asked.IsCompleted);
         game.Player.RunFor(.5);
-        Assert.True(first.Active && third.Active && second.IsDestroyed);
+        game.Player.ClickAt(new(100, 100));
+        Assert.True(asked.IsCompleted);
     }
 
     [Fact]
@@ -65,10 +142,26 @@ public sealed class ViewTests
         for (var left = 3; left > 0; left--)
         {
             Assert.Single(views.Views);
-            game.Player.Press(Key.None);
             views.Views[0].CompleteWithDefault();
             game.Player.RunFor(.5);
         }
         Assert.True(asked.IsCompleted && queued.All(dialog => dialog.IsCompleted));
+    }
+
+    [Fact]
+    public void A_layer_tells_when_its_first_view_comes_and_its_last_one_has_gone()
+    {
+        using var game = new TestGame();
+        var told = new List<string>();
+        game.Host.Stage.Events.AddListener<UiStackCategoryIsUseEvent>(_ => told.Add("used"));
+        game.Host.Stage.Events.AddListener<UiStackCategoryNotIsUseAnymoreEvent>(_ => told.Add("free"));
+        var first = game.Host.Views.Open(new Question());
+        first.CloseInBackground();
+        var second = game.Host.Views.Open(new Question());
+        game.Player.RunFor(.5);
+        Assert.Equal(["used"], told);
+        second.CloseInBackground();
+        game.Player.RunFor(.5);
+        Assert.Equal(["used", "free"], told);
     }
 }

@@ -22,11 +22,15 @@ public class Column : Line
 public abstract class Line(Axis axis) : UiNode
 {
     readonly List<float> lengths = [];
+    Sliding? sliding;
 
     public float Spacing { get; set => Set(ref field, value); }
 
     /// <summary>Where the children gather if nobody grows.</summary>
     public Align Gather { get; set => Set(ref field, value); } = Align.Start;
+
+    /// <summary>Whether the children slide to their new places when one of them comes or goes.</summary>
+    public bool Slides { init => sliding = value ? new() : null; }
 
     protected override Vector2 MeasureContent(Vector2 available)
     {
@@ -53,6 +57,7 @@ public abstract class Line(Axis axis) : UiNode
                 content.Position + axis.Vector(at, 0), axis.Vector(length, axis.Across(content.Size))));
             at += length + GapAfter(child, length);
         }
+        sliding?.Follow(Placed);
     }
 
     /// <summary>Finds the length of each child; answers what is left over, or lacking if it is negative.</summary>

@@ -44,7 +44,9 @@ sealed class PressedObject
     public void End(UiNode? over, PointerEvent pointer)
     {
         pointer = pointer with { Start = start };
-        chain.Find(phase != Phase.Taken && IsWithin(over, Object) ? Object : null);
+        // A pressed object may shrink away from a pointer that rests at its edge.
+        var isClick = phase == Phase.Resting || phase == Phase.Moving && IsWithin(over, Object);
+        chain.Find(isClick ? Object : null);
         var clicked = chain.First<IClickable>();
         LetGo(pointer);
         if (clicked is not null) Guard.Run(clicked, pointer, (handler, at) => handler.OnClick(at));

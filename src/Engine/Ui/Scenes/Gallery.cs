@@ -1,32 +1,37 @@
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scenes;
 
 /// <summary>
 /// Widgets and dialogs alone, with sample data. People look at them by name; tests press the same ones.
 /// </summary>
-public sealed class Gallery(UiRoot root, IUiStackingService views)
+public sealed class Gallery(IUiStackingService views)
 {
     readonly SortedDictionary<string, Func<UiNode>> scenes = new(StringComparer.Ordinal);
 
     public IReadOnlyCollection<string> Names => scenes.Keys;
 
-    /// <summary>Views are opened as in the game; all else is laid on a panel.</summary>
+    /// <summary>Views are opened as in the game; all else gets a dialog around it.</summary>
     public void Add(string name, Func<UiNode> create) => scenes.Add(name, create);
 
-    public UiNode Show(string name)
+    /// <summary>Opens a scene; without a name, all of them to choose from.</summary>
+    public View Show(string name)
+    {
+        var open = views.Open(name == "" ? new GalleryIndex(this) : Create(name));
+        Guard.InBackground(async () =>
+        {
+            await open.Instance.Ended;
+            await open.DisposeAsync();
+        });
+        return open.Instance;
+    }
+
+    View Create(string name)
     {
         if (!scenes.TryGetValue(name, out var create))
             throw new KeyNotFoundException($"The gallery has no scene {name}. It has: {string.Join(", ", Names)}");
         var scene = create();
-        if (scene is View view) views.Open(view);
-        else root[UiStackingCategory.Hud].Add(new Panel
-        {
-            Style = Plates.Dialog, Padding = 45, Align = Align.Center, Children = [scene],
-        });
-        return scene;
+        return scene as View ?? new WidgetView(name, scene);
     }
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -39,6 +40,26 @@ static class InputScenes
     {
         Width = 1100, Height = 300,
     };
+
+    public static UiNode Sliding()
+    {
+        var row = new Row { Slides = true, Spacing = 18, Height = 90, Gather = Align.Center };
+        var buttons = Enumerable.Range(1, 5).Select(number => new Button { Label = $"{number}", Width = 120 }).ToList();
+        foreach (var button in buttons) row.Add(button).ActionAsync = () => button.LeaveAsync(new(0, 90));
+        return new Column
+        {
+            Width = 900, Spacing = 30,
+            Children =
+            [
+                row,
+                new Button
+                {
+                    Label = "Bring them back", Colors = Palette.Orange, AlignX = Align.Center,
+                    ActionAsync = () => Task.WhenAll(buttons.Select(button => button.EnterAsync(new(0, 90)))),
+                },
+            ],
+        };
+    }
 
     public static UiNode Numbers()
     {

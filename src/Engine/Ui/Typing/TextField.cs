@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
@@ -12,12 +13,13 @@ namespace Kestrel.Tidewood.Engine.Ui.Typing;
 /// <summary>A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one.</summary>
 public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 {
-    const double DoubleClick = .35;
+    /// <summary>Seconds and window pixels between the two halves of a double click, at most.</summary>
+    const float DoubleClick = .35f, SamePlace = 8;
 
     readonly TextEditor editor = new();
     readonly TypedText typed;
     Label hint = "";
-    double lastPress = double.MinValue;
+    (double Time, Vector2 Place) lastPress = (double.MinValue, default);
     bool isSubmitting;
 
     public TextField()
@@ -96,11 +98,11 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     public void OnPress(PointerEvent pointer)
     {
-        var now = Stage.Loop.Now;
         Focus();
-        if (now - lastPress < DoubleClick) SelectWord();
-        else editor.MoveTo(typed.IndexAt(pointer.Position));
-        lastPress = now;
+        editor.MoveTo(typed.IndexAt(pointer.Position));
+        var (now, place) = (Stage.Loop.Now, pointer.Position);
+        if (now - lastPress.Time < DoubleClick && Vector2.Distance(place, lastPress.Place) < SamePlace) SelectWord();
+        lastPress = (now, place);
         Show();
     }
 
@@ -122,7 +124,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         var keys = new EditingKeys(editor, Get<IClipboard>()) { IsSecret = IsPassword };
         Edit(() =>
         {
-            editor.Insert(input.Typed);
+            if (input.Typed != "") editor.Insert(input.Typed);
             foreach (var key in input.Strokes)
             {
                 if (key is not (Key.Enter or Key.PadEnter)) keys.Strike(key, input.Shift, input.Control, typed.Layout);

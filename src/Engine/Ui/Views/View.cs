@@ -36,6 +36,9 @@ public abstract class View : UiNode
     /// <summary>Ends when it has come onto the screen for the first time: the moment to celebrate and to fill lists.</summary>
     public Task Shown => shown.Task;
 
+    /// <summary>Ends when there is an answer, whatever it is.</summary>
+    public abstract Task Ended { get; }
+
     /// <summary>Ends it with the answer "nothing": what happens when it is closed by force.</summary>
     public abstract void CompleteWithDefault();
 
@@ -86,6 +89,8 @@ public abstract class View<T> : View
     readonly TaskCompletionSource<T?> answer = new();
 
     public Task<T?> Result => answer.Task;
+
+    public sealed override Task Ended => answer.Task;
 
     public void Complete(T? result) => answer.TrySetResult(result);
 

@@ -1,0 +1,28 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Engine.Ui.Pointer;
+
+// For objects that have no class of their own: add one of these to their components.
+
+/// <summary>Calls with the way of a swipe, one of the four directions: the larger part of the movement decides.</summary>
+public sealed class Swipe(Action<Vector2> swiped) : Component, IDraggable
+{
+    public bool OnDragBegin(PointerEvent pointer) => true;
+
+    public void OnDrag(PointerEvent pointer) { }
+
+    public void OnDragEnd(PointerEvent pointer)
+    {
+        var way = pointer.Position - pointer.Start;
+        swiped(MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(MathF.Sign(way.X), 0) : new(0, MathF.Sign(way.Y)));
+    }
+}
+
+/// <summary>Calls with true when the pointer goes down, and with false when it lets go.</summary>
+public sealed class PressAndHold(Action<bool> changed) : Component, IPressable
+{
+    public void OnPress(PointerEvent pointer) => changed(true);
+
+    public void OnRelease(PointerEvent pointer) => changed(false);
+}

@@ -1,0 +1,135 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
+
+namespace Kestrel.Tidewood.Engine.Tests.Ui;
+
+public sealed class TextFieldTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    T Open<T>(T field) where T : TextField
+    {
+        game.Host.Ui[UiStackingCategory.Hud].Add(new UiNode { Align = Align.Center, Width = 600, Children = [field] });
+        game.Player.Click(field);
+        return field;
+    }
+
+    /// <summary>Text in quotes is typed, everything else is a key: ^ with Control, + with Shift.</summary>
+    void Strike(string keys)
+    {
+        foreach (var stroke in keys.Split(' '))
+        {
+            if (stroke is ['\'', .. var text, '\'']) game.Player.Type(text.Replace('_', ' '));
+            else Press(stroke.TrimStart('^', '+'), [.. stroke.Contains('^') ? [Key.LeftControl] : (Key[])[], .. stroke.Contains('+') ? [Key.LeftShift] : (Key[])[]]);
+        }
+    }
+
+    void Press(string name, Key[] held) => game.Player.Press(Enum.Parse<Key>(name), held);
+
+    [Theory]
+    [InlineData("'north_bay'", "north bay|")]
+    [InlineData("'north' Left Left 'x'", "norx|th")]
+    [InlineData("'north' Home 'x' End 'y'", "xnorthy|")]
+    [InlineData("'north_bay' Backspace Left Left Delete", "north |a")]
+    [InlineData("'north_bay' ^Left 'x'", "north x|bay")]
+    [InlineData("'north_bay' ^Backspace", "north |")]
+    [InlineData("'north_bay' Home ^Delete", "| bay")]
+    [InlineData("'north' +Left +Left 'x'", "norx|")]
+    [InlineData("'north' ^A 'x'", "x|")]
+    [InlineData("'north' +Home Right 'x'", "northx|")]
+    [InlineData("'north' +Home ^C End ^V", "northnorth|")]
+    [InlineData("'north' +Home ^X ^V ^V", "northnorth|")]
+    [InlineData("'e\u0301a' Left Left 'x'", "x|e\u0301a")]
+    [InlineData("'e\u0301a' Left Backspace", "|a")]
+    [InlineData("'a🏝' Backspace 'b'", "ab|")]
+    [InlineData("Backspace Delete Left Right ^C ^V 'x'", "x|")]
+    public void Keys_edit_the_text(string keys, string expected)
+    {
+        var field = Open(new TextField());
+        Strike(keys);
+        Strike("'|'");
+        Assert.Equal(expected, field.Text);
+    }
+
+    [Fact]
+    public void Only_so_much_fits_and_no_letter_is_cut()
+    {
+        var field = Open(new TextField { Limit = 5 });
+        Strike("'abcd🏝x'");
+        Assert.Equal("abcd", field.Text);
+        field.Text = "one\ntwo";
+        Assert.Equal("one t", field.Text);
+    }
+
+    [Fact]
+    public void Enter_submits_once_and_breaks_lines_only_with_shift()
+    {
+        var (sent, answer) = (new List<string>(), new TaskCompletionSource());
+        var field = Open(new TextField
+        {
+            AllowsLines = true, Height = 200,
+            SubmittedAsync = text =>
+            {
+                sent.Add(text);
+                return answer.Task;
+            },
+        });
+        Strike("'one' +Enter 'two' Up End '!' Enter Enter");
+        Assert.Equal(["one!\ntwo"], sent);
+        answer.SetResult();
+        Strike("Enter");
+        Assert.Equal(2, sent.Count);
+    }
+
+    [Fact]
+    public void The_pointer_places_the_caret_and_selects()
+    {
+        var field = Open(new TextField());
+        var changes = new List<string>();
+        field.SetSilently("north bay");
+        field.Changed = changes.Add;
+        var (left, right) = (field.WindowBounds.Center with { X = field.WindowBounds.X + 5 }, field.WindowBounds.Center);
+        game.Player.ClickAt(left);
+        Strike("'>'");
+        game.Player.Drag(left, right);
+        Strike("'all'");
+        Assert.Equal([">north bay", "all"], changes);
+        field.SetSilently("north bay");
+        game.Player.RunFor(1);
+        game.Player.ClickAt(left + new System.Numerics.Vector2(40, 0));
+        game.Player.ClickAt(left + new System.Numerics.Vector2(40, 0));
+        Strike("'south'");
+        Assert.Equal("south bay", field.Text);
+    }
+
+    [Fact]
+    public void It_has_the_keys_until_somebody_presses_elsewhere()
+    {
+        var focus = new List<bool>();
+        var field = Open(new TextField { FocusChanged = focus.Add });
+        Assert.True(game.Host.Pointer.HasKeys);
+        game.Player.ClickAt(new(10, 10));
+        Assert.False(game.Host.Pointer.HasKeys);
+        Strike("'x'");
+        Assert.Equal("", field.Text);
+        field.Focus();
+        field.Destroy();
+        game.Player.RunFor(.1);
+        Assert.False(game.Host.Pointer.HasKeys);
+        Assert.Equal([true, false, true, false], focus);
+    }
+
+    [Fact]
+    public void A_password_stays_in_its_field()
+    {
+        game.Screen.Clipboard.Text = "before";
+        var field = Open(new TextField { IsPassword = true });
+        Strike("'secret' ^A ^C ^X");
+        Assert.Equal(("secret", "before"), (field.Text, game.Screen.Clipboard.Text));
+    }
+}

@@ -1,0 +1,180 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Tests.Ui;
+
+public sealed class WidgetTests : IDisposable
+{
+    readonly TestGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    T Open<T>(T widget) where T : UiNode
+    {
+        game.Host.Ui[UiStackingCategory.Hud].Add(new UiNode { Align = Align.Center, Children = [widget] });
+        game.Player.RunFor(.1);
+        return widget;
+    }
+
+    void Click(UiNode widget)
+    {
+        game.Player.Click(widget);
+        game.Player.RunFor(.2);
+    }
+
+    [Fact]
+    public void A_button_is_deaf_until_its_action_ends_even_badly()
+    {
+        var (calls, action) = (0, new TaskCompletionSource());
+        var button = Open(new Button
+        {
+            Label = "Buy",
+            ActionAsync = () =>
+            {
+                calls++;
+                return action.Task;
+            },
+        });
+        Click(button);
+        Click(button);
+        Assert.Equal((1, true), (calls, button.IsBusy));
+
+        action.SetException(new OperationCanceledException());
+        Click(button);
+        Assert.Equal(2, calls);
+    }
+
+    [Fact]
+    public void A_button_that_isnt_available_says_why()
+    {
+        var (calls, refusals) = (0, 0);
+        var button = Open(new Button { Label = "Buy", IsAvailable = false, Action = () => calls++, Refused = () => refusals++ });
+        Click(button);
+        Assert.Equal((0, 1), (calls, refusals));
+    }
+
+    [Fact]
+    public void A_dear_button_wants_a_second_press_but_no_double_click()
+    {
+        var (calls, questions) = (0, 0);
+        var button = Open(new Button { Label = "Buy", Action = () => calls++, SecondPress = new(() => true, _ => questions++) });
+        game.Player.Click(button);
+        game.Player.Click(button);
+        game.Player.RunFor(1);
+        Assert.Equal((0, 1), (calls, questions));
+        Click(button);
+        Assert.Equal((1, 1), (calls, questions));
+        Click(button);
+        game.Player.RunFor(5);
+        Click(button);
+        Assert.Equal((1, 3), (calls, questions));
+    }
+
+    [Fact]
+    public void In_a_group_the_old_toggle_is_off_before_the_new_one_is_on()
+    {
+        var told = new List<string>();
+        var group = new ToggleGroup();
+        var toggles = Enumerable.Range(1, 3).Select(number => new CheckBox
+        {
+            Label = $"{number}", Group = group, Changed = isOn => told.Add($"{number} {(isOn ? "on" : "off")}"),
+        }).ToList();
+        Open(new Column { Children = toggles });
+        Click(toggles[0]);
+        Click(toggles[2]);
+        Click(toggles[2]);
+        Assert.Equal(["1 on", "1 off", "3 on"], told);
+        toggles[0].SetSilently(false);
+        toggles[1].IsOn = true;
+        Assert.Equal("2 on", told[^1]);
+        Assert.Same(toggles[1], group.On);
+    }
+
+    [Fact]
+    public void A_switch_goes_back_if_the_change_fails()
+    {
+        var answer = new TaskCompletionSource();
+        var toggle = Open(new Switch { ChangedAsync = _ => answer.Task });
+        Click(toggle);
+        Assert.True(toggle.IsOn);
+        answer.SetException(new OperationCanceledException());
+        Assert.False(toggle.IsOn);
+    }
+
+    [Fact]
+    public void A_switch_follows_the_drag_and_goes_to_the_nearer_end()
+    {
+        var toggle = Open(new Switch());
+        var (left, right) = (toggle.WindowBounds.Center - new System.Numerics.Vector2(30, 0), toggle.WindowBounds.Center + new System.Numerics.Vector2(30, 0));
+        game.Player.Drag(left, right);
+        game.Player.RunFor(.5);
+        Assert.True(toggle.IsOn);
+        game.Player.Drag(right, right - new System.Numerics.Vector2(15, 0));
+        game.Player.RunFor(.5);
+        Assert.True(toggle.IsOn);
+    }
+
+    [Fact]
+    public void Tabs_build_their_pages_when_first_shown()
+    {
+        var (built, chosen) = (new List<string>(), new List<int>());
+        Tab Make(string name) => new("star", name) { Page = () => { built.Add(name); return new Label { Text = name }; } };
+        var (first, second) = (Make("first"), Make("second"));
+        Open(new Tabs(first, second) { Changed = chosen.Add });
+        Assert.Equal(["first"], built);
+        Click(second);
+        Click(first);
+        Click(second);
+        Assert.Equal(["first", "second"], built);
+        Assert.Equal([0, 1, 0, 1], chosen);
+    }
+
+    [Fact]
+    public void A_stepper_stays_within_its_limits_and_goes_on_while_it_is_held()
+    {
+        var stepper = Open(new Stepper { Min = 1, Max = 10, Step = 4 });
+        var more = stepper.All<SignButton>().Last();
+        Click(more);
+        Assert.Equal(5, stepper.Value);
+        game.Player.Hold(more.WindowBounds.Center, 2);
+        Assert.Equal((10, false), (stepper.Value, more.IsAvailable));
+        stepper.Max = 7;
+        Assert.Equal(7, stepper.Value);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(200, 100, 300, .5)]
+    [InlineData(-5, 0, 10, 0)]
+    [InlineData(5, 5, 5, 1)]
+    [InlineData(4, 5, 5, 0)]
+    [InlineData(7, 10, 5, 1)]
+    [InlineData(0, long.MinValue, long.MaxValue, .5)]
+    public void A_bar_shows_an_amount_between_two_others(long amount, long from, long to, float share)
+    {
+        var bar = new ProgressBar();
+        bar.Show(amount, from, to);
+        Assert.Equal(share, bar.Share);
+    }
+
+    [Fact]
+    public void Every_scene_of_the_gallery_opens_in_any_size()
+    {
+        foreach (var (width, factor) in new[] { (800, 1f), (1280, 2f), (3840, 1f) })
+        {
+            game.Screen.Size = new(width, width * 9 / 16);
+            game.Host.Ui.PlayersFactor = factor;
+            foreach (var name in game.Host.Gallery.Names)
+            {
+                var view = game.Host.Gallery.Show(name);
+                game.Player.RunFor(.5);
+                Assert.All(view.All<DialogFrame>(), frame => Assert.Equal(frame.WindowBounds, frame.WindowBounds.Within(game.Host.Ui.WindowBounds)));
+                view.CompleteWithDefault();
+                game.Player.RunFor(.3);
+            }
+        }
+    }
+}
