@@ -26,11 +26,13 @@ public sealed class RecyclingListTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>Shows four entries of 50 at once, with 10 between them.</summary>
-    RecyclingList<int, Cell> Open(int count, Action<RecyclingList<int, Cell>>? change = null)
+    RecyclingList<int, Cell> Open(
+        int count, Action<RecyclingList<int, Cell>>? change = null, bool appearsOneByOne = false, bool snaps = false)
     {
         var list = new RecyclingList<int, Cell>
         {
             Width = 100, Height = 230, Align = Align.Center, Spacing = 10, Items = [.. Enumerable.Range(0, count)],
+            AppearsOneByOne = appearsOneByOne, Snaps = snaps,
         };
         change?.Invoke(list);
         game.Host.Ui[UiStackingCategory.Hud].Add(list);
@@ -136,4 +138,113 @@ public sealed class RecyclingListTests : IDisposable
         Assert.False(closed.Result);
         Assert.False(Open(0).JumpToAsync(5, .3f).Result);
     }
+
+    [Fact]
+    public void Entries_that_stay_keep_their_cells()
+    {
+        var list = Open(4);
+        var cells = list.All<Cell>().ToDictionary(cell => cell.Item);
+        list.Items = [0, 2, 3];
+        game.Player.RunFor(.1);
+        Assert.Equal([cells[0], cells[2], cells[3]], Enumerable.Range(0, 3).Select(list.CellAt));
+    }
+
+    [Fact]
+    public void Entries_appear_one_by_one_and_the_list_goes_along()
+    {
+        var list = Open(8, list => list.Height = 110, appearsOneByOne: true);
+        Assert.Equal("", Full(list));
+        game.Player.Until(() => list.Appeared.IsCompleted, limit: 4);
+        Assert.Equal("6 7", Full(list));
+        list.ScrollShare = 0;
+        game.Player.RunFor(.1);
+        Assert.Equal("0 1", Full(list));
+    }
+
+    /// <summary>Steps of a dialog's life, while its entries are still appearing.</summary>
+    [Theory]
+    [InlineData("refill")]
+    [InlineData("jump")]
+    [InlineData("touch")]
+    [InlineData("empty")]
+    [InlineData("hide")]
+    [InlineData("refill jump touch")]
+    [InlineData("jump empty refill")]
+    [InlineData("hide refill jump")]
+    public void Whatever_happens_while_it_fills_all_entries_are_there_in_the_end(string steps)
+    {
+        var list = Open(20, appearsOneByOne: true);
+        foreach (var step in steps.Split(' '))
+        {
+            switch (step)
+            {
+                case "refill": list.Items = [.. Enumerable.Range(100, 30)]; break;
+                case "jump": _ = list.JumpToAsync(15, .2f); break;
+                case "touch": game.Player.ClickAt(list.WindowBounds.Center); break;
+                case "empty": list.Items = []; break;
+                case "hide": list.Active = false; break;
+            }
+            game.Player.RunFor(.03);
+        }
+        list.Active = true;
+        game.Player.RunFor(5);
+        Assert.True(list.Appeared.IsCompleted);
+        Assert.Equal(Shown(list), Full(list));
+        Assert.Equal(list.Items.Count == 0, Full(list) == "");
+    }
+
+    [Fact]
+    public void Closing_a_list_that_fills_ends_all_waiting()
+    {
+        var list = Open(20, appearsOneByOne: true);
+        var jump = list.JumpToAsync(10, 1);
+        list.Destroy();
+        game.Player.RunFor(.1);
+        Assert.True(jump.IsCompleted && list.Appeared.IsCompleted);
+    }
+
+    [Fact]
+    public void It_comes_to_rest_with_an_entry_in_the_middle()
+    {
+        var snapped = new List<int>();
+        var list = Open(20, snaps: true);
+        list.Snapped = snapped.Add;
+        game.Player.Drag(list.WindowBounds.Center, list.WindowBounds.Center - new System.Numerics.Vector2(0, 80), frames: 60);
+        game.Player.RunFor(3);
+        var middle = list.CellAt(Assert.Single(snapped))!;
+        Assert.Equal(list.WindowBounds.Center.Y, middle.WindowBounds.Center.Y, 1f);
+    }
+
+    sealed class Heading : ListCell<string>
+    {
+        public Heading() => Height = 30;
+
+        protected override void Fill(string item) { }
+    }
+
+    /// <summary>As high as its text is long.</summary>
+    sealed class Word : ListCell<string>
+    {
+        protected override void Fill(string item) => MinHeight = 10 * item.Length;
+    }
+
+    [Fact]
+    public void Cells_of_several_kinds_and_sizes_share_a_list()
+    {
+        var (heading, word) = (new CellTemplate<string>(() => new Heading()) { FillsLine = true }, new CellTemplate<string>(() => new Word()));
+        var list = new RecyclingList<string>
+        {
+            Width = 210, Height = 400, Lanes = 2, Spacing = 10, Template = item => item == "" ? heading : word,
+            Items = ["", "ab", "abcd", "abc", "", "a"],
+        };
+        game.Host.Ui[UiStackingCategory.Hud].Add(list);
+        game.Player.RunFor(.1);
+        var places = Enumerable.Range(0, 6).Select(index => list.CellAt(index)!.Bounds);
+        Assert.Equal("0,0,210,30 0,40,100,40 110,40,100,40 0,90,100,30 0,130,210,30 0,170,100,10",
+            string.Join(" ", places.Select(place => FormattableString.Invariant($"{place.X},{place.Y},{place.Width},{place.Height}"))));
+    }
+
+    /// <summary>What is seen in its full size.</summary>
+    static string Full(RecyclingList<int, Cell> list) => string.Join(" ", list.All<Cell>()
+        .Where(cell => cell.Scale.X > .9f && cell.WindowBounds.Overlaps(list.WindowBounds)).Select(cell => cell.Item).Order());
 }

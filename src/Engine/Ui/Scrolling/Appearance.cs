@@ -9,10 +9,8 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// </summary>
 sealed class Appearance<T>(RecyclingList<T> list)
 {
-    /// <summary>Seconds between two entries, but no more than this for all together.</summary>
-    const float Pause = .09f, MostSeconds = 3;
-
-    const float ScrollSeconds = .15f;
+    /// <summary>Seconds from one entry to the next, and for all together.</summary>
+    const float Pause = .11f, MostSeconds = 3;
 
     readonly TaskCompletionSource ended = new();
     bool isStarted;
@@ -36,10 +34,10 @@ sealed class Appearance<T>(RecyclingList<T> list)
             var last = Task.CompletedTask;
             while (next < list.Items.Count)
             {
-                var index = next++;
-                if (!list.IsWhole(index) && !await list.JumpToAsync(index, ScrollSeconds, at: 1)) break;
+                var (index, pause) = (next++, MathF.Min(Pause, MostSeconds / list.Items.Count));
+                if (list.IsWhole(index)) await list.Stage.Loop.Delay(pause, list.UntilDisabled);
+                else if (!await list.JumpToAsync(index, pause, at: 1)) break;
                 last = list.CellAt(index)?.AppearAsync() ?? last;
-                await list.Stage.Loop.Delay(MathF.Min(Pause, MostSeconds / list.Items.Count), list.UntilDisabled);
             }
             await last;
         }
