@@ -31,8 +31,8 @@ public sealed class ModelObject : SceneObject
     }
 
     /// <summary>
-    /// Whether it stays where it is. Still models cost next to nothing and cast shadows, but each change costs a
-    /// little; the parts that move by themselves are no change.
+    /// Whether it stays where it is, but for a bounce now and then. Still models cost next to nothing and cast
+    /// shadows, but each change costs a little; the parts that move by themselves are no change.
     /// </summary>
     public bool Still
     {

@@ -5,8 +5,11 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>How a model was last seen by the <see cref="Scenery"/>.</summary>
 sealed class Placement
 {
+    const int RestsAfter = 12;
+
     Model? shape;
     Matrix4x4 place;
+    int movedAt = -RestsAfter, movesInARow;
 
     /// <summary>None for what moves or fades.</summary>
     public Region? Region { get; private set; }
@@ -18,14 +21,26 @@ sealed class Placement
     /// <summary>Seconds that this one is ahead of others, so that equal models don't move alike.</summary>
     public float Phase { get; set; }
 
-    /// <summary>The regions hear of it only if something about them differs.</summary>
-    public void Stand(ModelObject model, Model? newShape, Region? newRegion)
+    /// <summary>Whether it moves in update after update, as when it bounces, or has just done so.</summary>
+    public bool IsRestless(Matrix4x4 newPlace, int update)
     {
-        var newPlace = model.WorldMatrix;
-        if (newRegion == Region && newShape == shape && newPlace == place) return;
+        if (newPlace != place && shape is not null)
+        {
+            movesInARow = update - movedAt <= 2 ? movesInARow + 1 : 1;
+            movedAt = update;
+        }
+        return movesInARow > 1 && update - movedAt < RestsAfter;
+    }
+
+    /// <summary>Tells whether a region has changed; it hears of it only if something about it differs.</summary>
+    public bool Stand(ModelObject model, Model? newShape, Region? newRegion)
+    {
+        var (newPlace, oldRegion) = (model.WorldMatrix, Region);
+        if (newRegion == Region && newShape == shape && newPlace == place) return false;
         Region?.Remove(model);
         (shape, place, Region) = (newShape, newPlace, newRegion);
         Bounds = newShape?.Bounds.Transformed(newPlace) ?? Bounds.Nothing;
         Region?.Add(model);
+        return oldRegion is not null || newRegion is not null;
     }
 }

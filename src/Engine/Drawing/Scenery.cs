@@ -10,10 +10,15 @@ public sealed class Scenery
 
     readonly Dictionary<(int Column, int Row), Region> regionsByPlace = [];
     readonly List<Region> regions = [];
-    readonly HashSet<ModelObject> changed = [], lively = [];
-    int arrivals;
+    readonly HashSet<ModelObject> changed = [], lively = [], restless = [];
+    int arrivals, updates;
 
     public IReadOnlyList<Region> Regions => regions;
+
+    /// <summary>
+    /// Grows when shadows need to be drawn again. That waits until what only bounces has come to rest.
+    /// </summary>
+    public int ShadowVersion { get; private set; }
 
     public Sun Sun { get; set; } = Sun.Afternoon;
 
@@ -22,6 +27,9 @@ public sealed class Scenery
     /// <summary>Takes in what has changed since the last call.</summary>
     public void Update()
     {
+        updates++;
+        changed.UnionWith(restless);
+        restless.Clear();
         foreach (var model in changed) Place(model);
         changed.Clear();
     }
@@ -52,14 +60,16 @@ public sealed class Scenery
         lively.Remove(model);
         if (!model.IsEnabled || model.Model is not { } shape || model.Appearance is not { Opacity: > 0 } appearance)
         {
-            placement.Stand(model, null, null);
+            if (placement.Stand(model, null, null)) ShadowVersion++;
             return;
         }
 
         placement.Appearance = appearance;
         if (placement.Phase == 0) placement.Phase = ++arrivals % 64 * 7.3f;
-        var isMerged = model.Still && appearance.Opacity >= 1;
-        placement.Stand(model, shape, isMerged ? RegionOf(model) : null);
+        var isRestless = placement.IsRestless(model.WorldMatrix, updates) && model.Still;
+        if (isRestless) restless.Add(model);
+        var isMerged = model.Still && !isRestless && appearance.Opacity >= 1;
+        if (placement.Stand(model, shape, isMerged ? RegionOf(model) : null) && !isRestless) ShadowVersion++;
         if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) lively.Add(model);
     }
 

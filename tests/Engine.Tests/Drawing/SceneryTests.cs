@@ -41,6 +41,27 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void A_bouncing_model_leaves_its_region_until_it_rests()
+    {
+        var hut = Place(default);
+        scenery.Update();
+        var region = Assert.Single(scenery.Regions);
+        var (version, shadows) = (region.Version, scenery.ShadowVersion);
+
+        for (var i = 1; i < 60; i++)
+        {
+            hut.Scale = new(1, 1 + .1f / i, 1);
+            scenery.Update();
+        }
+        Assert.True(region.IsEmpty);
+
+        for (var i = 0; i < 20; i++) scenery.Update();
+        Assert.False(region.IsEmpty);
+        Assert.InRange(region.Version - version, 1, 4);
+        Assert.InRange(scenery.ShadowVersion - shadows, 1, 2);
+    }
+
+    [Fact]
     public void A_highlighted_model_stays_in_its_region_and_a_fading_one_leaves_it()
     {
         var effects = new Effects();

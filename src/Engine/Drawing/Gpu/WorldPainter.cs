@@ -15,7 +15,7 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
-    bool castersChanged = true;
+    int shadowVersion = -1;
 
     public Quality Quality
     {
@@ -26,7 +26,7 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
             field = value;
             light.Dispose();
             light = new(value);
-            castersChanged = true;
+            shadowVersion = -1;
         }
     } = Quality.Medium;
 
@@ -73,15 +73,14 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
             var triangles = known ? current.Triangles : new();
             triangles.Upload(merged.Vertices);
             regions[region] = (triangles, region.Version);
-            castersChanged = true;
         }
     }
 
     void RedrawShadows()
     {
         var reach = camera.GroundReach;
-        if (!castersChanged && light.Shadow.Covers(camera.Target, reach)) return;
-        castersChanged = false;
+        if (shadowVersion == scenery.ShadowVersion && light.Shadow.Covers(camera.Target, reach)) return;
+        shadowVersion = scenery.ShadowVersion;
         merged.Clear();
         scenery.AddResting(merged);
         restingTriangles.Upload(merged.Vertices);
