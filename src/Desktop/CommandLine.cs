@@ -56,7 +56,7 @@ sealed record CommandLine
                 case ("--gallery", _): options = options with { Gallery = value ?? "" }; break;
                 case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
                 case ("--serve", null): options = options with { IsServer = true }; break;
-                case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && server.Scheme is "http" or "https":
+                case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && IsSafe(server):
                     options = options with { Server = server };
                     break;
                 case ("--port", _) when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
@@ -74,6 +74,9 @@ sealed record CommandLine
         Console.Error.WriteLine($"{error}\n\n{Usage}");
         return 2;
     }
+
+    /// <summary>What players send is encrypted, unless it stays on their machine.</summary>
+    static bool IsSafe(Uri server) => server.Scheme == "https" || server is { Scheme: "http", IsLoopback: true };
 
     static (int, int)? SizeOf(string? text) =>
         text?.Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)

@@ -1,6 +1,6 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
-using Kestrel.Tidewood.Game.Network.Ui;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;

@@ -16,7 +16,7 @@ sealed class RestClient(GameLoop loop) : IDisposable
         TypeInfoResolver = JsonTypeInfoResolver.Combine(NetworkJson.Default, new DefaultJsonTypeInfoResolver()),
     };
 
-    readonly HttpClient http = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false })
+    readonly HttpClient http = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false })
     {
         Timeout = TimeSpan.FromSeconds(5),
     };

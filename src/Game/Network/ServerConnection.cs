@@ -23,6 +23,7 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
             KeepAliveInterval = TimeSpan.FromSeconds(5),
             KeepAliveTimeout = TimeSpan.FromSeconds(10),
             CollectHttpResponseDetails = true,
+            Proxy = null, // It would know nothing of a server on this machine.
         },
     };
 
@@ -39,6 +40,7 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
     /// <exception cref="WebsocketConnectionLostException">The server isn't there, or lets nobody in.</exception>
     public async Task OpenAsync(AuthToken token)
     {
+        SafeAddress.Require(address);
         socket.Options.SetRequestHeader("Authorization", $"Bearer {token.Token}");
         using var patience = new CancellationTokenSource(ConnectTime);
         try
@@ -90,19 +92,27 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
         else if (unanswered.Remove(response.SequenceNumber, out var question)) question.Answer.SetResult(response);
     }
 
-    /// <summary>Fleeting requests give up. For all others, a server that stays silent is a lost one.</summary>
     async Task WatchAsync()
     {
         for (; !IsLost; await loop.Delay(.25))
-            foreach (var (number, question) in unanswered.ToList())
+            if (unanswered.Count > 0) GiveUp();
+    }
+
+    /// <summary>Fleeting requests fail alone. For all others, a server that stays silent is a lost one.</summary>
+    void GiveUp()
+    {
+        foreach (var (number, question) in unanswered.Where(entry => loop.Now - entry.Value.AskedAt >= Patience).ToList())
+        {
+            var silence = loop.Now - question.AskedAt;
+            var complaint = $"No response received for request [{question.Command.Code}] in {silence:0} seconds";
+            if (silence >= 2 * Patience)
             {
-                var silence = loop.Now - question.AskedAt;
-                var text = $"No response received for request [{question.Command.Code}] in {silence:0} seconds";
-                if (silence >= 2 * Patience)
-                    End(new(text));
-                else if (silence >= Patience && !question.Command.SurvivesLostConnection && unanswered.Remove(number))
-                    question.Answer.SetException(new TimeoutException(text));
+                End(new(complaint));
+                return;
             }
+            if (!question.Command.SurvivesLostConnection && unanswered.Remove(number))
+                question.Answer.SetException(new TimeoutException(complaint));
+        }
     }
 
     async Task SendAllAsync()

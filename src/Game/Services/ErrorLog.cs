@@ -31,7 +31,6 @@ sealed partial class ErrorLogFilter(Func<double> now)
 
     public bool ShouldSendErrorLog(LogLine line)
     {
-        if (line.Level < LogLevel.Warning) return false;
         var message = Numbers.Replace(line.ToString(), "#");
         if (sent.TryGetValue(message, out var last) && now() - last <= MessageSpamTimeFrame) return false;
         if (sent.Count == MostRemembered) sent.Clear();

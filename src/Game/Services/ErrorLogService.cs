@@ -18,7 +18,10 @@ sealed class ErrorLogService(GameOptions options) : GameService
     protected override void Initialize()
     {
         filter = new(() => Loop.Now);
-        Log.AlsoTo(line => Loop.Post(() => Hear(line)));
+        Log.AlsoTo(line =>
+        {
+            if (line.Level > LogLevel.Debug) Loop.Post(() => Hear(line));
+        });
     }
 
     void Hear(LogLine line)

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 
@@ -21,5 +22,5 @@ sealed class SafeQuitService(ISaveService settings) : GameService, ISafeQuitServ
         Loop.Quit();
     }
 
-    protected override void Initialize() => Loop.Quitting.Register(settings.Save);
+    protected override void Initialize() => Loop.Quitting.Register(() => Guard.Run(settings.Save));
 }

@@ -17,12 +17,19 @@ sealed class Database : IDisposable
     public Database(string? folder)
     {
         var file = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false }.ToString());
+        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 2 }.ToString());
         connection.Open();
 
         // Exclusive: a second server on this file would undo the first one's changes.
         Run("PRAGMA locking_mode = EXCLUSIVE");
-        Run("PRAGMA journal_mode = WAL");
+        try
+        {
+            Run("PRAGMA journal_mode = WAL");
+        }
+        catch (SqliteException cause) when (cause.SqliteErrorCode == raw.SQLITE_BUSY)
+        {
+            throw new IOException("This world is open already, in another window or server.", cause);
+        }
         Run("PRAGMA synchronous = FULL");
         Run("PRAGMA foreign_keys = ON");
         Migrations.Apply(connection);

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
-using Kestrel.Tidewood.Game.Network.Ui;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
@@ -85,6 +85,17 @@ public sealed class ConnectionTests
         island.Player.RunFor(.5);
         Assert.Equal("No response received for request [InventoryInfo] in 11 seconds",
             Assert.IsType<TimeoutException>(question.Exception?.InnerException).Message);
+    }
+
+    [Fact]
+    public void Equal_questions_travel_once_if_their_askers_share()
+    {
+        using var island = new TestIsland();
+        var network = island.Get<INetworkService>();
+        Task<KeyValueInfoResponse>[] questions = [.. Enumerable.Range(0, 3).Select(asker => network.Send(new KeyValueInfoRequest(), isShared: asker > 0))];
+        island.Finish(Task.WhenAll(questions));
+        Assert.NotSame(questions[0].Result, questions[1].Result);
+        Assert.Same(questions[1].Result, questions[2].Result);
     }
 
     [Fact]

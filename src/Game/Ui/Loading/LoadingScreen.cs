@@ -13,6 +13,7 @@ namespace Kestrel.Tidewood.Game.Ui.Loading;
 sealed class LoadingScreen : View<bool>
 {
     readonly LoadingProgress progress;
+    readonly Localizer percentage = new() { Style = TextStyles.On(Palette.Orange, 27) };
     readonly ProgressBar bar = new() { Width = 840, Height = 45 };
     readonly Localizer step = new() { Style = TextStyles.On(Palette.Blue, 30) };
     readonly CopyLabel player = new() { Align = Align.End, Margin = 30 };
@@ -22,6 +23,7 @@ sealed class LoadingScreen : View<bool>
     public LoadingScreen(LoadingProgress progress, Version version)
     {
         this.progress = progress;
+        bar.Add(percentage);
         Children =
         [
             new Panel { Style = new(Palette.Sea, 0) { Outline = 0, Shadow = 0 } },
@@ -66,7 +68,7 @@ sealed class LoadingScreen : View<bool>
         Listen<UiStackCategoryIsUseEvent>(_ => StepAside());
         Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => StepAside());
         Watch(progress.Step, name => step.Shows = name == "" ? null : LocalizerParams.CreateText(name));
-        Watch(progress.Share, share => bar.Share = share);
+        Watch(progress.Share, share => (bar.Share, percentage.Shows) = (share, LocalizerParams.CreatePercentage(share)));
         Watch(Get<ILoginService>().PlayerId, id => player.Text = id == 0 ? "" : $"Id: {id}");
     }
 
