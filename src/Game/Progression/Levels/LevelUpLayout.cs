@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The new level in the sun, what it unlocks, and a button to take its rewards.</summary>
 sealed class LevelUpLayout : UiNode
 {
-    const float CardsAfter = .35f, BetweenCards = .09f;
+    const float CardsAfter = .35f, ButtonAfter = 1;
 
     static readonly PlateStyle
         Ring = new(Palette.Orange, Plates.Round) { Outline = 6, Edge = 6 },
@@ -25,7 +25,7 @@ sealed class LevelUpLayout : UiNode
     readonly Confetti confetti = new();
     readonly RecyclingList<LevelUnlock, UnlockCard> cards = new()
     {
-        Direction = Axis.Horizontal, Gather = Align.Center, Spacing = 21, Padding = new(60, 15), Height = 330,
+        Direction = Axis.Horizontal, Gather = Align.Center, Spacing = 21, Padding = new(60, 15), Height = 330, AppearsOneByOne = true,
     };
 
     public LevelUpLayout(DesignData design, IEnumerable<ItemAmount> gains)
@@ -71,21 +71,24 @@ sealed class LevelUpLayout : UiNode
         foreach (var late in (UiNode[])[title, heading, rewards, claim]) late.Scale = new(0);
     }
 
-    /// <summary>Ends when the player may go on.</summary>
+    /// <summary>Ends when the player may go on. A long list still shows itself to its end, and returns.</summary>
     public async Task CelebrateAsync(long newLevel, IReadOnlyList<LevelUnlock> unlocks)
     {
         Level = newLevel;
         InBackground(confetti.PopAsync);
         _ = Tween.PunchScale(disc, new(.4f), .7f);
         _ = Pop(title, .15f);
-        _ = Pop(heading, CardsAfter);
-        cards.CellShown = cell => ((UnlockCard)cell).Pop(CardsAfter + cell.Index * BetweenCards);
+        await Pop(heading, CardsAfter);
+        InBackground(() => ShowAsync(unlocks));
+        _ = Pop(rewards, ButtonAfter - CardsAfter);
+        await Pop(claim, ButtonAfter);
+    }
+
+    async Task ShowAsync(IReadOnlyList<LevelUnlock> unlocks)
+    {
         cards.Items = unlocks;
-        await Stage.Loop.NextFrame();
-        cards.CellShown = _ => { };
-        var end = CardsAfter + Math.Min(unlocks.Count, 6) * BetweenCards;
-        _ = Pop(rewards, end);
-        await Pop(claim, end + .2f);
+        await cards.Appeared;
+        await cards.JumpToAsync(0, seconds: .8f);
     }
 
     static Tween Pop(UiNode node, float delay) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0).After(delay);

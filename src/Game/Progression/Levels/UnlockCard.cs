@@ -1,9 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
@@ -14,58 +10,27 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>Something that a new level brings: a building as it stands on the island, all else as an icon.</summary>
 sealed class UnlockCard : ListCell<LevelUnlock>
 {
-    readonly UnlockPicture picture = new();
+    readonly IconView icon = new(size: 129);
+    readonly ModelView model = new();
     readonly Localizer name = new() { MaxLines = 1 }, news = new() { Style = TextStyles.Small, MaxLines = 1 };
 
     public UnlockCard()
     {
-        Width = 228;
-        Children =
-        [
-            new Panel
-            {
-                Style = Plates.Card, Padding = 15,
-                Children =
-                [
-                    new Column
-                    {
-                        Spacing = 3,
-                        Children = [new Panel { Style = Plates.Stage, Height = 186, Margin = new(0, 0, 0, 9), Children = [picture] }, name, news],
-                    },
-                ],
-            },
-        ];
+        Width = 234;
+        Children = [new Card { Children = [new CardStage(new UiNode { Children = [icon, model] }) { Height = 192 }, name, news] }];
     }
-
-    /// <summary>Jumps out after a while.</summary>
-    public void Pop(float delay) => Tween.Scale(this, 1, .35f, Ease.OutBack, from: 0).After(delay);
 
     protected override void Fill(LevelUnlock item)
     {
-        var design = Get<IBalancingDataService>().Current;
-        var level = design.Buildings.Find(item.Building)?.BuildingLevel ?? 1;
-        picture.Show(item.Icon, design.Buildings.Find(item.Building)?.View ?? "");
+        var building = Get<IBalancingDataService>().Current.Buildings.Find(item.Building);
+        model.Model = building?.View ?? "";
+        icon.Icon = building is null ? item.Icon : "";
         name.Shows = LocalizerParams.CreateText(item.NameKey);
-        news.Shows = item switch
+        news.Shows = building switch
         {
-            { Kind: LevelUnlockKind.Building, IsNew: false } => LocalizerParams.CreateText("unlock.more", item.Amount),
-            { Kind: LevelUnlockKind.Building } when level > 1 => LocalizerParams.CreateText("unlock.level", level),
+            not null when !item.IsNew => LocalizerParams.CreateText("unlock.more", item.Amount),
+            { BuildingLevel: > 1 } => LocalizerParams.CreateText("unlock.level", building.BuildingLevel),
             _ => LocalizerParams.CreateText($"unlock.{item.Kind}", item.Amount),
         };
-    }
-
-    sealed class UnlockPicture : UiNode
-    {
-        (string Icon, string Model) shown;
-
-        public void Show(string icon, string model)
-        {
-            shown = (icon, model);
-            Margin = model == "" ? 30 : 0;
-            Repaint();
-        }
-
-        protected override Picture? Look(int width, int height) =>
-            shown.Model == "" ? new Photo(Images.IconPath(shown.Icon), width, height) : new Photo(Get<Portraits>().Of(shown.Model), width, height);
     }
 }

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -16,16 +15,14 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 /// <summary>How much the player has of an item. It counts up and down, and rewards fly to it.</summary>
 sealed class AmountCounter : UiNode
 {
-    const float Counting = .5f;
-
     readonly ItemId item;
     readonly IconView icon = new(size: 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
-    readonly Localizer number = new() { Style = TextStyles.Number, Margin = new(42, 0, 48, 0), MaxLines = 1 };
-    long? shown;
+    readonly CountingLabel number;
 
     public AmountCounter(ItemId item)
     {
         this.item = item;
+        number = new() { Margin = new(42, 0, 48, 0), MaxLines = 1, Write = number => Get<ILocalizationService>().Localize(number) };
         (Width, Height) = (231, 63);
         Children = [new Panel { Style = Plates.Pill }, icon, number];
     }
@@ -44,20 +41,7 @@ sealed class AmountCounter : UiNode
     {
         var design = Get<IBalancingDataService>().Current;
         icon.Icon = design.IconOf(design.Items[item]);
-        Watch(Get<IPlayerInventoryService>().Shown(item), CountTo);
+        Watch(Get<IPlayerInventoryService>().Shown(item), amount => number.Value = amount);
         UntilOff(Get<IRewardPelletService>().AddTarget(icon, wanted => wanted == item));
-    }
-
-    /// <summary>The first amount is there at once.</summary>
-    void CountTo(long amount)
-    {
-        if (shown is { } before) Tween.Count(this, before, amount, Counting, Write, Ease.OutCubic);
-        else Write(amount);
-    }
-
-    void Write(long amount)
-    {
-        shown = amount;
-        number.Shows = amount;
     }
 }
