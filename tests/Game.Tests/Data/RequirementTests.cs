@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
@@ -39,6 +40,8 @@ public sealed class RequirementTests
 
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
+        Assert.False(asked.IsCompleted);
+        Leave(island);
 
         Assert.False(island.Finish(asked));
         Assert.Equal(gems, inventory.Amount(Gems));
@@ -50,8 +53,7 @@ public sealed class RequirementTests
         using var island = new TestIsland();
         var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemAmount(Bread, 1)));
         island.Player.Wait<MissingResourcesLayout>();
-        island.Player.RunFor(.5);
-        island.Player.ClickAt(new(30, 500));
+        Leave(island);
         Assert.False(island.Finish(asked));
     }
 
@@ -64,10 +66,17 @@ public sealed class RequirementTests
         var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, free + 2)));
 
         var dialog = island.Player.Wait<StorageLayout>();
-        island.Player.Click(dialog.More);
+        island.Player.Click(dialog.Amount.All<SignButton>().Last());
         island.Player.Click(dialog.Sell);
 
         Assert.True(island.Finish(asked));
         Assert.Equal(Design.Start.Items.Single(item => item.Item == Wheat).Amount - 2, inventory.Amount(Wheat));
+    }
+
+    /// <summary>By a click beside the dialog.</summary>
+    static void Leave(TestIsland island)
+    {
+        island.Player.RunFor(.5);
+        island.Player.ClickAt(new(30, 500));
     }
 }

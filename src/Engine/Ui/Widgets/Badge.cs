@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -10,7 +11,7 @@ public sealed class Badge : UiNode
     public Badge(Label label)
     {
         (Height, MinWidth, AlignX, AlignY) = (36, 66, Align.End, Align.Start);
-        (Padding, TextStyle, Children) = (new(12, 0), new(23, Palette.White), [label]);
+        (Padding, TextStyle, Children) = (new(12, 0), new(23, Palette.White) { Align = TextAlign.Center }, [label]);
     }
 
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
@@ -25,7 +26,7 @@ public sealed class CountBadge : UiNode
     {
         (Height, MinWidth, AlignX, AlignY, Active) = (42, 42, Align.End, Align.Start, false);
         (Margin, Padding) = (new(0, -15, -15, 0), new(9, 0));
-        (TextStyle, Children) = (new(24, Palette.White), [number]);
+        (TextStyle, Children) = (new(24, Palette.White) { Align = TextAlign.Center }, [number]);
     }
 
     public int Count

@@ -13,7 +13,6 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <summary>Shows what the player lacks, and sells it for gems. Answers whether the player has it now.</summary>
 sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bool>
 {
-    DesignData design = null!;
     MissingResourcesLayout layout = null!;
 
     /// <summary>The player only asks for more, and lacks nothing.</summary>
@@ -21,38 +20,33 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
 
     protected override void OnCreated()
     {
-        design = Get<IBalancingDataService>().Current;
+        var design = Get<IBalancingDataService>().Current;
         layout = Add(new MissingResourcesLayout(design, missing, Prices.Shortfall(design, missing), IsWish));
         layout.Buy.ActionAsync = BuyAsync;
-        layout.Leave.ActionAsync = () =>
-        {
-            Complete(false);
-            return Task.CompletedTask;
-        };
+        layout.Leave.ActionAsync = LeaveAsync;
     }
 
     async Task BuyAsync()
-    {
-        var price = new ItemAmount(design.Constants.HardCurrency, Prices.Shortfall(design, missing)!.Value);
-        var isBought = await Get<IRequirementService>().CanPayAsync(price) && await TryBuyAsync(price);
-        Complete(isBought);
-    }
-
-    async Task<bool> TryBuyAsync(ItemAmount price)
     {
         try
         {
             await Get<INetworkService>().Send(new BuyResourcesRequest
             {
-                RequestedBuyItem = { missing.Select(item => item.ToParam()) }, ExpectedCostItem = price.ToParam(),
+                RequestedBuyItem = { missing.Select(item => item.ToParam()) },
+                ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
             });
-            return true;
+            Complete(true);
         }
         catch (NetworkException refusal)
         {
             Log.Warning<MissingResourcesDialog>(refusal.Message);
             Get<IFloatingTextService>().ShowText(layout.Buy, LocalizerParams.CreateText("missing.refused"));
-            return false;
         }
+    }
+
+    Task LeaveAsync()
+    {
+        Complete(false);
+        return Task.CompletedTask;
     }
 }

@@ -1,8 +1,7 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
@@ -21,11 +20,7 @@ sealed class MissingResourcesLayout : DialogFrame
             ? (design.IconOf(first), new Localizer(design.NameKey(first)))
             : ("basket", new Localizer("missing.title"));
         MinWidth = 780;
-        Buy = new()
-        {
-            Icon = design.IconOf(design.Items[gems]), Label = new Localizer { Shows = price ?? 0 }, Colors = Palette.Green,
-            Width = 270, Active = price is not null,
-        };
+        Buy = new() { Cost = new(gems, price ?? 0), Width = 270, Active = price is not null };
         Leave = new() { Label = new Localizer("missing.leave"), Width = 270, Active = price is null };
         Children =
         [
@@ -36,7 +31,7 @@ sealed class MissingResourcesLayout : DialogFrame
     }
 
     /// <summary>Only one of the two is there.</summary>
-    public Button Buy { get; }
+    public CostButton Buy { get; }
 
     public Button Leave { get; }
 }

@@ -17,21 +17,30 @@ sealed class StorageDialog : View<bool>
 {
     static readonly Id<InventoryGroupType> Goods = InventoryGroupType.Goods;
 
+    readonly Value<ItemId> chosen = new();
     DesignData design = null!;
     StorageLayout layout = null!;
-    ItemAmount? chosen;
 
     public IReadOnlyList<ItemAmount> WantsRoomFor { get; init; } = [];
 
+    /// <summary>What the player looks at.</summary>
+    public IValue<ItemId> Chosen => chosen;
+
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
+
+    public void Choose(ItemId item)
+    {
+        chosen.Current = item;
+        layout.Amount.SetSilently(1);
+        ShowChosen();
+    }
 
     protected override void OnCreated()
     {
         design = Get<IBalancingDataService>().Current;
         layout = Add(new StorageLayout(design, WantsRoomFor));
         layout.Sell.ActionAsync = SellAsync;
-        layout.Less.ActionAsync = () => ChooseAsync(-1);
-        layout.More.ActionAsync = () => ChooseAsync(+1);
+        layout.Amount.Changed = _ => ShowChosen();
     }
 
     protected override void OnEnabled()
@@ -43,33 +52,28 @@ sealed class StorageDialog : View<bool>
     void ShowGoods()
     {
         if (WantsRoomFor.Count > 0 && Inventory.Excess(WantsRoomFor).Count == 0) Complete(true);
-        var held = design.Resources.Where(resource => resource.InventoryGroup == Goods)
+        ItemAmount[] held = [.. design.Resources.Where(resource => resource.InventoryGroup == Goods)
             .Select(resource => new ItemAmount(resource.Item, Inventory.Amount(resource.Item)))
-            .Where(held => held.Amount > 0).OrderByDescending(held => held.Amount);
-        layout.Show(held, Inventory.Amount(Goods), Inventory.Limit(Goods).Current ?? 0, Choose);
-        Choose(chosen ?? held.FirstOrDefault() with { Amount = 1 });
+            .Where(held => held.Amount > 0).OrderByDescending(held => held.Amount)];
+        layout.Show(held, Inventory.Amount(Goods), Inventory.Limit(Goods).Current ?? 0);
+        if (Inventory.Amount(chosen.Current) == 0) Choose(held.FirstOrDefault().Item);
+        else ShowChosen();
     }
 
-    /// <summary>At least one piece, at most all of them.</summary>
-    void Choose(ItemAmount wanted)
+    void ShowChosen()
     {
-        var most = Inventory.Amount(wanted.Item);
-        chosen = most == 0 ? null : wanted with { Amount = Math.Clamp(wanted.Amount, 1, most) };
-        layout.ShowChosen(chosen, chosen is { } item ? Prices.Selling(design, [item]) : null);
-    }
-
-    Task ChooseAsync(int more)
-    {
-        if (chosen is { } item) Choose(item with { Amount = item.Amount + more });
-        return Task.CompletedTask;
+        var held = Inventory.Amount(chosen.Current);
+        layout.Amount.Max = held;
+        var item = new ItemAmount(chosen.Current, layout.Amount.Value);
+        layout.ShowChosen(held == 0 ? null : item, Prices.Selling(design, [item]));
     }
 
     async Task SellAsync()
     {
-        if (chosen is not { } item) return;
         try
         {
-            var answer = await Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { item.ToParam() } });
+            var sold = new ItemAmount(chosen.Current, layout.Amount.Value);
+            var answer = await Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { sold.ToParam() } });
             Get<IRewardPelletService>().Fly(layout.Sell.WindowBounds.Center,
                 Inventory.ChangesBy(answer).Select(change => change.Gain), Inventory.HoldBack);
         }

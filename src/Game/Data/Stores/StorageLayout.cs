@@ -1,73 +1,113 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
 sealed class StorageLayout : DialogFrame
 {
+    static readonly TextStyle Left = TextStyles.Body with { Align = TextAlign.Left };
+
     readonly DesignData design;
-    readonly Localizer fill = new() { Style = TextStyles.Heading }, name = new() { Style = TextStyles.Heading }, description = new();
-    readonly Grid goods = new() { Columns = 8, Spacing = new(12, 12), Align = Align.Start };
-    readonly Row counter;
+    readonly Localizer
+        fill = new(), empty = new("storage.empty"), description = new() { Style = Left },
+        name = new() { Style = TextStyles.Heading with { Align = TextAlign.Left } };
+    readonly ProgressBar bar;
+    readonly RecyclingList<ItemAmount, GoodsTile> goods = new() { Lanes = 8, Spacing = 15, Padding = 21 };
+    readonly Row trade;
 
     public StorageLayout(DesignData design, IReadOnlyList<ItemAmount> wantsRoomFor)
     {
         this.design = design;
-        (Icon, Title, Width) = ("storage", new Localizer("hud.storage"), 1170);
-        Sell = new() { Colors = Palette.Green, Icon = design.IconOf(design.Items[design.Constants.SoftCurrency]), Width = 240 };
-        counter = new() { Spacing = 15, AlignY = Align.Center, Children = [Less, More, Sell] };
+        (Icon, Title, Width) = ("storage", new Localizer("hud.storage"), 1230);
+        Sell = new() { Colors = Palette.Green, Icon = design.IconOf(design.Items[design.Constants.SoftCurrency]), Width = 225 };
         Children =
         [
             new Row
             {
                 Gather = Align.Center, Spacing = 15, Active = wantsRoomFor.Count > 0,
-                Children = [new Localizer("storage.makeRoom"), .. wantsRoomFor.Select(item => new ItemTile(design, item, 84))],
+                Children = [new Localizer("storage.makeRoom"), .. wantsRoomFor.Select(item => new ItemDisplay(item, 72))],
             },
-            fill,
-            new Panel { Style = Plates.Tray, Padding = 18, MinHeight = 306, Children = [goods] },
-            new Row
+            bar = new ProgressBar { Width = 480, AlignX = Align.Center, Children = [fill] },
+            new Panel { Style = Plates.Tray, Height = 339, Children = [goods, empty] },
+            trade = new Row
             {
-                Height = 105, Spacing = 24,
-                Children = [new Column { Grow = 1, Gather = Align.Center, Children = [name, description] }, counter],
+                Height = 96, Spacing = 24, Margin = new(12, 0),
+                Children = [new Column { Grow = 1, Gather = Align.Center, Children = [name, description] }, Amount, Sell],
             },
         ];
     }
 
-    public Button Less { get; } = new SignButton(SignShape.Minus, Palette.Blue);
-
-    public Button More { get; } = new SignButton(SignShape.Plus, Palette.Blue);
+    public Stepper Amount { get; } = new() { Min = 1 };
 
     public Button Sell { get; }
 
-    public void Show(IEnumerable<ItemAmount> held, long total, long limit, Action<ItemAmount> choose)
+    public void Show(IReadOnlyList<ItemAmount> held, long total, long limit)
     {
         fill.Shows = LocalizerParams.CreateText("storage.fill", total, limit);
-        goods.DestroyChildren();
-        foreach (var item in held) goods.Add(new ItemTile(design, item) { Action = () => choose(item) });
+        bar.Show(total, 0, limit);
+        goods.Items = held;
+        empty.Active = held.Count == 0;
     }
 
     /// <param name="price">In coins; null for what nobody buys.</param>
     public void ShowChosen(ItemAmount? chosen, long? price)
     {
-        counter.Active = price is not null;
-        name.Active = chosen is not null;
-        description.Shows = LocalizerParams.CreateText(chosen is { } item ? design.DescriptionKey(design.Items[item.Item]) : "storage.choose");
+        trade.Opacity = chosen is null ? 0 : 1;
+        Amount.Active = Sell.Active = price is not null;
         if (chosen is not { } shown) return;
-        name.Shows = LocalizerParams.CreateText("storage.chosen", shown.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[shown.Item])));
-        Sell.Label = new Localizer { Shows = price ?? 0 };
+        var item = design.Items[shown.Item];
+        name.Shows = LocalizerParams.CreateText(design.NameKey(item));
+        description.Shows = LocalizerParams.CreateText(design.DescriptionKey(item));
+        Sell.Label = new Localizer("bonus.more", price ?? 0);
     }
 }
 
-/// <summary>An item to press, as small as it can be.</summary>
-sealed class ItemTile : Button
+/// <summary>An item on a shelf. Pressed, it is looked at.</summary>
+sealed class GoodsTile : ListCell<ItemAmount>
 {
-    public ItemTile(DesignData design, ItemAmount item, float size = 120)
+    readonly Tile tile = new();
+
+    public GoodsTile() => (Height, Children) = (126, [tile]);
+
+    protected override void Fill(ItemAmount item)
     {
-        (Colors, Radius, Width, Height, Padding) = (Palette.Cream, 27, size, size, 6);
-        Children = [new IconView(design.IconOf(design.Items[item.Item]), size * .64f), new AmountBadge(item.Amount) { Align = Align.End }];
+        var dialog = FindAbove<StorageDialog>()!;
+        tile.Display.Shows = item;
+        tile.Press = () => dialog.Choose(item.Item);
+        Watch(dialog.Chosen, chosen => tile.IsChosen = chosen == item.Item);
+    }
+
+    sealed class Tile : Pressable
+    {
+        public Tile() => Children = [Display];
+
+        public ItemDisplay Display { get; } = new(size: 81);
+
+        public Action Press { get; set; } = () => { };
+
+        public bool IsChosen
+        {
+            set
+            {
+                field = value;
+                Repaint();
+            }
+            get;
+        }
+
+        protected override Task RunAsync()
+        {
+            Press();
+            return Task.CompletedTask;
+        }
+
+        protected override Picture? Look(int width, int height) =>
+            new Plate(width, height, IsChosen ? Plates.ChosenCard : Plates.Card);
     }
 }
