@@ -12,6 +12,12 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
 
     public TextLayout Fit(TextRoom room)
     {
+        var layout = FindSize(room);
+        return layout.Lines.Count > 1 && !layout.IsCut && style.Align == TextAlign.Center ? Balance(layout, room) : layout;
+    }
+
+    TextLayout FindSize(TextRoom room)
+    {
         if (TryFit(room, 1) is { } whole) return whole;
         if (TryFit(room, room.SmallestScale) is not { } best) return Cut(room);
         var (small, large) = (room.SmallestScale, 1f);
@@ -20,6 +26,21 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
             var scale = (small + large) / 2;
             if (TryFit(room, scale) is { } layout) (best, small) = (layout, scale);
             else large = scale;
+        }
+        return best;
+    }
+
+    /// <summary>Centred lines of similar length look better than a long one with a single word below it.</summary>
+    TextLayout Balance(TextLayout best, TextRoom room)
+    {
+        var lines = best.Lines.Count;
+        var (narrow, wide) = (best.Size.X / lines, best.Size.X);
+        for (var step = 0; step < Steps; step++)
+        {
+            var width = (narrow + wide) / 2;
+            if (TryFit(room with { Width = width }, best.Scale) is { } layout && layout.Lines.Count == lines)
+                (best, wide) = (layout, width);
+            else narrow = width;
         }
         return best;
     }

@@ -77,6 +77,15 @@ public sealed class TextFittingTests : IDisposable
         Assert.Equal([0, room / 2, room], [Left(TextAlign.Left), Left(TextAlign.Center), Left(TextAlign.Right)]);
     }
 
+    [Fact]
+    public void Centred_lines_are_about_equally_long()
+    {
+        const string text = "The lamp is lit every evening at six";
+        var room = new TextRoom(fonts.LayOut(text, Style).Size.X - 5);
+        Assert.Equal("The lamp is lit every evening at |six", Lines(fonts.LayOut(text, Style, room)));
+        Assert.Equal("The lamp is lit |every evening at six", Lines(fonts.LayOut(text, Style with { Align = TextAlign.Center }, room)));
+    }
+
     /// <summary>What each line shows.</summary>
     static string Lines(TextLayout layout) =>
         string.Join("|", layout.Lines.Select(line => layout.Text.Text[line.Start..line.End])) + (layout.IsCut ? "…" : "");

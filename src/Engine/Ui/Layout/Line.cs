@@ -64,17 +64,15 @@ public abstract class Line(Axis axis) : UiNode
     float FindLengths(Vector2 room, bool growing)
     {
         lengths.Clear();
-        var (growth, taken) = (0f, -Spacing);
+        var growth = 0f;
         foreach (var child in Placed)
         {
             var grows = growing && child.Grow > 0;
-            var length = grows ? 0 : axis.Along(child.MeasureWithMargin(room));
-            lengths.Add(length);
-            taken += length + GapAfter(child, length);
+            lengths.Add(grows ? 0 : axis.Along(child.MeasureWithMargin(room)));
             if (grows) growth += child.Grow;
         }
-        var spare = axis.Along(room) - MathF.Max(0, taken);
-        if (spare < 0) spare += Shorten(-spare);
+        if (Spare(room) < 0) Shorten(-Spare(room), room);
+        var spare = Spare(room);
         if (spare <= 0 || growth == 0) return spare;
 
         var index = 0;
@@ -86,16 +84,20 @@ public abstract class Line(Axis axis) : UiNode
         return 0;
     }
 
+    float Spare(Vector2 room)
+    {
+        var (taken, index) = (-Spacing, 0);
+        foreach (var child in Placed) taken += lengths[index] + GapAfter(child, lengths[index++]);
+        return axis.Along(room) - MathF.Max(0, taken);
+    }
+
     /// <summary>What has nothing to show, such as an empty text, leaves no gap either.</summary>
     float GapAfter(UiNode child, float length) => length > 0 || child.Grow > 0 ? Spacing : 0;
 
-    /// <summary>
-    /// Cuts the longest to the length of the next one, then both, and so on. Fixed lengths stay. Answers what it has cut.
-    /// </summary>
-    float Shorten(float excess)
+    /// <summary>Cuts the longest to the length of the next one, then both, and so on. Fixed lengths stay.</summary>
+    void Shorten(float excess, Vector2 room)
     {
-        var left = excess;
-        while (left > .01f)
+        while (excess > .01f)
         {
             var (longest, next, count, index) = (0f, 0f, 0, 0);
             foreach (var child in Placed)
@@ -106,17 +108,29 @@ public abstract class Line(Axis axis) : UiNode
                 else if (length == longest) count++;
                 else next = length;
             }
-            if (longest == 0) break;
-            var cut = MathF.Min(longest - next, left / count);
+            if (longest == 0) return;
+            var cut = MathF.Min(longest - next, excess / count);
             index = 0;
             foreach (var child in Placed)
             {
                 if (!HasFixedLength(child) && lengths[index] == longest) lengths[index] -= cut;
                 index++;
             }
-            left -= cut * count;
+            excess -= cut * count;
         }
-        return excess - left;
+        Tighten(room);
+    }
+
+    /// <summary>A text that has been broken into lines may need less than it was left.</summary>
+    void Tighten(Vector2 room)
+    {
+        var index = 0;
+        foreach (var child in Placed)
+        {
+            var length = axis.Along(child.MeasureWithMargin(axis.Vector(lengths[index], axis.Across(room))));
+            if (!HasFixedLength(child)) lengths[index] = MathF.Min(lengths[index], length);
+            index++;
+        }
     }
 
     bool HasFixedLength(UiNode child) => (axis == Axis.Horizontal ? child.Width : child.Height) is not null;

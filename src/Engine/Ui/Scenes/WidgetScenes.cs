@@ -7,6 +7,7 @@ static class WidgetScenes
     {
         gallery.Add("widgets/buttons", ButtonScenes.Create);
         gallery.Add("dialogs/question", () => new DialogScene());
+        gallery.Add("dialogs/long-texts", () => new LongTextScene());
         gallery.Add("dialogs/cards", () => new CardDialogScene());
         gallery.Add("widgets/fields", TypingScenes.Fields);
         gallery.Add("widgets/sliding-row", InputScenes.Sliding);

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -14,6 +15,7 @@ public sealed class CheckBox : Toggle
 
     public CheckBox()
     {
+        TextStyle = TextStyles.Body with { Align = TextAlign.Left };
         Children =
         [
             new Row
