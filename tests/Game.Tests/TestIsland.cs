@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text.Json;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Assets;
@@ -30,7 +31,7 @@ sealed class TestIsland : IDisposable
     {
         log = Log.To(line =>
         {
-            if (line.Level == LogLevel.Warning) Warnings.Enqueue(line.ToString());
+            Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
         Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
@@ -44,7 +45,7 @@ sealed class TestIsland : IDisposable
             Gateway = Task.FromResult(Wire.Address),
             Design = Design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
-            Secrets = new(Path.Combine(folder.FullName, "secrets.json")),
+            Secrets = new(SecretsFile),
             Device = new("en", "GB", new(1, 2, 3)),
             Clock = Server.Time,
         });
@@ -53,6 +54,8 @@ sealed class TestIsland : IDisposable
 
     /// <summary>As the game ships it.</summary>
     public static DesignData Design => Shipped.Value;
+
+    string SecretsFile => Path.Combine(folder.FullName, "secrets.json");
 
     public VirtualPlayer Player { get; }
 
@@ -67,7 +70,8 @@ sealed class TestIsland : IDisposable
     /// <summary>What went wrong so far. A test that provokes errors takes them out.</summary>
     public ConcurrentQueue<string> Errors { get; } = [];
 
-    public ConcurrentQueue<string> Warnings { get; } = [];
+    /// <summary>All that was logged.</summary>
+    public ConcurrentQueue<string> Lines { get; } = [];
 
     public T Get<T>() where T : class => host.Stage.Tools.Get<T>();
 
@@ -120,7 +124,14 @@ sealed class TestIsland : IDisposable
         Wire.Dispose();
         Server.Dispose();
         log.Dispose();
+        var secrets = ReadSecrets();
         folder.Delete(recursive: true);
         Assert.Empty(Errors);
+        Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains));
     }
+
+    /// <summary>Tokens and the device's id: whoever knows them is the player.</summary>
+    List<string> ReadSecrets() => !File.Exists(SecretsFile)
+        ? []
+        : [.. JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(SecretsFile))!.Values];
 }

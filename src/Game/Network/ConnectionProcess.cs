@@ -21,7 +21,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         new("loading.login", LoginAsync),
         new("loading.clock", Get<TimeService>().SynchronizeAsync),
         new("loading.island", Get<IPlayerGameState>().RefreshAsync),
-        .. setup.Connects.Select(step => step with { RunAsync = () => ReportRefusalAsync(step) }),
+        .. setup.Connects.Select(step => step with { RunAsync = () => ReportFailureAsync(step) }),
     ];
 
     public async Task RunAsync()
@@ -95,16 +95,16 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         Get<NetworkService>().Open(connections.Game);
     }
 
-    /// <summary>A feature that can't fetch its news is no reason to begin anew.</summary>
-    static async Task ReportRefusalAsync(StartStep step)
+    /// <summary>A feature that can't have its news is no reason to begin anew.</summary>
+    static async Task ReportFailureAsync(StartStep step)
     {
         try
         {
             await step.RunAsync();
         }
-        catch (NetworkException refusal)
+        catch (Exception failure) when (failure is not (WebsocketConnectionLostException or TimeoutException or OperationCanceledException))
         {
-            Log.Exception<ConnectionProcess>(refusal);
+            Log.Exception<ConnectionProcess>(failure);
         }
     }
 }

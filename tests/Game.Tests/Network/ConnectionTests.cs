@@ -44,7 +44,7 @@ public sealed class ConnectionTests
             island.Wire.Cut();
         });
         island.Connect();
-        Assert.Contains(island.Warnings, warning => warning.Contains("Not connected"));
+        Assert.Contains(island.Lines, line => line.Contains("Not connected"));
         island.Ask(new KeyValueInfoRequest());
     }
 

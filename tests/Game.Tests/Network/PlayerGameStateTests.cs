@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Tests.Network;
+
+public sealed class PlayerGameStateTests : IFeature
+{
+    readonly List<string> told = [];
+
+    void IFeature.AddTo(GameSetup game)
+    {
+        game.Service(new PlayerGameState(game));
+        game.GameState(GameStateStep.Buildings, state => told.Add($"buildings of {state.PlayerName}"));
+        game.GameState(GameStateStep.Player, _ => throw new InvalidOperationException("no player"));
+        game.GameState(GameStateStep.Buffs, _ => told.Add("buffs"));
+    }
+
+    [Fact]
+    public void Each_feature_gets_its_share_in_order_whatever_happens_to_others()
+    {
+        using var game = new ScriptedGame(this);
+        game.Server.Answer = _ => new PlayerGameStateResponse { PlayerName = "Ann" };
+        game.Get<IPlayerGameState>().RefreshAsync().GetAwaiter().GetResult();
+        Assert.Equal(["buffs", "buildings of Ann"], told);
+        Assert.Contains("no player", Assert.Single(game.Errors));
+        game.Errors.Clear();
+    }
+}
