@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Audio.Mixing;
 using Kestrel.Tidewood.Engine.Core;
@@ -10,6 +11,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Desktop;
@@ -35,6 +37,12 @@ static class Play
             Raylib.ClearBackground(Color.Black);
             painter.Draw((float)host.Loop.Now);
         };
+        if (MistakesIn(design) is { } mistakes)
+        {
+            Guard.InBackground(() => ExplainAsync(host, mistakes));
+            run(host);
+            return 1;
+        }
         var game = new TidewoodGame(host, new()
         {
             Gateway = server?.Address ?? Task.FromResult(options.Server!),
@@ -47,5 +55,18 @@ static class Play
         if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
         run(host);
         return game.ExitCode;
+    }
+
+    static ContentException? MistakesIn(Task<DesignData> design)
+    {
+        Task.WaitAny(design);
+        return design.Exception?.InnerException as ContentException;
+    }
+
+    /// <summary>Whoever starts the game from a desktop has no console to read.</summary>
+    static async Task ExplainAsync(GameHost host, ContentException mistakes)
+    {
+        await FallbackMessage.ShowAsync(host.Ui, "Tidewood can't start", mistakes.Message, "Quit");
+        host.Loop.Quit();
     }
 }

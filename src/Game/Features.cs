@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Celebrations;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Services;
@@ -26,6 +27,7 @@ static class Features
         new EffectsFeature(),
         new HudFeature(),
         new DialogsFeature(),
+        new CelebrationsFeature(),
         new NetworkFeature(),
         new DataFeature(),
         new ProgressionFeature(),

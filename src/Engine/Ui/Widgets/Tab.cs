@@ -22,6 +22,10 @@ public sealed class Tab : Toggle
         ShowState();
     }
 
+    public string Icon { get => caption.Icon; set => caption.Icon = value; }
+
+    public Label Label { get => caption.Label; set => caption.Label = value; }
+
     /// <summary>What it opens, built when it is first shown. Tabs without pages only tell that they are chosen.</summary>
     public Func<UiNode>? Page { get; init; }
 

@@ -6,12 +6,14 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 /// <summary>Asks before something happens; true means yes. Needs the texts KEY.title, KEY.text and KEY.yes.</summary>
-public sealed class ConfirmDialog : View<bool>
+public class ConfirmDialog : View<bool>
 {
-    public ConfirmDialog(string texts, params LocalizerParams[] placeholders)
-        : this(texts, placeholders, new Button { Colors = Palette.Orange }) { }
+    readonly MessageFrame frame;
 
-    ConfirmDialog(string texts, LocalizerParams[] placeholders, Button yes)
+    public ConfirmDialog(string texts, params LocalizerParams[] placeholders)
+        : this(new Button { Colors = Palette.Orange }, texts, placeholders) { }
+
+    private protected ConfirmDialog(Button yes, string texts, LocalizerParams[] placeholders)
     {
         yes.Label = new Localizer($"{texts}.yes", placeholders);
         yes.ActionAsync = () =>
@@ -19,14 +21,13 @@ public sealed class ConfirmDialog : View<bool>
             Complete(true);
             return Task.CompletedTask;
         };
-        Children =
-        [
-            new MessageFrame(texts, placeholders,
-                new Button { Label = new Localizer("dialogs.cancel"), Action = () => Complete(false) }, yes),
-        ];
+        var no = new Button { Label = new Localizer("dialogs.cancel"), Action = () => Complete(false) };
+        Children = [frame = new(texts, placeholders, no, yes)];
     }
 
-    /// <summary>For what can't be undone: yes must be held for a moment.</summary>
-    public static ConfirmDialog ToHold(string texts, params LocalizerParams[] placeholders) =>
-        new(texts, placeholders, new HoldButton());
+    public string Picture { init => frame.Picture = value; }
 }
+
+/// <summary>The same for what can't be undone: yes must be held for a moment.</summary>
+public sealed class HoldToConfirmDialog(string texts, params LocalizerParams[] placeholders)
+    : ConfirmDialog(new HoldButton(), texts, placeholders);

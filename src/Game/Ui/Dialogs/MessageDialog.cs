@@ -8,11 +8,15 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// <summary>Tells the player something. Needs the texts KEY.title and KEY.text.</summary>
 public sealed class MessageDialog : View<bool>
 {
+    readonly MessageFrame frame;
+
     public MessageDialog(string texts, params LocalizerParams[] placeholders) => Children =
     [
-        new MessageFrame(texts, placeholders, new Button
+        frame = new(texts, placeholders, new Button
         {
             Label = new Localizer("dialogs.ok"), Colors = Palette.Orange, Action = () => Complete(true),
         }),
     ];
+
+    public string Picture { init => frame.Picture = value; }
 }

@@ -4,18 +4,23 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-/// <summary>A title, a few words and buttons. The texts are found under one key: "exit" has "exit.title" and "exit.text".</summary>
+/// <summary>A title, a few words and buttons. The texts stand under one key: KEY.title and KEY.text.</summary>
 sealed class MessageFrame : DialogFrame
 {
+    readonly IconView picture = new(size: 150) { Active = false };
+
     public MessageFrame(string texts, LocalizerParams[] placeholders, params Button[] buttons)
     {
-        (MinWidth, MaxWidth) = (780, 960);
         foreach (var button in buttons) button.MinWidth = 270;
-        Title = new Localizer($"{texts}.title", placeholders);
+        (MinWidth, MaxWidth, Title) = (780, 960, new Localizer($"{texts}.title", placeholders));
         Children =
         [
-            new Localizer($"{texts}.text", placeholders) { Margin = new(45, 24) },
+            picture,
+            new Localizer($"{texts}.text", placeholders) { Margin = new(45, 15) },
             new Row { Gather = Align.Center, Spacing = 30, Children = buttons },
         ];
     }
+
+    /// <summary>An icon above the words.</summary>
+    public string Picture { set => (picture.Icon, picture.Active) = (value, value != ""); }
 }

@@ -1,0 +1,57 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.World.Input;
+
+namespace Kestrel.Tidewood.Game.Ui.Dialogs;
+
+/// <summary>
+/// Escape goes back from whatever came last: out of a text field, a dialog or a mode of the island. From the island itself
+/// it leads out of the game.
+/// </summary>
+sealed class BackNavigation : GameService, IBackHandler
+{
+    readonly AppNavigationService navigation;
+    readonly Dictionary<UiStackingCategory, IDisposable> layers = [];
+
+    public BackNavigation() => navigation = new(LeaveAsync);
+
+    /// <summary>Whoever wants to hear of "back" adds itself here.</summary>
+    public IAppNavigationService Handlers => navigation;
+
+    public void OnBack()
+    {
+        var views = Get<UiStackingService>();
+        if (!views.IsCategoryInUse(UiStackingCategory.LoadingScreen) && !views.IsCategoryInUse(UiStackingCategory.Connection))
+            views.CloseFront();
+    }
+
+    protected override void Initialize()
+    {
+        Get<IInputService>().InputPerformed.Add(IslandInput.Back, GoBack);
+        Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
+        {
+            if (layer.Category is >= UiStackingCategory.Chat and not UiStackingCategory.InGameNotification)
+                layers[layer.Category] = navigation.AddHandler(this);
+        });
+        Events.AddListener<UiStackCategoryNotIsUseAnymoreEvent>(layer =>
+        {
+            if (layers.Remove(layer.Category, out var handler)) handler.Dispose();
+        });
+    }
+
+    void GoBack(InputEvent input)
+    {
+        var pointer = Get<UiPointer>();
+        if (pointer.Focused is null) navigation.OnBack(input);
+        else pointer.Focus(null);
+    }
+
+    async Task LeaveAsync()
+    {
+        var question = new ConfirmDialog("navigation.exit") { Picture = "sailboat" };
+        if (await Get<IUiStackingService>().AskAsync(question)) Get<ISafeQuitService>().QuitGame();
+    }
+}
