@@ -2,8 +2,8 @@ using Kestrel.Tidewood.Engine.Painting;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Runs its action when pressed.</summary>
-public class Button : Pressable
+/// <summary>Does something when pressed, and says so in words or with an icon.</summary>
+public class Button : PressArea
 {
     readonly Caption caption = new() { IconSize = 51 };
     double askedUntil;
@@ -33,24 +33,13 @@ public class Button : Pressable
     /// <summary>Rounds its corners.</summary>
     public float Radius { get; init; } = Plates.Round;
 
-    public Action Action
-    {
-        init => ActionAsync = () =>
-        {
-            value();
-            return Task.CompletedTask;
-        };
-    }
-
-    public Func<Task> ActionAsync { get; set; } = () => Task.CompletedTask;
-
     public SecondPress? SecondPress { get; init; }
 
     protected override Task RunAsync()
     {
         var isSecond = Stage.Loop.Now < askedUntil;
         askedUntil = 0;
-        return isSecond || SecondPress is not { } second || !second.IsWanted() ? ActionAsync() : AskAsync(second);
+        return isSecond || SecondPress is not { } second || !second.IsWanted() ? base.RunAsync() : AskAsync(second);
     }
 
     protected override void OnDisabled() => askedUntil = 0;

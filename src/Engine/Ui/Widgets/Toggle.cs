@@ -22,7 +22,7 @@ public abstract class Toggle : Pressable
 
     public Action<bool> Changed
     {
-        init => ChangedAsync = on =>
+        set => ChangedAsync = on =>
         {
             value(on);
             return Task.CompletedTask;
