@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Pieces of GLSL that land and water share.</summary>
 static class Lighting
 {
-    /// <summary>How much sun reaches a point: one comparison with the depth map, or the average of nine.</summary>
+    /// <summary>How much sun reaches a point: one comparison with the depth map, or the average of four.</summary>
     public static string Shadow(bool soft) => """
         uniform sampler2D sunDepth;
         in vec3 sunPosition;
@@ -18,10 +18,8 @@ static class Lighting
         """ + (soft ? Soft : "return lit(vec2(0.0));\n}\n");
 
     const string Soft = """
-            float sum = 0.0;
-            for (int x = -1; x <= 1; x++)
-                for (int y = -1; y <= 1; y++) sum += lit(vec2(x, y) * texel);
-            return sum / 9.0;
+            return (lit(vec2(-0.9, -0.4) * texel) + lit(vec2(0.4, -0.9) * texel)
+                  + lit(vec2(0.9, 0.4) * texel) + lit(vec2(-0.4, 0.9) * texel)) / 4.0;
         }
 
         """;
@@ -32,9 +30,8 @@ static class Lighting
         uniform float time;
 
         float clearSky(vec2 ground) {
-            vec2 at = ground + vec2(time * 0.9, time * 0.5);
-            float cloud = texture(hills, at / 900.0).r * 0.65 + texture(hills, at / 380.0 + 0.3).r * 0.35;
-            return 1.0 - 0.45 * smoothstep(0.56, 0.72, cloud);
+            float cloud = texture(hills, (ground + vec2(time * 0.9, time * 0.5)) / 900.0).r;
+            return 1.0 - 0.45 * smoothstep(0.6, 0.85, cloud);
         }
 
         """;

@@ -44,28 +44,21 @@ static class Sites
             });
     }
 
-    /// <summary>A present as large as the building below, with a ribbon and a bow.</summary>
+    /// <summary>A present as large as the building below. Its bow swells a little, so that the eye finds it.</summary>
     static void Cover(MeshBuilder b, float width, float depth)
     {
         var height = .5f + .4f * Math.Min(width, depth);
-        Rgb cloth = Palette.White, ribbon = Palette.RoofRed;
-        b.Moving(Breathing, present =>
+        var ribbon = Palette.RoofRed;
+        b.Box(0, 0, 0, width, height, depth, Palette.White, .08f);
+        b.Box(0, 0, 0, width * .16f, height + .015f, depth + .03f, ribbon, .075f);
+        b.Box(0, 0, 0, width + .03f, height + .015f, depth * .16f, ribbon, .075f);
+        b.At(0, height, 0, .7f).Moving(seconds => Matrix4x4.CreateScale(1.1f + .15f * MathF.Sin(seconds * 4)), bow =>
         {
-            present.Box(0, 0, 0, width, height, depth, cloth, .08f);
-            present.Box(0, 0, 0, width * .16f, height + .015f, depth + .03f, ribbon, .075f);
-            present.Box(0, 0, 0, width + .03f, height + .015f, depth * .16f, ribbon, .075f);
             foreach (var side in Parts.Sides)
-                present.At(0, height, 0, .7f).At(Matrix4x4.CreateRotationZ(side * .45f))
+                bow.At(Matrix4x4.CreateRotationZ(side * .45f))
                     .Ball(side * width * .13f, .08f, 0, width * .12f, ribbon.Shaded(1.06f), .55f, 6, 4);
-            present.Ball(0, height + .06f, 0, width * .05f, ribbon.Shaded(.85f), 1, 5, 3);
+            bow.Ball(0, .06f, 0, width * .05f, ribbon.Shaded(.85f), 1, 5, 3);
         });
-    }
-
-    /// <summary>Swells a little, so that the eye finds it.</summary>
-    static Matrix4x4 Breathing(float seconds)
-    {
-        var swell = .03f * MathF.Sin(seconds * 4);
-        return Matrix4x4.CreateScale(1 - swell * .5f, 1 + swell, 1 - swell * .5f);
     }
 
     static void ForSale(MeshBuilder b)
