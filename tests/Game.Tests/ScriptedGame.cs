@@ -7,19 +7,29 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
-/// <summary>A game without a window whose server says what the test wants: for what a real one hardly ever does.</summary>
+/// <summary>
+/// A game without a window whose server says what the test wants: for what a real one hardly ever does. It has what the
+/// player owns, and the features that the test adds.
+/// </summary>
 sealed class ScriptedGame : IDisposable
 {
     readonly IDisposable log;
     readonly GameHost host;
     readonly GameSetup setup;
 
-    public ScriptedGame(params IFeature[] features)
+    public ScriptedGame(params IFeature[] features) : this(TestIsland.Design, features) { }
+
+    public ScriptedGame(DesignData design, params IFeature[] features)
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) Errors.Add(line.ToString()); });
         var screen = new NoScreen { Size = new(1920, 1080) };
@@ -27,14 +37,15 @@ sealed class ScriptedGame : IDisposable
         Player = new(host, screen);
         setup = new(host.Stage, new()
         {
-            Design = TestIsland.Design,
+            Design = design,
             Gateway = Task.FromCanceled<Uri>(new(true)),
             Settings = new SaveService(""),
             Secrets = new(""),
             Device = new("en", "GB", new(1, 2, 3)),
         });
         Server = setup.Service(new ScriptedServer(setup));
-        foreach (var feature in features) feature.AddTo(setup);
+        IFeature[] basics = [new ServicesFeature(), new LocalizationFeature(), new EffectsFeature(), new DataFeature(), new ProgressionFeature()];
+        foreach (var feature in basics.Concat(features)) feature.AddTo(setup);
         setup.Complete();
     }
 
@@ -46,6 +57,9 @@ sealed class ScriptedGame : IDisposable
     public VirtualPlayer Player { get; }
 
     public T Get<T>() where T : class => host.Stage.Tools.Get<T>();
+
+    /// <summary>Lets an answer come in, whoever asked for it.</summary>
+    public void Receive(IMessage answer) => setup.Receive(answer);
 
     /// <summary>Lets the player log in, or back in.</summary>
     public void Enter(PlayerGameStateResponse state)
@@ -79,6 +93,7 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
     public async Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()
     {
+        if (request is ServerTimeRequest) return new(); // The clock asks by itself.
         Requests.Add(request);
         await Delay;
         var answer = (TResponse)Answer(request);

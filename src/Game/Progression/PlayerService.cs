@@ -56,6 +56,8 @@ sealed class PlayerService : GameService, IPlayerService
 
     public void TakeOver(PlayerLevelUpResponse answer) => level.Current = answer.PlayerLevel;
 
+    public void SetDeletionTime(int time) => deletionTime.Current = time;
+
     public void TakeOver(IEnumerable<IslandParam> islands)
     {
         givenNames.Clear();

@@ -18,8 +18,12 @@ sealed class ProgressionFeature : IFeature
 
         var player = game.Service(new PlayerService());
         game.Received<PlayerLevelUpResponse>(player.TakeOver);
+        game.Received<StartGdprDeletionResponse>(answer => player.SetDeletionTime(answer.GdprDeletionTime));
+        game.Received<StopGdprDeletionResponse>(_ => player.SetDeletionTime(0));
         game.GameState(GameStateStep.Player, player.TakeOver);
         game.GameState(GameStateStep.IslandNames, state => player.TakeOver(state.Island));
+
+        game.Service(new AccountDeletion());
 
         var levels = game.Service(new LevelUpService());
         game.GameState(GameStateStep.Begin, _ => levels.Pause());

@@ -1,12 +1,9 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Levels;
-using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
 
@@ -14,7 +11,7 @@ public sealed class LevelUpTests : IDisposable
 {
     static readonly ItemId Experience = TestIsland.Design.Constants.Experience;
 
-    readonly ScriptedGame game = new(new LocalizationFeature(), new EffectsFeature(), new DataFeature(), new ProgressionFeature());
+    readonly ScriptedGame game = new();
     int level = 1;
 
     public LevelUpTests() => game.Server.Answer = Answer;

@@ -57,8 +57,10 @@ sealed class LevelUpService : GameService, ILevelUpService
         }
     }
 
+    /// <summary>At level 0 nobody has come in yet.</summary>
     bool IsNextLevelReached() =>
-        Design.PlayerLevels.Find(new Id<PlayerLevelType>(Get<IPlayerService>().Level.Current + 1)) is { } next
+        Get<IPlayerService>().Level.Current is > 0 and var level
+        && Design.PlayerLevels.Find(new Id<PlayerLevelType>(level + 1)) is { } next
         && next.Requirements.AreMet(Get<IPlayerFacts>());
 
     /// <summary>The rewards are the player's at once. Their counters wait until they have flown there.</summary>

@@ -1,0 +1,23 @@
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+
+namespace Kestrel.Tidewood.Game.Tests.Progression;
+
+public sealed class PlayerTests
+{
+    [Fact]
+    public void Whoever_wants_to_be_forgotten_may_change_their_mind_until_the_time_comes()
+    {
+        using var island = new TestIsland();
+        var time = island.Get<IPlayerService>().DeletionTime;
+        island.Ask(new StartGdprDeletionRequest());
+        island.Ask(new StopGdprDeletionRequest());
+        Assert.Equal(0, time.Current);
+
+        var end = island.Ask(new StartGdprDeletionRequest()).GdprDeletionTime;
+        island.Player.Sleep(TimeSpan.FromSeconds(end - island.Server.Time.GetUtcNow().ToUnixTimeSeconds()));
+        island.Player.Click(island.Player.Wait<MessageFrame>().All<Button>().Last());
+        island.Player.Until(() => island.Loop.IsQuitting);
+    }
+}
