@@ -81,10 +81,12 @@ public sealed class VirtualPlayer
 
     public void PointAt(Vector2 point) => Do(_ => pointer = point);
 
-    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    /// <param name="hold">Seconds between the press and the first move.</param>
+    public void Drag(Vector2 from, Vector2 to, int frames = 10, double hold = 0)
     {
         Do(_ => pointer = from);
         Do(input => input.Press(Key.MouseLeft));
+        RunFor(hold);
         for (var i = 1; i <= frames; i++)
         {
             var at = Vector2.Lerp(from, to, (float)i / frames);

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-public enum SignShape { Cross, Tick, Plus, Minus, Left, Right, Up, Down }
+public enum SignShape { Cross, Tick, Plus, Minus, Left, Right, Up, Down, Turn }
 
 /// <summary>A sign drawn with a few thick strokes, white with a rim in a dark shade of what it stands on.</summary>
 public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size, Size)
@@ -41,6 +41,14 @@ public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size,
         SignShape.Left => [[.62f, .22f, .34f, .5f, .62f, .78f]],
         SignShape.Right => [[.38f, .22f, .66f, .5f, .38f, .78f]],
         SignShape.Up => [[.22f, .62f, .5f, .34f, .78f, .62f]],
+        SignShape.Turn => [Arc(.27f, from: .2f, to: 4.9f), [.42f, .06f, .62f, .24f, .46f, .45f]],
         _ => [[.22f, .38f, .5f, .66f, .78f, .38f]],
     };
+
+    /// <summary>Clockwise around the middle, in radians from the right.</summary>
+    static float[] Arc(float radius, float from, float to) => [.. Enumerable.Range(0, 13).SelectMany(i =>
+    {
+        var (sin, cos) = MathF.SinCos(from + (to - from) * i / 12);
+        return (float[])[.5f + radius * cos, .52f + radius * sin];
+    })];
 }
