@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
@@ -21,6 +22,12 @@ sealed class IslandFeature : IFeature
         AddBuildings(game);
         game.Service(new ProductionService());
 
+        game.Service(new BuildingPlacement());
+        game.System<LiftByLongPressSystem>();
+        game.System<DragBuildingSystem>();
+        game.System<MoveByTapSystem>();
+        game.System<HeldBuildingSystem>();
+
         game.Service(new IslandPicker());
         game.Service(new BuildingSelection());
         game.System<TapSystem>();
@@ -37,7 +44,10 @@ sealed class IslandFeature : IFeature
         var grounds = game.Service(new BuildingGroundService());
         game.Received<IMessage>(grounds.Take);
         game.GameState(GameStateStep.Grounds, state => grounds.ReplaceAsync(state.BuildingGround));
-        foreach (var ground in game.Options.Design.BuildingGrounds) game.Stage.Root.Add(new GroundView(grounds[ground.Id]));
+        game.Service(new GroundViews());
+        game.Service(new ExpansionSigns());
+        game.Stage.Tools.Get<Templates>().Register(ExpansionSigns.Template, ExpansionSigns.CreateView);
+        game.System<MeadowSystem>();
         game.Service(new LandInView());
         game.System<LandInViewSystem>();
     }

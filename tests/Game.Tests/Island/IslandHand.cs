@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Loading;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -9,6 +10,13 @@ static class IslandHand
 {
     extension(TestIsland island)
     {
+        /// <summary>Until nothing hides the island any more.</summary>
+        public TestIsland Enter()
+        {
+            island.Player.Until(() => island.Player.Find<LoadingScreen>() is null);
+            return island;
+        }
+
         /// <summary>The newest one of this kind and level.</summary>
         public Entity Building(string name) => island.Get<Engine.Entities.World>().With<Building>()
             .Last(building => building.Get<Building>().Type.Name == name);
@@ -18,12 +26,5 @@ static class IslandHand
 
         public void Await(Entity building, BuildingState state) =>
             island.Player.Until(() => building.IsIn(state), limit: 600, what: $"{building.Get<Building>().Type.Name} to be {state}");
-
-        /// <summary>Runs the game until the work is done.</summary>
-        public T Run<T>(Task<T> work)
-        {
-            island.Player.Until(() => work.IsCompleted);
-            return work.GetAwaiter().GetResult();
-        }
     }
 }

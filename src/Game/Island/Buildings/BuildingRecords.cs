@@ -50,7 +50,7 @@ sealed class BuildingRecords : GameService
         if (!buildings.TryGetValue(key, out var building)) buildings[key] = building = Create(list);
         var skin = new Id<SkinType>(record.Skin.FirstOrDefault());
         building.Set(new Building(record.BuildingId, type, new(record.BuildingGroundId), skin)).Set(record);
-        Stand(building);
+        if (!building.Has<MoveSelectionTag>()) Stand(building);
         Refresh(building);
     }
 

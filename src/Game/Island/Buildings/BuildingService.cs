@@ -19,11 +19,18 @@ sealed class BuildingService : GameService, IBuildingService
 {
     public Entity? Find(int buildingId) => Get<BuildingRecords>().Find(buildingId);
 
-    public async Task<bool> ConstructBuildingAsync(BuildingType building, BuildingGroundType ground, GridTransform place) =>
-        await CanPayAsync(building.ConstructionStates.Costs) && await AskAsync(new ConstructBuildingRequest
+    /// <summary>What takes no time needs no unveiling either.</summary>
+    public async Task<bool> ConstructBuildingAsync(BuildingType building, BuildingGroundType ground, GridTransform place)
+    {
+        if (!await CanPayAsync(building.ConstructionStates.Costs)) return false;
+        var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
-        }, MiddleOf(building, ground, place));
+        };
+        if (await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place)) is not { } answer) return false;
+        if (building.ConstructionTime == 0 && Find(answer.Building.BuildingId) is { } built) await FinishBuildingAsync(built);
+        return true;
+    }
 
     public Task<bool> FinishBuildingAsync(Entity building) =>
         AskAsync(new FinishBuildingRequest { BuildingId = IdOf(building) }, building);

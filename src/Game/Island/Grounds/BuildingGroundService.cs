@@ -16,6 +16,8 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
 
     public IValue<BuildingGround> this[Id<BuildingGroundType> ground] => Find(ground);
 
+    public IEnumerable<BuildingGround> Owned => grounds.Values.Select(ground => ground.Current).Where(ground => ground.IsOwned);
+
     public int? GroundLevel(Id<BuildingGroundType> ground) =>
         this[ground].Current is { IsOwned: true } owned ? owned.Level : null;
 

@@ -13,6 +13,9 @@ public interface IBuildingGroundService
     /// <summary>Also for grounds that the player doesn't own yet.</summary>
     IValue<BuildingGround> this[Id<BuildingGroundType> ground] { get; }
 
+    /// <summary>Those on which the player can build.</summary>
+    IEnumerable<BuildingGround> Owned { get; }
+
     /// <summary>Buys an expansion for the price of the ground's next one. False if it wasn't to be had.</summary>
     Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion);
 

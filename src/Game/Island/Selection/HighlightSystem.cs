@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Taps;
 
@@ -38,7 +39,7 @@ sealed class HighlightSystem : GameSystem
         var before = shown;
         shown = now;
         foreach (var changed in (Entity?[])[before, now])
-            if (changed is { } building && building.TryGet<BuildingView>(out var view))
+            if (changed is { } building && !building.Has<MoveSelectionTag>() && building.TryGet<BuildingView>(out var view))
                 view.Appearance = building == selected ? Selected : building == hovered ? Hovered : Appearance.Plain;
     }
 }

@@ -19,7 +19,6 @@ sealed class BuildingSignSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var lifted in World.With<MoveSelectionTag>().With<WorldSign>()) lifted.HangSign(null);
         foreach (var building in Buildings.Changed<BuildingState, BuildingParam>())
             building.HangSign(SignFor(building), building.Get<BuildingView>().Height + Gap);
     }

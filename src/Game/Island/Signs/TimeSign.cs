@@ -5,55 +5,41 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>A pill that tells how long something still takes.</summary>
-sealed class TimeSign(TimerData timer) : UiNode, IUpdated
+sealed class TimeSign : UiNode, IUpdated
 {
-    const float BarWidth = 108, BarHeight = 12;
+    readonly TimerData timer;
+    readonly ProgressBar progress = new() { Colors = Palette.Green, Width = 108, Height = 12, Seconds = 0 };
 
-    readonly Localizer time = new() { Style = TextStyles.Number with { Size = 25 } };
-    readonly Panel done = new()
+    public TimeSign(TimerData timer)
     {
-        Height = BarHeight, AlignX = Align.Start, BlocksPointer = false,
-        Style = new(Palette.Green, BarHeight / 2) { Outline = 0, Shadow = 0 },
-    };
-    int shown = -1;
-
-    public void Update(float delta)
-    {
-        var left = (int)Math.Ceiling(Math.Max(0, timer.EndTimestamp - Get<ITimeService>().CurrentUtcTimestampDouble));
-        if (left == shown) return;
-        shown = left;
-        time.Shows = LocalizerParams.CreateDurationTicking(left);
-        done.Width = BarWidth * (float)Math.Clamp(1 - left / timer.DurationInSeconds, .1, 1);
+        this.timer = timer;
+        (Width, Height) = (195, 69);
+        Children =
+        [
+            new Panel
+            {
+                Style = Plates.Pill, Margin = new(21, 6, 0, 6), BlocksPointer = false,
+                Children =
+                [
+                    new Column
+                    {
+                        Align = Align.Center, Margin = new(33, 0, 0, 0),
+                        Children =
+                        [
+                            new Countdown { EndTimestamp = (int)timer.EndTimestamp, Style = TextStyles.Number with { Size = 25 } },
+                            progress,
+                        ],
+                    },
+                ],
+            },
+            new IconView("time", 57) { AlignX = Align.Start, AlignY = Align.Center },
+        ];
     }
 
-    protected override void OnCreated()
-    {
-        (Width, Height) = (210, 75);
-        Add(new Panel
-        {
-            Width = 180, Height = 57, AlignX = Align.End, AlignY = Align.Center, BlocksPointer = false, Style = new(Palette.Cream, 28),
-            Children =
-            [
-                new Column
-                {
-                    Align = Align.Center, Margin = new(30, 0, 0, 0), Spacing = 1,
-                    Children =
-                    [
-                        time,
-                        new Panel
-                        {
-                            Width = BarWidth, Height = BarHeight, BlocksPointer = false, AlignX = Align.Center,
-                            Style = new(Palette.Groove, BarHeight / 2) { Outline = 0, Shadow = 0 }, Children = [done],
-                        },
-                    ],
-                },
-            ],
-        });
-        Add(new IconView("time", 60) { AlignX = Align.Start, AlignY = Align.Center });
-    }
+    public void Update(float delta) => progress.Share =
+        (float)(1 - (timer.EndTimestamp - Get<ITimeService>().CurrentUtcTimestampDouble) / timer.DurationInSeconds);
 }

@@ -10,6 +10,7 @@ static class Bursts
 {
     static readonly Model[]
         Papers = [.. ((Rgb[])[Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight]).Select(Paper)],
+        Foliage = [.. ((Rgb[])[Palette.Leaf, Palette.LeafLight, Palette.Pine]).Select(Paper)],
         Puffs = [Puff(Palette.Sand), Puff(Palette.White)];
 
     static readonly ParticleEffect
@@ -26,6 +27,9 @@ static class Bursts
 
     /// <summary>Something is finished.</summary>
     public static Burst Confetti(Vector3 place) => new(Thrown, Papers) { Position = place };
+
+    /// <summary>Something green had to go.</summary>
+    public static Burst Leaves(Vector3 place) => new(Thrown, Foliage) { Position = place };
 
     /// <summary>Something heavy was set down.</summary>
     public static Burst Dust(Vector3 place) => new(Whirled, Puffs) { Position = place };

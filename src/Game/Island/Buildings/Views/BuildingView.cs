@@ -1,4 +1,6 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
@@ -12,9 +14,13 @@ sealed class BuildingView : SceneObject
 {
     public const string Template = "island/building";
 
+    /// <summary>A short tap isn't meant to move anything.</summary>
+    const float CrouchDelay = .12f;
+
     readonly ModelObject building = new(), around = new();
     readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
     readonly Effects effects = new();
+    readonly Hover hover;
     BuildingLook? shown;
 
     public BuildingView()
@@ -24,6 +30,7 @@ sealed class BuildingView : SceneObject
         Add(Body);
         Add(touchable);
         Add(effects);
+        hover = Add(new Hover(Body), isOn: false);
         Add(new SceneObjectEntityLink());
         Add(new ComponentRegister<BuildingView>(this));
     }
@@ -35,6 +42,25 @@ sealed class BuildingView : SceneObject
 
     /// <summary>The point over its roof where signs hang.</summary>
     public float Height { get; private set; }
+
+    /// <summary>Off the ground, or back on it with a thud.</summary>
+    public bool IsLifted
+    {
+        get => hover.IsOn;
+        set
+        {
+            if (hover.IsOn == value) return;
+            hover.IsOn = value;
+            building.Still = around.Still = !value;
+            if (!value) Guard.InBackground(LandAsync);
+        }
+    }
+
+    /// <summary>Gets ready to jump.</summary>
+    public void Crouch(float seconds) =>
+        Tween.Change(Body, ObjectProperties.Scale, new(1.08f, .82f, 1.08f), seconds - CrouchDelay, Ease.InOutQuad).After(CrouchDelay);
+
+    public void Relax() => Tween.Scale(Body, 1, .35f, Ease.OutBack);
 
     public void Show(BuildingLook look)
     {
@@ -63,5 +89,14 @@ sealed class BuildingView : SceneObject
             Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .6f);
         }
         else Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);
+    }
+
+    async Task LandAsync()
+    {
+        _ = Tween.Turn(Body, Quaternion.Identity, .12f);
+        await Tween.Move(Body, default, .16f, Ease.InQuad);
+        Stage.Root.Add(Bursts.Dust(WorldPosition));
+        Get<IAudioService>().Play("drop", WorldPosition);
+        await Tween.PunchScale(Body, new(.1f, -.16f, .1f), .4f, swings: 3);
     }
 }

@@ -1,0 +1,46 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+
+namespace Kestrel.Tidewood.Game.Island.Grounds;
+
+/// <summary>Where flowers have given way to a building.</summary>
+readonly record struct Trodden(Id<BuildingGroundType> Ground, Footprint Tiles) : ICleanUp;
+
+/// <summary>Lets flowers and grass make room for buildings, and grow again behind them.</summary>
+[RunsIn(SystemGroup.Reaction)]
+sealed class MeadowSystem : GameSystem
+{
+    readonly HashSet<(Id<BuildingGroundType> Ground, int Expansion)> stale = [];
+
+    Query Standing => World.With<Building>().With<GridTransform>().Without<MoveSelectionTag>();
+
+    Query Gone => World.With<Trodden>().Without<Alive>();
+
+    protected override void OnCreated() => Require(World.With<Building>().Or<Trodden>());
+
+    protected override void Update(float delta)
+    {
+        foreach (var building in Standing.Changed<GridTransform, Building>())
+        {
+            var now = new Trodden(building.Get<Building>().Ground, building.Footprint);
+            if (building.TryGet<Trodden>(out var before)) Leave(before);
+            building.Set(now);
+            Leave(now);
+        }
+        foreach (var gone in Gone)
+        {
+            Leave(gone.Get<Trodden>());
+            gone.Remove<Trodden>();
+        }
+        foreach (var (ground, expansion) in stale) Get<GroundViews>()[ground].RefreshPlants(expansion);
+        stale.Clear();
+    }
+
+    void Leave(Trodden place)
+    {
+        var layout = Get<IBuildingGroundService>()[place.Ground].Current.Layout;
+        foreach (var (x, y) in place.Tiles.Tiles()) stale.Add((place.Ground, layout.ExpansionAt(x, y)));
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Signs;
+
+namespace Kestrel.Tidewood.Game.Island.Placing;
+
+/// <summary>Lets the held building glide from tile to tile, over the tiles that it would take.</summary>
+[RunsIn(SystemGroup.Movement)]
+sealed class HeldBuildingSystem : GameSystem
+{
+    /// <summary>How much of the way is left after a second: e to the minus this.</summary>
+    const float Rate = 17;
+
+    const float SignGap = 1;
+
+    static readonly Appearance Refused = Appearance.Plain with { Flash = .35f, FlashColor = 0xE0674C };
+
+    readonly TilePlane tiles = new() { Active = false };
+    Entity? lifted;
+
+    Query Held => World.With<MoveSelectionTag>().With<BuildingView>();
+
+    protected override void OnCreated()
+    {
+        Stage.Root.Add(tiles);
+        Require(Held);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (Held.First is not { } building) return;
+        if (building != lifted) Lift(building);
+        Glide(building, 1 - MathF.Exp(-Rate * delta));
+        if (Held.HasChanged<GridTransform>()) ShowTiles(building);
+    }
+
+    protected override void OnStopped()
+    {
+        PutDown();
+        tiles.Active = false;
+    }
+
+    void Lift(Entity building)
+    {
+        PutDown();
+        lifted = building;
+        var view = building.Get<BuildingView>();
+        view.IsLifted = tiles.Active = true;
+        building.HangSign(new PlacementControls(), view.Height + SignGap);
+    }
+
+    void PutDown()
+    {
+        if (lifted is not { } building) return;
+        lifted = null;
+        building.HangSign(null);
+        if (building.TryGet<BuildingView>(out var view)) (view.IsLifted, view.Appearance) = (false, Appearance.Plain);
+    }
+
+    void Glide(Entity building, float share)
+    {
+        var (target, now) = (GroundOf(building).MiddleOf(building.Footprint), building.Get<WorldPosition>().Value);
+        building.Set(new WorldPosition(Vector3.DistanceSquared(now, target) < 1e-5f ? target : Vector3.Lerp(now, target, share)));
+        var turned = GridToWorldSystem.Turned(building.Get<GridTransform>());
+        building.Set(new WorldRotation(Quaternion.Slerp(building.Get<WorldRotation>().Value, turned, share)));
+    }
+
+    void ShowTiles(Entity building)
+    {
+        var ground = GroundOf(building);
+        tiles.Show(ground, building.Footprint, tile => Get<BuildingSpace>().IsFree(ground, tile));
+        building.Get<BuildingView>().Appearance = Get<IBuildingPlacement>().Fits.Current ? Appearance.Plain : Refused;
+    }
+
+    BuildingGround GroundOf(Entity building) => Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
+}

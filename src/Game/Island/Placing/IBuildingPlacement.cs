@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+
+namespace Kestrel.Tidewood.Game.Island.Placing;
+
+/// <summary>
+/// The building in the player's hand: a new one that looks for its place, or one that moves. It is dragged, turned, and
+/// set down or put back.
+/// </summary>
+public interface IBuildingPlacement
+{
+    /// <summary>Null for none.</summary>
+    IValue<Entity?> Held { get; }
+
+    /// <summary>Whether it can be set down where it is.</summary>
+    IValue<bool> Fits { get; }
+
+    /// <summary>Lets the player choose where to build. False if there is no room at all; the player has read so.</summary>
+    bool BeginConstruction(BuildingType building);
+
+    /// <summary>Lets the player choose where to put a stored building.</summary>
+    bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage);
+
+    /// <summary>Lifts a building. False for one that has to stay where it is.</summary>
+    bool BeginMove(Entity building);
+
+    void Rotate();
+
+    /// <summary>Sets it down. If that can't be, it stays in the hand, and the player reads why.</summary>
+    Task<bool> ConfirmAsync();
+
+    /// <summary>Puts it back where it came from.</summary>
+    void Cancel();
+}

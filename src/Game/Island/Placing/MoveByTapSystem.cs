@@ -1,0 +1,40 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Placing;
+
+/// <summary>
+/// While a building is in the hand, a tap on the ground calls it there, and a tap on another building changes hands.
+/// </summary>
+sealed class MoveByTapSystem : GameSystem
+{
+    protected override void OnCreated()
+    {
+        Require<MoveSelectionTag>();
+        Require<Tapped>();
+    }
+
+    protected override void Update(float delta)
+    {
+        foreach (var ground in World.With<Tapped>().With<OpenGround>()) Call(ground.Get<Tapped>().Point);
+        foreach (var building in World.With<Tapped>().With<Building>().Without<MoveSelectionTag>())
+            if (Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.EditMode)) Guard.InBackground(() => ChangeHandsAsync(building));
+    }
+
+    void Call(Vector2 point)
+    {
+        if (Get<WorldCamera>().GroundAt(point) is { } place) Get<BuildingPlacement>().MoveTo(place);
+    }
+
+    async Task ChangeHandsAsync(Entity next)
+    {
+        var placement = Get<IBuildingPlacement>();
+        if (!await placement.ConfirmAsync()) placement.Cancel();
+        placement.BeginMove(next);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island.Grounds;
+
+namespace Kestrel.Tidewood.Game.Island.Placing;
+
+/// <summary>Shows under a lifted building which tiles are free: green ones it can take, red ones it can't.</summary>
+sealed class TilePlane : SceneObject
+{
+    const float Gap = .06f, Height = .05f;
+
+    static readonly Rgb Free = 0xB6F36B, Blocked = 0xFF6B57;
+
+    readonly ModelObject plane = new() { Still = false };
+
+    public TilePlane()
+    {
+        Add(plane);
+        Add(new Effects { Appearance = Appearance.Plain with { Opacity = .8f, Highlight = .25f } });
+    }
+
+    public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree)
+    {
+        Position = ground.Origin + new Vector3(tiles.X, Height, tiles.Y);
+        plane.Model = Model.Build(b =>
+        {
+            foreach (var (x, y) in tiles.Tiles())
+                Tile(b.At(x - tiles.X, 0, y - tiles.Y), isFree(new(x, y, 1, 1)) ? Free : Blocked);
+        });
+    }
+
+    static void Tile(MeshBuilder b, Rgb color) =>
+        b.Quad(new(Gap, 0, 1 - Gap), new(1 - Gap, 0, 1 - Gap), new(1 - Gap, 0, Gap), new(Gap, 0, Gap), color);
+}
