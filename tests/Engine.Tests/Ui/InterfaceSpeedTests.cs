@@ -1,20 +1,54 @@
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 
 namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
-public sealed class InterfaceSpeedTests
+public sealed class InterfaceSpeedTests : IDisposable
 {
-    [Fact]
-    public void A_still_frame_allocates_nothing()
+    readonly NoScreen screen = new() { IsDrawn = true };
+    readonly GameHost game;
+
+    public InterfaceSpeedTests() =>
+        game = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+
+    public void Dispose() => game.Dispose();
+
+    void Run(double seconds)
     {
-        using var host = new GameHost(new NoScreen { IsDrawn = true }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        host.Gallery.Show("dialogs/cards");
-        for (var frame = 0; frame < 200; frame++) host.Frame(1 / 60d);
+        for (var frame = 0; frame < seconds * 60; frame++) game.Frame(1 / 60d);
+    }
+
+    [Theory]
+    [InlineData("dialogs/cards")]
+    [InlineData("widgets/fields")]
+    [InlineData("widgets/numbers")]
+    public void A_still_frame_allocates_nothing(string scene)
+    {
+        game.Gallery.Show(scene);
+        new VirtualPlayer(game, screen).RunFor(4);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 50; frame++) host.Frame(1 / 60d);
+        Run(1);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
+    public void Running_times_repaint_only_their_own_texts()
+    {
+        game.Stage.Tools.Add<ITimeService>(new LoopClock(game.Loop));
+        game.Ui[UiStackingCategory.Hud].Add(new Grid
+        {
+            Columns = 10,
+            Children = [.. Enumerable.Range(1, 100).Select(number => new Button { Label = new Countdown { EndTimestamp = 1000 + number * 60 } })],
+        });
+        Run(2.5);
+        var before = game.Pictures.Painted;
+        Run(3);
+        Assert.Equal(3 * 100, game.Pictures.Painted - before);
     }
 }

@@ -7,9 +7,9 @@ static class TypingScenes
 {
     public static UiNode Fields()
     {
-        var filled = new TextField { Limit = 20 };
+        var filled = new TextField { Limit = 20, Tools = [new CharacterCount(), new ClearButton()] };
         filled.SetSilently("Lighthouse Bay");
-        var secret = new TextField { IsPassword = true };
+        var secret = new TextField { IsPassword = true, Tools = [new EyeButton()] };
         secret.SetSilently("seagull");
         return new Column
         {

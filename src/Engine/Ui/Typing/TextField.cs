@@ -17,7 +17,10 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     const float DoubleClick = .35f, SamePlace = 8;
 
     readonly TextEditor editor = new();
+    readonly Value<string> text = new("");
     readonly TypedText typed;
+    readonly UiNode paper;
+    readonly Row row;
     Label hint = "";
     (double Time, Vector2 Place) lastPress = (double.MinValue, default);
     bool isSubmitting;
@@ -26,7 +29,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     {
         (Height, Padding, BlocksPointer) = (78, new(24, 12), true);
         TextStyle = TextStyles.Body with { Align = TextAlign.Left };
-        Children = [hint, typed = new(editor)];
+        Children = [row = new() { Spacing = 12, Children = [paper = new() { Grow = 1, Children = [hint, typed = new(editor)] }] }];
     }
 
     /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
@@ -44,9 +47,15 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
             hint.Destroy();
             hint = value;
             (hint.Style, hint.MaxLines, hint.Opacity) = (TextStyle! with { Color = Palette.InkSoft }, 1, .8f);
-            Insert(0, hint);
+            paper.Insert(0, hint);
         }
     }
+
+    /// <summary>At its end, such as a <see cref="ClearButton"/>, an <see cref="EyeButton"/> or a <see cref="CharacterCount"/>.</summary>
+    public IReadOnlyList<UiNode> Tools { init { foreach (var tool in value) row.Add(tool); } }
+
+    /// <summary>For whoever goes along with the text, whether the player types or not.</summary>
+    public IValue<string> Typed => text;
 
     /// <summary>Most characters.</summary>
     public int Limit { get => editor.Limit; set => editor.Limit = value; }
@@ -74,10 +83,10 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     /// <summary>Enter does nothing until it has ended.</summary>
     public Func<string, Task>? SubmittedAsync { get; set; }
 
-    public void SetSilently(string text)
+    public void SetSilently(string shown)
     {
-        editor.Set(text);
-        if (IsEnabled) Show();
+        editor.Set(shown);
+        Show();
     }
 
     public void Focus()
@@ -163,13 +172,15 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     {
         var before = editor.Text;
         change();
-        if (IsEnabled) Show();
+        Show();
         if (editor.Text != before) Changed?.Invoke(editor.Text);
     }
 
     void Show()
     {
         (hint.Active, hint.AlignY) = (editor.Text == "", AllowsLines ? Align.Start : Align.Stretch);
+        text.Current = editor.Text;
+        if (!IsEnabled) return;
         typed.Show();
         Repaint();
     }
