@@ -67,15 +67,16 @@ static class Interface
                 list.Scroll += speed;
                 return Measure.Once(() => game.Frame(Frame));
             }).Order().ToList();
-            Console.WriteLine($"A frame while 10,000 entries scroll by {speed,3} units{times[300],8:0.00} ms, at most{times[^3],8:0.00} ms");
+            var (middle, most) = (times[times.Count / 2], times[^3]);
+            Console.WriteLine($"A frame of 10,000 entries, {speed,3} units further{middle,8:0.00} ms, at most{most,8:0.00} ms");
         }
     }
 
     static void CountDown()
     {
         using var game = Start();
-        var column = game.Ui[UiStackingCategory.Hud].Add(new Grid { Columns = 10 });
-        for (var i = 0; i < 100; i++) column.Add(new Panel { Children = [new Countdown { EndTimestamp = 5000 + i * 61 }] });
+        var grid = game.Ui[UiStackingCategory.Hud].Add(new Grid { Columns = 10 });
+        for (var i = 0; i < 100; i++) grid.Add(new Countdown { EndTimestamp = 5000 + i * 61 });
         Settle(game, 120);
         var painted = game.Pictures.Painted;
         Settle(game, 600);

@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Engine.Window;
 
 namespace Kestrel.Tidewood.Engine.Hosting;
 
-/// <summary>Plays a game without a window: on virtual time, with a pointer and keys that press what is really there.</summary>
+/// <summary>
+/// Plays a game without a window: on virtual time, with a pointer and keys that press what is really there.
+/// </summary>
 public sealed class VirtualPlayer
 {
     const double Frame = 1 / 60d;
@@ -31,7 +33,9 @@ public sealed class VirtualPlayer
 
     public UiRoot Ui => game.Ui;
 
-    /// <summary>Lets time pass, frame by frame. Work outside the game gets the real time it needs to come back first.</summary>
+    /// <summary>
+    /// Lets time pass, frame by frame. Work outside the game gets the real time it needs to come back first.
+    /// </summary>
     public void RunFor(double seconds)
     {
         for (var left = seconds; left > 1e-9; left -= Frame) Step(Math.Min(left, Frame));

@@ -113,12 +113,6 @@ public class UiNode : SceneObject
             (at.needsLayout, at.isMeasured) = (true, false);
     }
 
-    void RelayoutAll()
-    {
-        Relayout();
-        foreach (var child in Children) (child as UiNode)?.RelayoutAll();
-    }
-
     /// <summary>Its own picture has changed; its size hasn't.</summary>
     public void Repaint() => needsLook = true;
 
@@ -173,7 +167,9 @@ public class UiNode : SceneObject
 
     protected virtual void OnResized() { }
 
-    /// <summary>Its own picture, behind its children: <paramref name="width"/> × <paramref name="height"/> window pixels.</summary>
+    /// <summary>
+    /// Its own picture, behind its children: <paramref name="width"/> × <paramref name="height"/> window pixels.
+    /// </summary>
     protected virtual Picture? Look(int width, int height) => null;
 
     /// <summary>Draws itself and what is in it, where it was last located.</summary>
@@ -203,8 +199,11 @@ public class UiNode : SceneObject
     }
 
     /// <summary>Draws a picture with its corner at a point of this rectangle.</summary>
-    protected void DrawPicture(UiCanvas canvas, Picture picture, Vector2 corner, Tint tint) => canvas.Draw(
-        canvas.Find(picture), Matrix3x2.CreateScale(1 / picture.Unit) * Matrix3x2.CreateTranslation(corner) * ToWindow, tint);
+    protected void DrawPicture(UiCanvas canvas, Picture picture, Vector2 corner, Tint tint)
+    {
+        var place = Matrix3x2.CreateScale(1 / picture.Unit) * Matrix3x2.CreateTranslation(corner) * ToWindow;
+        canvas.Draw(canvas.Find(picture), place, tint);
+    }
 
     /// <summary>Works out where it and all that is in it lie in the window.</summary>
     internal void Locate(Matrix3x2 parent)
@@ -238,6 +237,12 @@ public class UiNode : SceneObject
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         Relayout();
+    }
+
+    void RelayoutAll()
+    {
+        Relayout();
+        foreach (var child in Children) (child as UiNode)?.RelayoutAll();
     }
 
     /// <summary>What fitted a larger room fits a smaller one just as well, as long as that is large enough.</summary>

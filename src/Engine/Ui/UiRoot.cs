@@ -8,7 +8,9 @@ namespace Kestrel.Tidewood.Engine.Ui;
 /// <summary>Sent one frame after the window or the player's factor has changed what a layout unit is.</summary>
 public sealed record UiScaleChangedEvent : IGameEvent;
 
-/// <summary>The whole interface: its layers from back to front, laid out for 1920 × 1080 and scaled to the window.</summary>
+/// <summary>
+/// The whole interface: its layers from back to front, laid out for 1920 × 1080 and scaled to the window.
+/// </summary>
 public sealed class UiRoot : UiNode
 {
     /// <summary>The window that everything is written for, in layout units.</summary>

@@ -83,7 +83,8 @@ public sealed class TextFittingTests : IDisposable
         const string text = "The lamp is lit every evening at six";
         var room = new TextRoom(fonts.LayOut(text, Style).Size.X - 5);
         Assert.Equal("The lamp is lit every evening at |six", Lines(fonts.LayOut(text, Style, room)));
-        Assert.Equal("The lamp is lit |every evening at six", Lines(fonts.LayOut(text, Style with { Align = TextAlign.Center }, room)));
+        var centred = Style with { Align = TextAlign.Center };
+        Assert.Equal("The lamp is lit |every evening at six", Lines(fonts.LayOut(text, centred, room)));
     }
 
     /// <summary>What each line shows.</summary>

@@ -41,11 +41,8 @@ public sealed class InterfaceSpeedTests : IDisposable
     public void Running_times_repaint_only_their_own_texts()
     {
         game.Stage.Tools.Add<ITimeService>(new LoopClock(game.Loop));
-        game.Ui[UiStackingCategory.Hud].Add(new Grid
-        {
-            Columns = 10,
-            Children = [.. Enumerable.Range(1, 100).Select(number => new Button { Label = new Countdown { EndTimestamp = 1000 + number * 60 } })],
-        });
+        var grid = game.Ui[UiStackingCategory.Hud].Add(new Grid { Columns = 10 });
+        for (var i = 1; i <= 100; i++) grid.Add(new Button { Label = new Countdown { EndTimestamp = 1000 + i * 60 } });
         Run(2.5);
         var before = game.Pictures.Painted;
         Run(3);

@@ -11,11 +11,19 @@ public sealed class LayoutTests
 
     static UiNode Box(float width, float height, float grow) => new() { Width = width, Height = height, Grow = grow };
 
+    static UiNode Flexible(float width) => new() { Children = [Box(width, 20)] };
+
     public static TheoryData<string, UiNode, string> Layouts => new()
     {
         { "a row gives what is left to those that grow",
           new Row { Spacing = 10, Children = [Box(50, 20), new UiNode { Grow = 1 }, new UiNode { Grow = 3 }, Box(30, 40)] },
           "0,40,50,20 60,0,75,100 145,0,225,100 380,30,30,40" },
+        { "where room is lacking, the longest give way first",
+          new Row { Spacing = 10, Children = [Flexible(300), Flexible(200), Flexible(20), Box(50, 20)] },
+          "0,0,155,100 165,0,155,100 330,0,20,100 360,40,50,20" },
+        { "what has nothing to show leaves no gap",
+          new Row { Spacing = 10, Gather = Align.Center, Children = [Box(50, 20), new UiNode(), Box(50, 20)] },
+          "150,40,50,20 210,0,0,100 210,40,50,20" },
         { "a column stacks and stretches across",
           new Column { Padding = 10, Children = [new UiNode { Height = 20 }, new UiNode { Height = 30, Margin = 5 }] },
           "10,10,390,20 15,35,380,30" },

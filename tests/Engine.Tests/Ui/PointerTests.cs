@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
@@ -69,7 +70,8 @@ public sealed class PointerTests : IDisposable
     [Fact]
     public void A_drag_belongs_to_the_list_around_and_is_no_click()
     {
-        var list = new ScrollArea { Width = 100, Height = 200, Content = new Column { Children = [.. Enumerable.Range(0, 9).Select(_ => new Listener(told))] } };
+        var listeners = Enumerable.Range(0, 9).Select(_ => new Listener(told)).ToList();
+        var list = new ScrollArea { Width = 100, Height = 200, Content = new Column { Children = listeners } };
         var place = Open(list);
         game.Player.Drag(place, place - new Vector2(0, 60));
         Assert.InRange(list.Scroll, 30, 70);
@@ -81,7 +83,7 @@ public sealed class PointerTests : IDisposable
     public void The_larger_part_of_a_movement_decides_where_a_swipe_goes()
     {
         var swipes = new List<Vector2>();
-        var place = Open(new UiNode { Width = 300, Height = 300, BlocksPointer = true, Components = [new Swipe(swipes.Add)] });
+        var place = Open(new Panel { Width = 300, Height = 300, Components = [new Swipe(swipes.Add)] });
         game.Player.Drag(place, place + new Vector2(-90, 40));
         game.Player.Drag(place, place + new Vector2(40, 90));
         Assert.Equal([new(-1, 0), new(0, 1)], swipes);

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -40,8 +42,12 @@ public sealed class RecyclingListTests : IDisposable
         return list;
     }
 
-    static string Shown(RecyclingList<int, Cell> list) => string.Join(" ", list.All<Cell>()
-        .Where(cell => cell.WindowBounds.Overlaps(list.WindowBounds)).Select(cell => cell.Item).Order());
+    static IEnumerable<Cell> Seen(RecyclingList<int, Cell> list) =>
+        list.All<Cell>().Where(cell => cell.WindowBounds.Overlaps(list.WindowBounds));
+
+    static string Items(IEnumerable<Cell> cells) => string.Join(" ", cells.Select(cell => cell.Item).Order());
+
+    static string Shown(RecyclingList<int, Cell> list) => Items(Seen(list));
 
     [Fact]
     public void Few_cells_show_many_entries()
@@ -63,7 +69,7 @@ public sealed class RecyclingListTests : IDisposable
     {
         var list = Open(100);
         var middle = list.WindowBounds.Center;
-        game.Player.Drag(middle, middle - new System.Numerics.Vector2(0, 100));
+        game.Player.Drag(middle, middle - new Vector2(0, 100));
         Assert.InRange(list.Scroll, 60, 100);
         game.Player.RunFor(2);
         Assert.InRange(list.Scroll, 120, 800);
@@ -209,7 +215,8 @@ public sealed class RecyclingListTests : IDisposable
         var snapped = new List<int>();
         var list = Open(20, snaps: true);
         list.Snapped = snapped.Add;
-        game.Player.Drag(list.WindowBounds.Center, list.WindowBounds.Center - new System.Numerics.Vector2(0, 80), frames: 60);
+        var center = list.WindowBounds.Center;
+        game.Player.Drag(center, center - new Vector2(0, 80), frames: 60);
         game.Player.RunFor(3);
         var middle = list.CellAt(Assert.Single(snapped))!;
         Assert.Equal(list.WindowBounds.Center.Y, middle.WindowBounds.Center.Y, 1f);
@@ -231,7 +238,8 @@ public sealed class RecyclingListTests : IDisposable
     [Fact]
     public void Cells_of_several_kinds_and_sizes_share_a_list()
     {
-        var (heading, word) = (new CellTemplate<string>(() => new Heading()) { FillsLine = true }, new CellTemplate<string>(() => new Word()));
+        var heading = new CellTemplate<string>(() => new Heading()) { FillsLine = true };
+        var word = new CellTemplate<string>(() => new Word());
         var list = new RecyclingList<string>
         {
             Width = 210, Height = 400, Lanes = 2, Spacing = 10, Template = item => item == "" ? heading : word,
@@ -239,12 +247,17 @@ public sealed class RecyclingListTests : IDisposable
         };
         game.Host.Ui[UiStackingCategory.Hud].Add(list);
         game.Player.RunFor(.1);
-        var places = Enumerable.Range(0, 6).Select(index => list.CellAt(index)!.Bounds);
-        Assert.Equal("0,0,210,30 0,40,100,40 110,40,100,40 0,90,100,30 0,130,210,30 0,170,100,10",
-            string.Join(" ", places.Select(place => FormattableString.Invariant($"{place.X},{place.Y},{place.Width},{place.Height}"))));
+        Rect[] expected =
+        [
+            new(0, 0, 210, 30),
+            new(0, 40, 100, 40), new(110, 40, 100, 40),
+            new(0, 90, 100, 30),
+            new(0, 130, 210, 30),
+            new(0, 170, 100, 10),
+        ];
+        Assert.Equal(expected, Enumerable.Range(0, 6).Select(index => list.CellAt(index)!.Bounds));
     }
 
     /// <summary>What is seen in its full size.</summary>
-    static string Full(RecyclingList<int, Cell> list) => string.Join(" ", list.All<Cell>()
-        .Where(cell => cell.Scale.X > .9f && cell.WindowBounds.Overlaps(list.WindowBounds)).Select(cell => cell.Item).Order());
+    static string Full(RecyclingList<int, Cell> list) => Items(Seen(list).Where(cell => cell.Scale.X > .9f));
 }

@@ -8,6 +8,8 @@ namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
 public sealed class TextFieldTests : IDisposable
 {
+    static readonly Dictionary<char, Key> Held = new() { ['^'] = Key.LeftControl, ['+'] = Key.LeftShift };
+
     readonly TestGame game = new();
 
     public void Dispose() => game.Dispose();
@@ -25,11 +27,13 @@ public sealed class TextFieldTests : IDisposable
         foreach (var stroke in keys.Split(' '))
         {
             if (stroke is ['\'', .. var text, '\'']) game.Player.Type(text.Replace('_', ' '));
-            else Press(stroke.TrimStart('^', '+'), [.. stroke.Contains('^') ? [Key.LeftControl] : (Key[])[], .. stroke.Contains('+') ? [Key.LeftShift] : (Key[])[]]);
+            else
+            {
+                var held = stroke.Where(Held.ContainsKey).Select(sign => Held[sign]);
+                game.Player.Press(Enum.Parse<Key>(stroke.TrimStart('^', '+')), [.. held]);
+            }
         }
     }
-
-    void Press(string name, Key[] held) => game.Player.Press(Enum.Parse<Key>(name), held);
 
     [Theory]
     [InlineData("'north_bay'", "north bay|")]
@@ -93,7 +97,8 @@ public sealed class TextFieldTests : IDisposable
         var changes = new List<string>();
         field.SetSilently("north bay");
         field.Changed = changes.Add;
-        var (left, right) = (field.WindowBounds.Center with { X = field.WindowBounds.X + 5 }, field.WindowBounds.Center);
+        var right = field.WindowBounds.Center;
+        var left = right with { X = field.WindowBounds.X + 5 };
         game.Player.ClickAt(left);
         Strike("'>'");
         game.Player.Drag(left, right);

@@ -10,8 +10,11 @@ public sealed class ViewTests
 {
     class Question : View<string>, IClickable
     {
-        public Question(string name = "", bool hidesBehind = true) => (Name, Width, Height, Align, BlocksPointer, HidesDialogsBehind) =
-            (name, 400, 300, Align.Center, true, hidesBehind);
+        public Question(string name = "", bool hidesBehind = true)
+        {
+            (Name, HidesDialogsBehind) = (name, hidesBehind);
+            (Width, Height, Align, BlocksPointer) = (400, 300, Align.Center, true);
+        }
 
         public override bool HidesDialogsBehind { get; }
 
@@ -20,9 +23,11 @@ public sealed class ViewTests
 
     sealed class Clumsy(bool whenShown) : Question
     {
-        protected internal override Task ShowAsync() => whenShown ? throw new NotSupportedException("clumsy") : base.ShowAsync();
+        protected internal override Task ShowAsync() => whenShown ? Fail() : base.ShowAsync();
 
-        protected internal override Task HideAsync() => whenShown ? base.HideAsync() : throw new NotSupportedException("clumsy");
+        protected internal override Task HideAsync() => whenShown ? base.HideAsync() : Fail();
+
+        static Task Fail() => throw new NotSupportedException("clumsy");
     }
 
     [Fact]
@@ -76,7 +81,7 @@ public sealed class ViewTests
                 game.Player.RunFor(pause);
             }
             game.Player.RunFor(.5);
-            var visible = game.Host.Ui[UiStackingCategory.Dialog].All<Question>().Where(view => view is { Opacity: 1, Interactable: true });
+            var visible = game.Host.Ui.All<Question>().Where(view => view is { Opacity: 1, Interactable: true });
             Assert.Equal(seen, string.Join(" ", visible.Select(view => view.Name)));
         }
     }

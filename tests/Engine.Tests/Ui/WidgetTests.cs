@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Engine.Core;
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -51,7 +51,7 @@ public sealed class WidgetTests : IDisposable
     public void A_button_that_isnt_available_says_why()
     {
         var (calls, refusals) = (0, 0);
-        var button = Open(new Button { Label = "Buy", IsAvailable = false, Action = () => calls++, Refused = () => refusals++ });
+        var button = Open(new Button { IsAvailable = false, Action = () => calls++, Refused = () => refusals++ });
         Click(button);
         Assert.Equal((0, 1), (calls, refusals));
     }
@@ -60,7 +60,7 @@ public sealed class WidgetTests : IDisposable
     public void A_dear_button_wants_a_second_press_but_no_double_click()
     {
         var (calls, questions) = (0, 0);
-        var button = Open(new Button { Label = "Buy", Action = () => calls++, SecondPress = new(() => true, _ => questions++) });
+        var button = Open(new Button { Action = () => calls++, SecondPress = new(() => true, _ => questions++) });
         game.Player.Click(button);
         game.Player.Click(button);
         game.Player.RunFor(1);
@@ -108,11 +108,12 @@ public sealed class WidgetTests : IDisposable
     public void A_switch_follows_the_drag_and_goes_to_the_nearer_end()
     {
         var toggle = Open(new Switch());
-        var (left, right) = (toggle.WindowBounds.Center - new System.Numerics.Vector2(30, 0), toggle.WindowBounds.Center + new System.Numerics.Vector2(30, 0));
+        var (center, way) = (toggle.WindowBounds.Center, new Vector2(30, 0));
+        var (left, right) = (center - way, center + way);
         game.Player.Drag(left, right);
         game.Player.RunFor(.5);
         Assert.True(toggle.IsOn);
-        game.Player.Drag(right, right - new System.Numerics.Vector2(15, 0));
+        game.Player.Drag(right, right - way / 2);
         game.Player.RunFor(.5);
         Assert.True(toggle.IsOn);
     }
@@ -121,7 +122,14 @@ public sealed class WidgetTests : IDisposable
     public void Tabs_build_their_pages_when_first_shown()
     {
         var (built, chosen) = (new List<string>(), new List<int>());
-        Tab Make(string name) => new("star", name) { Page = () => { built.Add(name); return new Label { Text = name }; } };
+        Tab Make(string name) => new("star", name)
+        {
+            Page = () =>
+            {
+                built.Add(name);
+                return new Label { Text = name };
+            },
+        };
         var (first, second) = (Make("first"), Make("second"));
         Open(new Tabs(first, second) { Changed = chosen.Add });
         Assert.Equal(["first"], built);
@@ -171,7 +179,8 @@ public sealed class WidgetTests : IDisposable
             {
                 var view = game.Host.Gallery.Show(name);
                 game.Player.RunFor(.5);
-                Assert.All(view.All<DialogFrame>(), frame => Assert.Equal(frame.WindowBounds, frame.WindowBounds.Within(game.Host.Ui.WindowBounds)));
+                var frame = view.Find<DialogFrame>()!.WindowBounds;
+                Assert.Equal(frame, frame.Within(game.Host.Ui.WindowBounds));
                 view.CompleteWithDefault();
                 game.Player.RunFor(.3);
             }

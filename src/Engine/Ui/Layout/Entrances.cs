@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Ui.Layout;
 
-/// <summary>Ways for parts of the interface to come and go. Whoever waits for one goes on when another begins.</summary>
+/// <summary>
+/// Ways for parts of the interface to come and go. Whoever waits for one goes on when another begins.
+/// </summary>
 public static class Entrances
 {
     extension(UiNode node)

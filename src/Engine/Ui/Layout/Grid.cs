@@ -20,7 +20,8 @@ public class Grid : UiNode
 
     protected override void ArrangeContent(Rect content)
     {
-        var cell = (content.Size - Spacing * new Vector2(Columns - 1, Rows - 1)) / new Vector2(Columns, Math.Max(1, Rows));
+        var gaps = Spacing * new Vector2(Columns - 1, Rows - 1);
+        var cell = (content.Size - gaps) / new Vector2(Columns, Math.Max(1, Rows));
         var index = 0;
         foreach (var child in Placed)
         {

@@ -87,7 +87,11 @@ public abstract class Line(Axis axis) : UiNode
     float Spare(Vector2 room)
     {
         var (taken, index) = (-Spacing, 0);
-        foreach (var child in Placed) taken += lengths[index] + GapAfter(child, lengths[index++]);
+        foreach (var child in Placed)
+        {
+            var length = lengths[index++];
+            taken += length + GapAfter(child, length);
+        }
         return axis.Along(room) - MathF.Max(0, taken);
     }
 

@@ -10,7 +10,9 @@ sealed class Sliding
 
     Dictionary<UiNode, Vector2> places = [];
 
-    /// <summary>Call when all children have their places. If they are still the same ones, they just stay there.</summary>
+    /// <summary>
+    /// Call when all children have their places. If they are still the same ones, they just stay there.
+    /// </summary>
     public void Follow(IEnumerable<UiNode> children)
     {
         var before = places;

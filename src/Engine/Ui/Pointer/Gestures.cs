@@ -5,7 +5,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 // For objects that have no class of their own: add one of these to their components.
 
-/// <summary>Calls with the way of a swipe, one of the four directions: the larger part of the movement decides.</summary>
+/// <summary>
+/// Calls with the way of a swipe, one of the four directions: the larger part of the movement decides.
+/// </summary>
 public sealed class Swipe(Action<Vector2> swiped) : Component, IDraggable
 {
     public bool OnDragBegin(PointerEvent pointer) => true;

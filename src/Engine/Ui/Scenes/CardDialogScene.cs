@@ -12,10 +12,16 @@ sealed class CardDialogScene : View<string>
     static readonly Trip[][] Trips =
     [
         [.. Enumerable.Range(1, 30).Select(trip => new Trip("sailboat", $"Trip {trip}", trip * 120, trip % 4 == 0))],
-        [new("plane", "Over the bay", 900, false), new("airliner", "Far away, to an island with a very long name", 2400, true)],
+        [
+            new("plane", "Over the bay", 900, false),
+            new("airliner", "Far away, to an island with a very long name", 2400, true),
+        ],
     ];
 
-    readonly RecyclingList<Trip, TripCard> trips = new() { Direction = Axis.Horizontal, Padding = new(24, 21), Spacing = 24 };
+    readonly RecyclingList<Trip, TripCard> trips = new()
+    {
+        Direction = Axis.Horizontal, Padding = new(24, 21), Spacing = 24,
+    };
 
     public CardDialogScene() => Children =
     [
@@ -24,7 +30,10 @@ sealed class CardDialogScene : View<string>
             Width = 1500, Height = 768, Icon = "compass", Title = "Travel",
             Children =
             [
-                new Tabs(new("sailboat", "By sea"), new("plane", "By air")) { Changed = tab => trips.Items = Trips[tab] },
+                new Tabs(new("sailboat", "By sea"), new("plane", "By air"))
+                {
+                    Changed = tab => trips.Items = Trips[tab],
+                },
                 new Panel { Grow = 1, Style = Plates.Tray, Children = [trips] },
                 new ScrollBar(trips),
             ],

@@ -17,14 +17,20 @@ sealed class DialogScene : View<bool>
                 Width = 900, Icon = "compass", Title = "Set sail?",
                 Children =
                 [
-                    new Label { Text = "The wind is good. You will be back before the sun goes down.", Margin = new(60, 30) },
+                    new Label
+                    {
+                        Text = "The wind is good. You will be back before the sun goes down.", Margin = new(60, 30),
+                    },
                     new Row
                     {
                         Gather = Align.Center, Spacing = 30,
                         Children =
                         [
                             new Button { Label = "Stay", Width = 270, Action = () => Complete(false) },
-                            new Button { Label = "Set sail", Width = 270, Colors = Palette.Orange, Action = () => Complete(true) },
+                            new Button
+                            {
+                                Label = "Set sail", Width = 270, Colors = Palette.Orange, Action = () => Complete(true),
+                            },
                         ],
                     },
                 ],

@@ -28,14 +28,16 @@ static class ListScenes
         [
             new RecyclingList<int, Card>
             {
-                Direction = Axis.Horizontal, Padding = 24, Spacing = 24, Items = [.. Enumerable.Range(1, 6)], AppearsOneByOne = true,
+                Direction = Axis.Horizontal, Padding = 24, Spacing = 24, AppearsOneByOne = true,
+                Items = [.. Enumerable.Range(1, 6)],
             },
         ],
     };
 
     public static UiNode Snapping() => new RecyclingList<int, Card>
     {
-        Direction = Axis.Horizontal, Spacing = 24, Width = 900, Height = 400, Items = [.. Enumerable.Range(1, 20)], Snaps = true,
+        Direction = Axis.Horizontal, Spacing = 24, Width = 900, Height = 400, Snaps = true,
+        Items = [.. Enumerable.Range(1, 20)],
     };
 
     sealed class Card : ListCell<int>

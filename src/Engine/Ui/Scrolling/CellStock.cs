@@ -34,7 +34,9 @@ sealed class CellStock<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
         for (var index = first; index <= last; index++)
         {
             var item = items[index];
-            var cell = before.Find(old => EqualityComparer<T>.Default.Equals(old.Item, item) && old.Template == templateOf(item));
+            var template = templateOf(item);
+            var cell = before.Find(old =>
+                old.Template == template && EqualityComparer<T>.Default.Equals(old.Item, item));
             if (cell is null) continue;
             before.Remove(cell);
             kept[index - first] = cell;
@@ -49,7 +51,9 @@ sealed class CellStock<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
         foreach (var cell in used) cell.Show(items[cell.Index], cell.Index);
     }
 
-    /// <summary>How large the cell of an entry wants to be. Cells with a fixed size tell without being filled.</summary>
+    /// <summary>
+    /// How large the cell of an entry wants to be. Cells with a fixed size tell without being filled.
+    /// </summary>
     public Vector2 Measure(T item, Vector2 room)
     {
         var template = templateOf(item);

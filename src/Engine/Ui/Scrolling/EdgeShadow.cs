@@ -49,7 +49,7 @@ sealed class EdgeShadow : UiNode
                 box.Inflate(-Depth, 0);
             }
             using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Depth / 2.5f);
-            using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(130), MaskFilter = blur, IsAntialias = true };
+            using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(130), MaskFilter = blur };
             painter.Canvas.DrawRect(box, paint);
         }
     }

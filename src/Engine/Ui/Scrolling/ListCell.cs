@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Engine.Motion;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>
-/// Shows one entry of a list, then another one. What <see cref="Fill"/> watches and starts ends before the next filling,
-/// so nothing late lands in the wrong row. Lists are quickest if their cells have a fixed length.
+/// Shows one entry of a list, then another one. What <see cref="Fill"/> watches ends before the next filling, so
+/// nothing late lands in the wrong row. Lists are quickest if their cells have a fixed size.
 /// </summary>
 public abstract class ListCell<T> : UiNode
 {

@@ -19,7 +19,9 @@ public sealed class RecyclingList<T, TCell> : RecyclingList<T> where TCell : Lis
 /// </summary>
 public class RecyclingList<T> : ScrollView
 {
-    /// <summary>Layout units beyond the window in which cells are filled ahead, so that their images have arrived.</summary>
+    /// <summary>
+    /// Layout units beyond the window in which cells are filled ahead, so that their images have arrived.
+    /// </summary>
     const float Ahead = 90;
 
     readonly CellStock<T> stock;
@@ -76,7 +78,9 @@ public class RecyclingList<T> : ScrollView
 
     public Action<ListCell<T>>? CellHidden { get; set; }
 
-    /// <summary>The entries that are seen, at least in part; the last one is before the first if there are none.</summary>
+    /// <summary>
+    /// The entries that are seen, at least in part; the last one is before the first if there are none.
+    /// </summary>
     public (int First, int Last) Visible => plan?.Within(Scroll, Scroll + Window) ?? (0, -1);
 
     /// <summary>Nothing while the entry is out of sight.</summary>
@@ -97,11 +101,12 @@ public class RecyclingList<T> : ScrollView
     }
 
     /// <summary>
-    /// Brings an entry into sight. Ends in any case; the answer is whether it arrived, or something else moved the list.
+    /// Brings an entry into sight. Ends in any case; the answer is whether it arrived or something else moved the list.
     /// </summary>
     /// <param name="at">The point of the window where the entry goes: 0 its beginning, 1 its end.</param>
     /// <param name="ofCell">The point of the entry that goes there; the same one if not given.</param>
-    public Task<bool> JumpToAsync(int index, float seconds = 0, float at = 0, float? ofCell = null, Ease ease = Ease.OutCubic)
+    public Task<bool> JumpToAsync(
+        int index, float seconds = 0, float at = 0, float? ofCell = null, Ease ease = Ease.OutCubic)
     {
         if (Items.Count == 0) return Task.FromResult(false);
         index = Math.Clamp(index, 0, Items.Count - 1);

@@ -34,7 +34,8 @@ public sealed class ScrollBar : UiNode, IPressable, IDraggable, IUpdated
         if (shown == (scrolled.Scroll, scrolled.Overflow, Length)) return;
         shown = (scrolled.Scroll, scrolled.Overflow, Length);
         Opacity = scrolled.Overflow > 0 ? 1 : 0;
-        (knob.Width, knob.Height) = scrolled.Direction == Axis.Horizontal ? (KnobLength, Thickness) : (Thickness, KnobLength);
+        var size = scrolled.Direction.Vector(KnobLength, Thickness);
+        (knob.Width, knob.Height) = (size.X, size.Y);
         var way = Math.Clamp(scrolled.ScrollShare, 0, 1) * (Length - KnobLength);
         knob.Position = new(scrolled.Direction.Vector(way, 0), 0);
     }

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Motion;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>
-/// How far something is scrolled, and how it moves on by itself: it glides after a drag, runs to a goal, and returns from
-/// beyond its ends. In layout units and seconds.
+/// How far something is scrolled, and how it moves on by itself: it glides after a drag, runs to a goal, and returns
+/// from beyond its ends. In layout units and seconds.
 /// </summary>
 sealed class ScrollMotion
 {
@@ -36,7 +36,8 @@ sealed class ScrollMotion
     /// <summary>Where it may come to rest; nothing for anywhere.</summary>
     public Func<float, float>? Snap { get; set; }
 
-    public bool IsMoving => jump is not null || goal is not null || Velocity != 0 || !IsHeld && Position != Inside(Position);
+    public bool IsMoving =>
+        jump is not null || goal is not null || Velocity != 0 || !IsHeld && Position != Inside(Position);
 
     public void SetRange(float range)
     {
@@ -127,7 +128,11 @@ sealed class ScrollMotion
             Position = Approach(Position, end, Pull, delta);
             if (MathF.Abs(Position - end) < Near && Velocity == 0) Position = end;
         }
-        else if (Velocity == 0 && Snap is not null && Inside(Snap(Position)) is var rest && rest != Position) goal = rest;
+        else if (Velocity == 0 && Snap is not null)
+        {
+            var rest = Inside(Snap(Position));
+            if (rest != Position) goal = rest;
+        }
     }
 
     float Inside(float position) => Math.Clamp(position, 0, Range);

@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
-/// <summary>A window onto something longer. It scrolls by drag, wheel and keys, but only if it doesn't show all of it.</summary>
+/// <summary>
+/// A window onto something longer. It scrolls by drag, wheel and keys, but only if it doesn't show all of it.
+/// </summary>
 public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, IUpdated
 {
     /// <summary>Layout units for a notch of the wheel or an arrow key.</summary>

@@ -55,7 +55,9 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
 
     TextLine LineOf(TextLayout layout) => layout.Lines.Last(line => line.Start <= editor.Caret);
 
-    /// <summary>The same place one line higher or lower; beyond the first and last line, the beginning or end.</summary>
+    /// <summary>
+    /// The same place one line higher or lower; beyond the first and last line, the beginning or end.
+    /// </summary>
     int Beside(TextLayout layout, int way)
     {
         var stroke = layout.CaretAt(editor.Caret);

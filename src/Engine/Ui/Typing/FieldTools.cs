@@ -13,7 +13,8 @@ public sealed class ClearButton : PressArea
     public ClearButton()
     {
         (Width, Height, Align, Opacity) = (45, 45, Align.Center, 0);
-        Children = [new Panel { Style = Plates.Groove, Children = [new SignView(SignShape.Cross, Palette.Groove, 27)] }];
+        var cross = new SignView(SignShape.Cross, Palette.Groove, 27);
+        Children = [new Panel { Style = Plates.Groove, Children = [cross] }];
     }
 
     protected override void OnEnabled()

@@ -29,7 +29,8 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     {
         (Height, Padding, BlocksPointer) = (78, new(24, 12), true);
         TextStyle = TextStyles.Body with { Align = TextAlign.Left };
-        Children = [row = new() { Spacing = 12, Children = [paper = new() { Grow = 1, Children = [hint, typed = new(editor)] }] }];
+        paper = new() { Grow = 1, Children = [hint, typed = new(editor)] };
+        Children = [row = new() { Spacing = 12, Children = [paper] }];
     }
 
     /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
@@ -51,7 +52,9 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         }
     }
 
-    /// <summary>At its end, such as a <see cref="ClearButton"/>, an <see cref="EyeButton"/> or a <see cref="CharacterCount"/>.</summary>
+    /// <summary>
+    /// At its end, such as a <see cref="ClearButton"/>, an <see cref="EyeButton"/> or a <see cref="CharacterCount"/>.
+    /// </summary>
     public IReadOnlyList<UiNode> Tools { init { foreach (var tool in value) row.Add(tool); } }
 
     /// <summary>For whoever goes along with the text, whether the player types or not.</summary>
@@ -146,7 +149,8 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     protected override void OnEnabled() => Show();
 
-    protected override Picture? Look(int width, int height) => new Plate(width, height, HasFocus ? Plates.FocusedField : Plates.Field);
+    protected override Picture? Look(int width, int height) =>
+        new Plate(width, height, HasFocus ? Plates.FocusedField : Plates.Field);
 
     async Task SubmitAsync()
     {

@@ -2,16 +2,21 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Ui.Typing;
 
-/// <summary>Shows what is typed, with caret and selection. A longer text slides so that the caret is always seen.</summary>
+/// <summary>
+/// Shows what is typed, with caret and selection. A longer text slides so that the caret is always seen.
+/// </summary>
 sealed class TypedText : UiNode
 {
     const float CaretWidth = 3.5f;
 
     /// <summary>Seconds from one blink of the caret to the next, and the share of them in which it is seen.</summary>
     const double Blink = 1.1, Seen = .55;
+
+    static readonly SKColor Selection = Palette.Blue.Top.WithAlpha(130);
 
     readonly TextEditor editor;
     readonly Label label = new() { SmallestScale = 1, IgnoresLayout = true };
@@ -42,15 +47,17 @@ sealed class TypedText : UiNode
         label.Arrange(new(0, 0, width, height));
         var caret = CaretPlace;
         label.Position = new(
-            Slide(label.Position.X, caret.X, caret.Right, Size.X), Slide(label.Position.Y, caret.Y, caret.Bottom, Size.Y), 0);
+            Slide(label.Position.X, caret.X, caret.Right, Size.X),
+            Slide(label.Position.Y, caret.Y, caret.Bottom, Size.Y), 0);
     }
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
     {
         if (!HasCaret) return;
         canvas.PushClip(WindowBounds);
-        foreach (var part in editor.Start < editor.End ? Layout.Cover(editor.Start, editor.End) : [])
-            canvas.Fill(Rect.Around(part.Moved(label.TextCorner), label.ToWindow), Palette.Blue.Top.WithAlpha(130), tint);
+        var selected = editor.Start < editor.End ? Layout.Cover(editor.Start, editor.End) : [];
+        foreach (var part in selected)
+            canvas.Fill(Rect.Around(part.Moved(label.TextCorner), label.ToWindow), Selection, tint);
         if ((Stage.Loop.Now - lastMove) % Blink < Blink * Seen)
             canvas.Fill(Rect.Around(CaretPlace, label.ToWindow), Palette.Ink, tint);
         canvas.PopClip();

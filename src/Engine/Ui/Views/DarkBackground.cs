@@ -34,8 +34,8 @@ sealed class DarkBackground : UiNode, IClickable
     /// <summary>A view that is still on its way stays: the tap was the second half of a double click.</summary>
     public void OnClick(PointerEvent pointer)
     {
-        if (type != DarkenBackgroundType.OnlyRaycastTarget && front is { ClosesOnBackgroundTap: true } && !isMoving(front))
-            front.CompleteWithDefault();
+        if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;
+        if (!isMoving(front)) front.CompleteWithDefault();
     }
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)

@@ -33,7 +33,9 @@ public abstract class View : UiNode
     /// <summary>How many views of its layer stay in front of it when it opens.</summary>
     public virtual int ViewsInFront => 0;
 
-    /// <summary>Ends when it has come onto the screen for the first time: the moment to celebrate and to fill lists.</summary>
+    /// <summary>
+    /// Ends when it has come onto the screen for the first time: the moment to celebrate and to fill lists.
+    /// </summary>
     public Task Shown => shown.Task;
 
     /// <summary>Ends when there is an answer, whatever it is.</summary>

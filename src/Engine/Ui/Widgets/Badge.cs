@@ -17,7 +17,9 @@ public sealed class Badge : UiNode
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
 }
 
-/// <summary>A red disc at the corner of something that wants to be seen to. Without a number to show it is gone.</summary>
+/// <summary>
+/// A red disc at the corner of something that wants to be seen to. Without a number to show it is gone.
+/// </summary>
 public sealed class CountBadge : UiNode
 {
     readonly Label number = new();

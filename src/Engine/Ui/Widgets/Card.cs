@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Something to have or to choose, from top to bottom: mostly a <see cref="CardStage"/>, a name, and a button.</summary>
+/// <summary>
+/// Something to have or to choose, from top to bottom: mostly a <see cref="CardStage"/>, a name, and a button.
+/// </summary>
 public class Card : Column
 {
     public Card() => (Padding, Spacing, BlocksPointer) = (18, 9, true);

@@ -23,7 +23,11 @@ public sealed class CheckBox : Toggle
                 Spacing = 18,
                 Children =
                 [
-                    new Panel { Width = BoxSize, Height = BoxSize, Align = Align.Center, Style = Plates.Hollow, Children = [tick] },
+                    new Panel
+                    {
+                        Width = BoxSize, Height = BoxSize, Align = Align.Center,
+                        Style = Plates.Hollow, Children = [tick],
+                    },
                     caption,
                 ],
             },

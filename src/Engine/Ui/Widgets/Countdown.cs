@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Engine.Time;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>The time that is left until a moment. It writes itself anew once a second, and nothing else with it.</summary>
+/// <summary>
+/// The time that is left until a moment. It writes itself anew once a second, and nothing else with it.
+/// </summary>
 public class Countdown : Label, IUpdated
 {
     ITimeService? time;

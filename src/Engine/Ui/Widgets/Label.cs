@@ -26,8 +26,14 @@ public class Label : UiNode
     public TextLayout Layout => layout ??= LayOut(Size);
 
     /// <summary>Where the text begins if the rectangle is larger: its lines say on which side it lies.</summary>
-    public Vector2 TextCorner =>
-        (Size - Layout.Size) * new Vector2(Layout.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => .5f }, .5f);
+    public Vector2 TextCorner
+    {
+        get
+        {
+            var side = Layout.Style.Align switch { TextAlign.Left => 0, TextAlign.Right => 1, _ => .5f };
+            return (Size - Layout.Size) * new Vector2(side, .5f);
+        }
+    }
 
     protected override Vector2 MeasureContent(Vector2 available) =>
         Text.Text == "" ? Vector2.Zero : Vector2.Min(available, LayOut(available).Size + new Vector2(.01f));

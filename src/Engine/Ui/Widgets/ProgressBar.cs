@@ -43,10 +43,12 @@ public class ProgressBar : UiNode
     {
         base.DrawSelf(canvas, tint, unit);
         if (shown == 0) return;
-        var (width, height) = ((int)MathF.Round(MathF.Max(Size.Y, Size.X * shown) * unit), (int)MathF.Round(Size.Y * unit));
+        var (width, height) = (Pixels(MathF.Max(Size.Y, Size.X * shown)), Pixels(Size.Y));
         if (filling?.Width != width || filling.Height != height || filling.Unit != unit)
             filling = new(width, height, Plates.Filling(Colors)) { Unit = unit };
         DrawPicture(canvas, filling, default, tint);
+
+        int Pixels(float length) => (int)MathF.Round(length * unit);
     }
 
     void Fill(float share) => shown = share;

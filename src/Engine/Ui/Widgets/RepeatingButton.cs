@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Runs its action when it is pressed down, and again and again until it is let go, faster and faster.</summary>
+/// <summary>
+/// Runs its action when it is pressed down, and again and again until it is let go, faster and faster.
+/// </summary>
 sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), IUpdated
 {
     const float FirstPause = .4f, LaterPause = .12f, Quickening = .93f, ShortestPause = .02f;

@@ -26,7 +26,9 @@ public sealed class Tab : Toggle
 
     public Label Label { get => caption.Label; set => caption.Label = value; }
 
-    /// <summary>What it opens, built when it is first shown. Tabs without pages only tell that they are chosen.</summary>
+    /// <summary>
+    /// What it opens, built when it is first shown. Tabs without pages only tell that they are chosen.
+    /// </summary>
     public Func<UiNode>? Page { get; init; }
 
     internal Action<Tab> Opened { get; set; } = _ => { };
