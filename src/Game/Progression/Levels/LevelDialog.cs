@@ -40,6 +40,7 @@ sealed class LevelLayout : DialogFrame
             new ExperienceBar { Width = 600, Height = 48, AlignX = Align.Center },
             next,
             tray = new Panel { Style = Plates.Tray, Height = 342, Children = [cards] },
+            new ScrollBar(cards),
         ];
     }
 

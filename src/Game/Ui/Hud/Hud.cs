@@ -22,5 +22,5 @@ public sealed class Hud : UiNode
 
     public UiNode this[HudCorner corner] => corners[(int)corner];
 
-    static Row Corner(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 24 };
+    static Row Corner(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 36 };
 }
