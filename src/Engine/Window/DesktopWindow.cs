@@ -21,15 +21,17 @@ public sealed class DesktopWindow : IScreen
 
     int cap;
 
+    /// <param name="smoothEdges">Only with a graphics card: without one, the frame would take half as long again.</param>
     public DesktopWindow(string title, int width, int height, bool smoothEdges)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        var flags = ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow;
-        Raylib.SetConfigFlags(smoothEdges ? flags | ConfigFlags.Msaa4xHint : flags);
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new PlatformNotSupportedException(
-                "No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
+        Open(title, width, height, ConfigFlags.HiddenWindow);
+        if (smoothEdges && !GraphicsCard.IsMissing)
+        {
+            Raylib.CloseWindow();
+            Open(title, width, height, ConfigFlags.HiddenWindow | ConfigFlags.Msaa4xHint);
+        }
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(200, 150);
         FrameCap = FramesPerSecond;
@@ -76,4 +78,13 @@ public sealed class DesktopWindow : IScreen
     }
 
     public void Dispose() => Raylib.CloseWindow();
+
+    static void Open(string title, int width, int height, ConfigFlags flags)
+    {
+        Raylib.SetConfigFlags(flags | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady())
+            throw new PlatformNotSupportedException(
+                "No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
+    }
 }
