@@ -5,8 +5,11 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Sun, sky and shadow on flat, coloured faces.</summary>
 sealed class LandShader : IDisposable
 {
-    /// <summary>A flat face has one normal, so its light is worked out once; only shadows need every pixel.</summary>
-    const string Vertex = Lighting.Wind + """
+    /// <summary>
+    /// A flat face has one normal, and clouds are large, so light is worked out per corner; only shadows need every
+    /// pixel.
+    /// </summary>
+    const string Vertex = """
         in vec3 vertexPosition;
         in vec3 vertexNormal;
         in vec4 vertexColor; // alpha: how much it sways
@@ -14,7 +17,7 @@ sealed class LandShader : IDisposable
         uniform vec3 sunDirection, sunColor;
         uniform float shadowGrain;
         out vec3 sunPosition;
-        out vec2 ground;
+        out float clear;
         flat out vec3 inSun, inShade;
 
         void main() {
@@ -25,18 +28,18 @@ sealed class LandShader : IDisposable
             vec3 world = swayed(vertexPosition, vertexColor.a);
             // a little along the normal: it keeps steep walls from shading themselves
             sunPosition = (sunMatrix * vec4(vertexPosition + vertexNormal * shadowGrain * 1.5, 1.0)).xyz * 0.5 + 0.5;
-            ground = world.xz;
+            clear = clearSky(world.xz);
             gl_Position = viewProjection * vec4(world, 1.0);
         }
         """;
 
     const string Pixel = """
         flat in vec3 inSun, inShade;
-        in vec2 ground;
+        in float clear;
         out vec4 result;
 
         void main() {
-            vec3 color = inShade + inSun * sunlight() * clearSky(ground);
+            vec3 color = inShade + inSun * sunlight() * clear;
             color = sqrt(color / (1.0 + 0.18 * color));
             EFFECTS
         }
@@ -57,10 +60,11 @@ sealed class LandShader : IDisposable
 
     public LandShader(bool softShadows, bool effects)
     {
-        var sky = Lighting.Shadow(softShadows) + (softShadows ? Lighting.Clouds : Lighting.ClearSky);
-        program = new(Vertex, sky + (effects
-            ? EffectInputs + Pixel.Replace("EFFECTS", Effects)
-            : Pixel.Replace("EFFECTS", Plain)));
+        program = new(
+            Lighting.Wind + (softShadows ? Lighting.Clouds : Lighting.ClearSky) + Vertex,
+            Lighting.Shadow(softShadows) + (effects
+                ? EffectInputs + Pixel.Replace("EFFECTS", Effects)
+                : Pixel.Replace("EFFECTS", Plain)));
     }
 
     public void Use(Matrix4x4 viewProjection, Sun sun, SunLight light, float seconds)

@@ -24,10 +24,9 @@ static class Lighting
 
         """;
 
-    /// <summary>How much sun the drifting clouds let through.</summary>
+    /// <summary>How much sun the drifting clouds let through. Needs the time.</summary>
     public const string Clouds = """
         uniform sampler2D hills;
-        uniform float time;
 
         float clearSky(vec2 ground) {
             float cloud = texture(hills, (ground + vec2(time * 0.9, time * 0.5)) / 900.0).r;

@@ -20,6 +20,7 @@ static class WaterShader
     const string Depth = """
         uniform sampler2D shoreDistance;
         uniform vec2 shoreCorner, shoreSize;
+        uniform float time;
         in vec2 ground;
         out vec4 result;
 
@@ -30,7 +31,7 @@ static class WaterShader
 
         """;
 
-    public static readonly string Pixel = Lighting.Shadow(soft: false) + Lighting.Clouds + Depth + """
+    public static readonly string Pixel = Lighting.Shadow(soft: false) + Depth + Lighting.Clouds + """
         float noise(vec2 p) { return texture(hills, p / 64.0).r; }
 
         /// A line of foam that leaves the shore, thins out and fades.
