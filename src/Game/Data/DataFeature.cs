@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Data.Stores;
 
 namespace Kestrel.Tidewood.Game.Data;
@@ -17,6 +18,7 @@ sealed class DataFeature : IFeature
         var guild = game.Service(new GuildInventoryService());
         game.Service(new PlayerFacts());
         game.Service(new RequirementService());
+        game.Service(new PlayerRequests());
         game.Received<IMessage>(player.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));

@@ -1,11 +1,8 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
@@ -28,20 +25,11 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
 
     async Task BuyAsync()
     {
-        try
+        var answer = await Get<IPlayerRequests>().AskAsync(new BuyResourcesRequest
         {
-            await Get<INetworkService>().Send(new BuyResourcesRequest
-            {
-                RequestedBuyItem = { missing.Select(item => item.ToParam()) },
-                ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
-            });
-            Complete(true);
-        }
-        catch (NetworkException refusal)
-        {
-            Log.Warning<MissingResourcesDialog>(refusal.Message);
-            Get<IFloatingTextService>().ShowText(layout.Buy, LocalizerParams.CreateText("missing.refused"));
-        }
+            RequestedBuyItem = { missing.Select(item => item.ToParam()) }, ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
+        }, layout.Buy);
+        if (answer is not null) Complete(true);
     }
 
     Task LeaveAsync()

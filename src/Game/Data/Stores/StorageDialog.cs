@@ -3,9 +3,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Stores;
@@ -68,19 +66,9 @@ sealed class StorageDialog : View<bool>
         layout.ShowChosen(held == 0 ? null : item, Prices.Selling(design, [item]));
     }
 
-    async Task SellAsync()
+    Task SellAsync()
     {
-        try
-        {
-            var sold = new ItemAmount(chosen.Current, layout.Amount.Value);
-            var answer = await Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { sold.ToParam() } });
-            Get<IRewardPelletService>().Fly(layout.Sell.WindowBounds.Center,
-                Inventory.ChangesBy(answer).Select(change => change.Gain), Inventory.HoldBack);
-        }
-        catch (NetworkException refusal)
-        {
-            Log.Warning<StorageDialog>(refusal.Message);
-            Get<IFloatingTextService>().ShowText(layout.Sell, LocalizerParams.CreateText("storage.refused"));
-        }
+        var sold = new ItemAmount(chosen.Current, layout.Amount.Value);
+        return Get<IPlayerRequests>().AskAsync(new SellResourcesRequest { SellItem = { sold.ToParam() } }, layout.Sell);
     }
 }

@@ -1,0 +1,20 @@
+using System.Numerics;
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Data.Requests;
+
+/// <summary>
+/// Asks the server for something that the player has pressed. What that brings flies up from there, and if it was refused,
+/// that is where the player reads why.
+/// </summary>
+public interface IPlayerRequests
+{
+    /// <summary>Null if it was refused. Asked twice at once, it happens once.</summary>
+    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint)
+        where TResponse : class, IMessage<TResponse>, new();
+
+    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)
+        where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, pressed.WindowBounds.Center);
+}

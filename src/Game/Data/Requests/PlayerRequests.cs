@@ -1,0 +1,40 @@
+using System.Numerics;
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Data.Requests;
+
+sealed class PlayerRequests : GameService, IPlayerRequests
+{
+    public async Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint)
+        where TResponse : class, IMessage<TResponse>, new()
+    {
+        try
+        {
+            var answer = await Get<INetworkService>().Send(request, isShared: true);
+            var inventory = Get<IPlayerInventoryService>();
+            var gains = inventory.ChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0);
+            Get<IRewardPelletService>().Fly(windowPoint, gains, inventory.HoldBack);
+            return answer;
+        }
+        catch (NetworkException refusal)
+        {
+            Log.Warning<PlayerRequests>(refusal.Message);
+            Get<IFloatingTextService>().ShowText(windowPoint, TextFor(refusal.StatusCode));
+            return null;
+        }
+    }
+
+    LocalizerParams TextFor(StatusCode refusal)
+    {
+        var key = $"refusals.{refusal}";
+        var isKnown = Get<ILocalizationService>().Language.Current.Find(key) is not null;
+        return LocalizerParams.CreateText(isKnown ? key : "refusals.other");
+    }
+}
