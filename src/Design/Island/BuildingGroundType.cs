@@ -28,6 +28,9 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     /// <summary>Prices in the order of purchase, wherever on the ground the player buys.</summary>
     public IReadOnlyList<Expansion> Expansion { get; init; } = [];
 
+    /// <summary>Where the game advises to buy land.</summary>
+    public Growth Growth { get; init; }
+
     public Id<FeatureUnlockType>? UnlockFeatureId { get; init; }
     public bool IsAlwaysUnlocked { get; init; }
     public bool IsGuildOwned { get; init; }
@@ -46,3 +49,6 @@ public sealed record Expansion
     public IReadOnlyList<Requirements> Requirements { get; init; } = [];
     public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
 }
+
+/// <summary>From one corner to the opposite one, in the first direction first.</summary>
+public enum Growth { RightUp, RightDown, LeftUp, LeftDown, UpRight, DownRight, UpLeft, DownLeft }

@@ -41,7 +41,7 @@ public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size,
         SignShape.Left => [[.62f, .22f, .34f, .5f, .62f, .78f]],
         SignShape.Right => [[.38f, .22f, .66f, .5f, .38f, .78f]],
         SignShape.Up => [[.22f, .62f, .5f, .34f, .78f, .62f]],
-        SignShape.Turn => [Arc(.27f, from: .2f, to: 4.9f), [.42f, .06f, .62f, .24f, .46f, .45f]],
+        SignShape.Turn => [Arc(.3f, from: .1f, to: 4.3f), [.4f, .04f, .58f, .21f, .41f, .4f]],
         _ => [[.22f, .38f, .5f, .66f, .78f, .38f]],
     };
 

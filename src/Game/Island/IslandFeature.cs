@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Island;
@@ -21,6 +22,9 @@ sealed class IslandFeature : IFeature
         AddGrounds(game);
         AddBuildings(game);
         game.Service(new ProductionService());
+        game.Service(new ConstantProductions());
+        game.Service(new RecipeKnowledge());
+        game.System<WorldSlotSystem>();
 
         game.Service(new BuildingPlacement());
         game.System<LiftByLongPressSystem>();
@@ -44,6 +48,7 @@ sealed class IslandFeature : IFeature
         var grounds = game.Service(new BuildingGroundService());
         game.Received<IMessage>(grounds.Take);
         game.GameState(GameStateStep.Grounds, state => grounds.ReplaceAsync(state.BuildingGround));
+        game.Service(new GroundLevels());
         game.Service(new GroundViews());
         game.Service(new ExpansionSigns());
         game.Stage.Tools.Get<Templates>().Register(ExpansionSigns.Template, ExpansionSigns.CreateView);

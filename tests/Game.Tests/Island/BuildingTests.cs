@@ -10,7 +10,8 @@ public sealed class BuildingTests
     {
         using var island = new TestIsland();
         var (design, home) = (TestIsland.Design, TestIsland.Design.BuildingGrounds["home"]);
-        Assert.True(island.Finish(island.Get<IBuildingService>().ConstructBuildingAsync(design.Buildings["field-1"], home, new(28, 49))));
+        var (buildings, work) = (island.Get<IBuildingService>(), island.Get<IProductionService>());
+        Assert.True(island.Finish(buildings.ConstructBuildingAsync(design.Buildings["field-1"], home, new(28, 49))));
 
         var field = island.Building("field-1");
         Assert.True(field.IsIn(BuildingState.Construction));
@@ -18,7 +19,7 @@ public sealed class BuildingTests
         island.Tap(field);
         island.Await(field, BuildingState.Idle);
 
-        Assert.True(island.Finish(island.Get<IProductionService>().StartProductionAsync(field, design.Recipes["wheat"], 2)));
+        Assert.True(island.Finish(work.StartProductionAsync(field, design.Recipes["wheat"], 2)));
         island.Await(field, BuildingState.ProductionFinished);
         island.Tap(field);
         island.Await(field, BuildingState.Idle);

@@ -25,6 +25,6 @@ static class IslandHand
             island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
 
         public void Await(Entity building, BuildingState state) =>
-            island.Player.Until(() => building.IsIn(state), limit: 600, what: $"{building.Get<Building>().Type.Name} to be {state}");
+            island.Player.Until(() => building.IsIn(state), limit: 600, what: $"the state {state}");
     }
 }

@@ -6,13 +6,14 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
 /// <summary>
-/// On every building. It also has its <see cref="BuildingState"/>, and the <see cref="Protocol.BuildingParam"/> that the
-/// server last told.
+/// On every building. It also has its <see cref="BuildingState"/>, and the <see cref="Protocol.BuildingParam"/> that
+/// the server last told.
 /// </summary>
 /// <param name="Id">The server's; 0 while the player still looks for a place.</param>
 /// <param name="Type">Its level. From the beginning of an upgrade on, that is the next one.</param>
 /// <param name="Skin">0 for its own look.</param>
-public readonly record struct Building(int Id, BuildingType Type, Id<BuildingGroundType> Ground, Id<SkinType> Skin = default);
+public readonly record struct Building(
+    int Id, BuildingType Type, Id<BuildingGroundType> Ground, Id<SkinType> Skin = default);
 
 /// <summary>The tile with the smallest x and y that a building takes. Those beside the grid have none.</summary>
 public readonly record struct GridTransform(int X, int Y, bool IsRotated = false);

@@ -27,7 +27,8 @@ readonly record struct BuildingActivity(BuildingState State, TimerData? Timer = 
         : new(isFirst ? BuildingState.ConstructionFinished : BuildingState.UpgradeFinished);
 
     static BuildingActivity Make(ProductionParam production, RecipeType recipe, double now) => now < production.EndTime
-        ? new(BuildingState.Production, new(production.Duration, production.EndTime), new(recipe, production.StackSize, 0))
+        ? new(BuildingState.Production, new(production.Duration, production.EndTime),
+              new(recipe, production.StackSize, 0))
         : new(BuildingState.ProductionFinished, null, new(recipe, production.StackSize, production.StackSize));
 
     /// <summary>The timer is that of the next product.</summary>

@@ -15,7 +15,9 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
-public sealed record BuildingStateChangeEvent(Entity Building, BuildingState Previous, BuildingState State) : IGameEvent;
+/// <param name="State">None once the building is gone.</param>
+public sealed record BuildingStateChangeEvent(Entity Building, BuildingState Previous, BuildingState State)
+    : IGameEvent;
 
 /// <summary>Buildings that the server lists together: a complete list ends those of its kind that it omits.</summary>
 enum BuildingList { Island, Guild, Event, Visited }
@@ -28,7 +30,8 @@ sealed class BuildingRecords : GameService
     Engine.Entities.World World => Get<Engine.Entities.World>();
 
     /// <summary>One of the player's own.</summary>
-    public Entity? Find(int buildingId) => buildings.TryGetValue((false, buildingId), out var building) ? building : null;
+    public Entity? Find(int buildingId) =>
+        buildings.TryGetValue((false, buildingId), out var building) ? building : null;
 
     public void Replace(BuildingList list, IReadOnlyList<BuildingParam> all)
     {
@@ -43,7 +46,8 @@ sealed class BuildingRecords : GameService
     {
         if (!Design.Buildings.TryGet(new(record.BalancingId), out var type))
         {
-            Log.Error<BuildingRecords>($"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
+            Log.Error<BuildingRecords>(
+                $"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
             return;
         }
         var key = (list == BuildingList.Visited, record.BuildingId);
@@ -78,7 +82,7 @@ sealed class BuildingRecords : GameService
     public void Refresh(Entity building)
     {
         var (record, type) = (building.Get<BuildingParam>(), building.Get<Building>().Type);
-        var recipe = record.Production is { } production ? Design.Levels.Recipe(type.Id, new(production.RecipeId)) : null;
+        var recipe = record.Production is { } made ? Design.Levels.Recipe(type.Id, new(made.RecipeId)) : null;
         if (record.Production is not null && recipe is null)
             Log.Error<BuildingRecords>($"Could not find recipe balancing asset for id {record.Production.RecipeId}");
         var activity = BuildingActivity.Of(record, type, recipe, Get<ITimeService>().CurrentUtcTimestampDouble);
@@ -86,7 +90,7 @@ sealed class BuildingRecords : GameService
         building.Remove<TimerFinishedTag>();
         if (activity.Timer is { } timer) building.Set(timer).Set(new TimerRemainingTime(timer.DurationInSeconds));
         else building.Remove<TimerData>().Remove<TimerRemainingTime>();
-        if (activity.Production is { } made) building.Set(made);
+        if (activity.Production is { } production) building.Set(production);
         else building.Remove<ProductionData>();
         SetState(building, activity.State);
     }
@@ -109,7 +113,8 @@ sealed class BuildingRecords : GameService
     /// <summary>Those beside the grid have a place made for them; the others are where their record says.</summary>
     void Stand(Entity building)
     {
-        var (type, ground) = (building.Get<Building>().Type, Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current);
+        var type = building.Get<Building>().Type;
+        var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
         if (type.IsOutskirtBuilding) StandBeside(building, ground);
         else if (building.Get<BuildingParam>().Grid is { } grid) building.Set(grid.ToTransform());
         else if (Get<BuildingSpace>().FindRoom(ground, type) is { } room) SettleAt(building, room);

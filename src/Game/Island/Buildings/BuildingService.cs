@@ -20,16 +20,18 @@ sealed class BuildingService : GameService, IBuildingService
     public Entity? Find(int buildingId) => Get<BuildingRecords>().Find(buildingId);
 
     /// <summary>What takes no time needs no unveiling either.</summary>
-    public async Task<bool> ConstructBuildingAsync(BuildingType building, BuildingGroundType ground, GridTransform place)
+    public async Task<bool> ConstructBuildingAsync(
+        BuildingType building, BuildingGroundType ground, GridTransform place)
     {
         if (!await CanPayAsync(building.ConstructionStates.Costs)) return false;
         var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
         };
-        if (await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place)) is not { } answer) return false;
-        if (building.ConstructionTime == 0 && Find(answer.Building.BuildingId) is { } built) await FinishBuildingAsync(built);
-        return true;
+        var answer = await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place));
+        if (answer is not null && building.ConstructionTime == 0 && Find(answer.Building.BuildingId) is { } built)
+            await FinishBuildingAsync(built);
+        return answer is not null;
     }
 
     public Task<bool> FinishBuildingAsync(Entity building) =>
@@ -74,7 +76,8 @@ sealed class BuildingService : GameService, IBuildingService
     public Task<bool> SetBuildingSkinAsync(Entity building, SkinType? skin)
     {
         var others = building.Get<BuildingParam>().Skin.Skip(1);
-        return AskAsync(new StyleBuildingRequest { BuildingId = IdOf(building), SkinId = { skin?.Id.Value ?? 0, others } }, building);
+        var request = new StyleBuildingRequest { BuildingId = IdOf(building), SkinId = { skin?.Id.Value ?? 0, others } };
+        return AskAsync(request, building);
     }
 
     /// <summary>The building is gone after this.</summary>
@@ -98,7 +101,8 @@ sealed class BuildingService : GameService, IBuildingService
     Task<bool> CanPayAsync(IReadOnlyList<ItemAmount> costs) => Get<IRequirementService>().CanPayAsync(costs);
 
     Vector3 MiddleOf(BuildingType building, BuildingGroundType ground, GridTransform place) =>
-        Get<IBuildingGroundService>()[ground.Id].Current.MiddleOf(Footprint.Of(building, place.X, place.Y, place.IsRotated));
+        Get<IBuildingGroundService>()[ground.Id].Current
+            .MiddleOf(Footprint.Of(building, place.X, place.Y, place.IsRotated));
 
     static Vector3 PlaceOf(Entity building) => building.Get<WorldPosition>().Value;
 

@@ -19,9 +19,12 @@ sealed class BuildingSpace : GameService
     /// <summary>One of the places made for such buildings, otherwise the first one that is free.</summary>
     public GridTransform? FindRoom(BuildingGround ground, BuildingType building)
     {
-        var taken = TakenOn(ground.Type.Id).ToList();
+        var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
         foreach (var place in Places(ground.Layout, building))
-            if (ground.Layout.IsFree(Footprint.Of(building, place.X, place.Y, place.IsRotated), ground.Unlocked, taken)) return place;
+        {
+            var tiles = Footprint.Of(building, place.X, place.Y, place.IsRotated);
+            if (!tiles.Tiles().Any(taken.Contains) && ground.Layout.IsFree(tiles, ground.Unlocked, [])) return place;
+        }
         return null;
     }
 
@@ -34,9 +37,12 @@ sealed class BuildingSpace : GameService
     {
         var made = layout.PreDefinedGridPositions.Where(spot => spot.BuildingGroupId == building.BuildingGroupId);
         foreach (var spot in made) yield return new(spot.X, spot.Y, spot.Rotated);
+        var corner = layout.ConstructionPlacementDirection;
+        var isTop = corner is PlacementDirection.TopLeft or PlacementDirection.TopRight;
+        var isRight = corner is PlacementDirection.BottomRight or PlacementDirection.TopRight;
         foreach (var isRotated in (bool[])[false, true])
-            foreach (var y in From(layout.ConstructionPlacementDirection >= PlacementDirection.TopLeft, layout.HeightInTiles))
-                foreach (var x in From((int)layout.ConstructionPlacementDirection % 2 == 1, layout.WidthInTiles))
+            foreach (var y in From(isTop, layout.HeightInTiles))
+                foreach (var x in From(isRight, layout.WidthInTiles))
                     yield return new(x, y, isRotated);
     }
 

@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
-/// <summary>Puts buildings into the world where they stand on their ground. One in the player's hand floats by itself.</summary>
+/// <summary>
+/// Puts buildings into the world where they stand on their ground. One in the player's hand floats by itself.
+/// </summary>
 [RunsIn(SystemGroup.Sync, Place.First)]
 sealed class GridToWorldSystem : GameSystem
 {
@@ -15,7 +17,8 @@ sealed class GridToWorldSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var building in Standing.Changed<GridTransform, Building>())
-            building.Set(new WorldPosition(MiddleOf(building))).Set(new WorldRotation(Turned(building.Get<GridTransform>())));
+            building.Set(new WorldPosition(MiddleOf(building)))
+                .Set(new WorldRotation(Turned(building.Get<GridTransform>())));
     }
 
     Vector3 MiddleOf(Entity building) =>

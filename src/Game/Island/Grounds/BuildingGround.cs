@@ -47,5 +47,6 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
         Y = Math.Max(0, Math.Min(tiles.Y, Layout.HeightInTiles - tiles.Height)),
     };
 
-    public static Vector3 ToVector(IReadOnlyList<double> place) => new((float)place[0], (float)place[1], (float)place[2]);
+    public static Vector3 ToVector(IReadOnlyList<double> place) =>
+        new((float)place[0], (float)place[1], (float)place[2]);
 }

@@ -16,10 +16,13 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
 
     public IValue<BuildingGround> this[Id<BuildingGroundType> ground] => Find(ground);
 
-    public IEnumerable<BuildingGround> Owned => grounds.Values.Select(ground => ground.Current).Where(ground => ground.IsOwned);
+    public IEnumerable<BuildingGround> Owned =>
+        grounds.Values.Select(ground => ground.Current).Where(ground => ground.IsOwned);
 
     public int? GroundLevel(Id<BuildingGroundType> ground) =>
         this[ground].Current is { IsOwned: true } owned ? owned.Level : null;
+
+    public int? RecommendedExpansion(Id<BuildingGroundType> ground) => ExpansionAdvice.Next(this[ground].Current);
 
     public async Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion)
     {
@@ -68,7 +71,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
         Events.SendEvent(new BuildingGroundDataUpdatedEvent(this[type.Id].Current));
     }
 
-    /// <summary>Expansions that the player was given have no place yet: it follows the order that the ground prefers.</summary>
+    /// <summary>Expansions that the player was given have no place yet.</summary>
     async Task PlaceExpansionsAsync(BuildingGroundParam record)
     {
         foreach (var given in record.Expansion.Where(expansion => !IsPlaced(expansion)))
@@ -79,7 +82,8 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
                 {
                     BuildingGroundId = record.BalancingId, ExpansionId = given.ExpansionId, ClientId = place,
                 });
-            else Log.Error<BuildingGroundService>($"{ground.Type.Name} has no place for expansion {given.ExpansionId}.");
+            else
+                Log.Error<BuildingGroundService>($"{ground.Type.Name} has no place for expansion {given.ExpansionId}.");
         }
     }
 

@@ -24,11 +24,15 @@ sealed class ExpansionSigns : GameService
     public static SceneObject CreateView()
     {
         var board = new ModelObject { Key = "sign/for-sale", Scale = new(Size) };
-        var touchable = new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, .7f, 0), Size = new(1.8f, 1.9f, 1.2f) };
+        var touchable = new BoxCollider
+        {
+            Layer = IslandLayers.Interactable, Center = new(0, .7f, 0), Size = new(1.8f, 1.9f, 1.2f),
+        };
         return new() { Children = [board], Components = [touchable, new SceneObjectEntityLink()] };
     }
 
-    protected override void Initialize() => Events.AddListener<BuildingGroundDataUpdatedEvent>(update => Show(update.Ground));
+    protected override void Initialize() =>
+        Events.AddListener<BuildingGroundDataUpdatedEvent>(update => Show(update.Ground));
 
     void Show(BuildingGround ground)
     {
@@ -51,7 +55,8 @@ sealed class ExpansionSigns : GameService
             .Set(new WorldPosition(PlaceFor(ground, expansion))).Set(new WorldRotation(turned))
             .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
             .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
-            .Set(new OpenViewOnTap(_ => Get<IUiStackingService>().AskAsync(new UnlockExpansionDialog(ground.Type, expansion))));
+            .Set(new OpenViewOnTap(_ =>
+                Get<IUiStackingService>().AskAsync(new UnlockExpansionDialog(ground.Type, expansion))));
     }
 
     /// <summary>Among the bushes at the edge of the player's own land.</summary>

@@ -18,7 +18,11 @@ sealed class GroundView(IValue<BuildingGround> ground) : SceneObject
     IslandGround? land;
 
     /// <summary>Lets flowers and grass of an expansion give way to what stands there now.</summary>
-    public void RefreshPlants(int expansion) => land?.RefreshPlants(ground.Current[expansion].X, ground.Current[expansion].Y);
+    public void RefreshPlants(int expansion)
+    {
+        var tiles = ground.Current[expansion];
+        land?.RefreshPlants(tiles.X, tiles.Y);
+    }
 
     protected override void OnEnabled() => Watch(ground, Show);
 
@@ -26,7 +30,8 @@ sealed class GroundView(IValue<BuildingGround> ground) : SceneObject
     {
         if (!now.IsOwned) return;
         if (shown is { IsOwned: true } before)
-            foreach (var expansion in now.Unlocked.Except(before.Unlocked)) Guard.InBackground(() => CelebrateAsync(now, expansion));
+            foreach (var expansion in now.Unlocked.Except(before.Unlocked))
+                InBackground(() => CelebrateAsync(now, expansion));
         shown = now;
         land ??= Add(new IslandGround { Position = now.Origin, IsOccupied = IsOccupied });
         var states = now.ForSale.ToDictionary(expansion => PlaceOf(now, expansion), _ => ExpansionState.ForSale);

@@ -16,6 +16,9 @@ public interface IBuildingGroundService
     /// <summary>Those on which the player can build.</summary>
     IEnumerable<BuildingGround> Owned { get; }
 
+    /// <summary>The expansion that the player should buy next; null when there is none.</summary>
+    int? RecommendedExpansion(Id<BuildingGroundType> ground);
+
     /// <summary>Buys an expansion for the price of the ground's next one. False if it wasn't to be had.</summary>
     Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion);
 

@@ -24,7 +24,8 @@ sealed class LandInView : GameService
         Get<ITidewoodGlobalsService>().SetIslandViewId(seen);
     }
 
-    protected override void Initialize() => Events.AddListener<BuildingGroundDataUpdatedEvent>(update => Show(update.Ground));
+    protected override void Initialize() =>
+        Events.AddListener<BuildingGroundDataUpdatedEvent>(update => Show(update.Ground));
 
     void Show(BuildingGround ground)
     {

@@ -56,7 +56,9 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public void Rotate()
     {
-        if (held.Current is { } building) Move(building.Get<GridTransform>() with { IsRotated = !building.Get<GridTransform>().IsRotated });
+        if (held.Current is not { } building) return;
+        var place = building.Get<GridTransform>();
+        Move(place with { IsRotated = !place.IsRotated });
     }
 
     /// <summary>Brings its middle as near to a point of the world as the tiles allow.</summary>
@@ -133,9 +135,13 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     }
 
     /// <summary>The one that the player looks at, if it is made for such buildings.</summary>
-    BuildingGround? GroundFor(BuildingType type) => Get<IBuildingGroundService>().Owned
-        .Where(ground => type.IslandTypeId is not { } wanted || wanted == ground.Type.Id)
-        .OrderByDescending(ground => ground.Type.Id.Value == Get<ITidewoodGlobalsService>().ActiveIslandViewId).FirstOrDefault();
+    BuildingGround? GroundFor(BuildingType type)
+    {
+        var seen = Get<ITidewoodGlobalsService>().ActiveIslandViewId;
+        return Get<IBuildingGroundService>().Owned
+            .Where(ground => type.IslandTypeId is not { } wanted || wanted == ground.Type.Id)
+            .MaxBy(ground => ground.Type.Id.Value == seen);
+    }
 
     void Hold(Entity building, TidewoodFlag newMode, Func<Entity, Task<bool>> settle)
     {

@@ -27,8 +27,8 @@ sealed class DragBuildingSystem : GameSystem
     {
         var input = Get<IInputService>();
         input.InputStarted.Add(IslandInput.DragBuilding, Grab);
-        // A building that was lifted by a long press is in the hand already; that press wasn't a drag yet when it began.
-        if (input.IsPointerPressed && !input.IsPointerOverUi) Grab(new(IslandInput.DragBuilding, InputPhase.Started, input.PointerPosition));
+        // A building that was lifted by a long press is in the hand already.
+        if (input.IsPointerPressed && !input.IsPointerOverUi) Grab(input.PointerPosition);
     }
 
     protected override void Update(float delta)
@@ -43,11 +43,13 @@ sealed class DragBuildingSystem : GameSystem
         Get<IInputService>().InputStarted.Remove(IslandInput.DragBuilding, Grab);
     }
 
-    void Grab(InputEvent press)
+    void Grab(InputEvent press) => Grab(press.Value);
+
+    void Grab(Vector2 point)
     {
-        if (Get<IBuildingPlacement>().Held.Current is not { } held || Get<IslandPicker>().At(press.Value) != held) return;
+        if (Get<IslandPicker>().At(point) is not { } touched || !touched.Has<MoveSelectionTag>()) return;
         if (Ground is not { } pointer) return;
-        grip = held.Get<WorldPosition>().Value - pointer;
+        grip = touched.Get<WorldPosition>().Value - pointer;
         stillness = Get<IGameCamera>().HoldStill();
     }
 

@@ -64,7 +64,8 @@ sealed class HeldBuildingSystem : GameSystem
     void Glide(Entity building, float share)
     {
         var (target, now) = (GroundOf(building).MiddleOf(building.Footprint), building.Get<WorldPosition>().Value);
-        building.Set(new WorldPosition(Vector3.DistanceSquared(now, target) < 1e-5f ? target : Vector3.Lerp(now, target, share)));
+        var isNear = Vector3.DistanceSquared(now, target) < 1e-5f;
+        building.Set(new WorldPosition(isNear ? target : Vector3.Lerp(now, target, share)));
         var turned = GridToWorldSystem.Turned(building.Get<GridTransform>());
         building.Set(new WorldRotation(Quaternion.Slerp(building.Get<WorldRotation>().Value, turned, share)));
     }

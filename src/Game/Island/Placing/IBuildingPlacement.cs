@@ -16,7 +16,7 @@ public interface IBuildingPlacement
     /// <summary>Whether it can be set down where it is.</summary>
     IValue<bool> Fits { get; }
 
-    /// <summary>Lets the player choose where to build. False if there is no room at all; the player has read so.</summary>
+    /// <summary>Lets the player choose where to build. False if there is no room at all; the player reads so.</summary>
     bool BeginConstruction(BuildingType building);
 
     /// <summary>Lets the player choose where to put a stored building.</summary>

@@ -50,6 +50,6 @@ sealed class LiftByLongPressSystem : GameSystem
         pressed = default;
     }
 
-    bool CanBeLifted => pressed.Has<BuildingView>() && pressed.Has<GridTransform>() && !pressed.Has<OtherPlayerOwnedTag>()
-        && Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.None;
+    bool CanBeLifted => pressed.Has<BuildingView>() && pressed.Has<GridTransform>()
+        && !pressed.Has<OtherPlayerOwnedTag>() && Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.None;
 }

@@ -22,8 +22,9 @@ sealed class MoveByTapSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var ground in World.With<Tapped>().With<OpenGround>()) Call(ground.Get<Tapped>().Point);
+        if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.EditMode)) return;
         foreach (var building in World.With<Tapped>().With<Building>().Without<MoveSelectionTag>())
-            if (Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.EditMode)) Guard.InBackground(() => ChangeHandsAsync(building));
+            Guard.InBackground(() => ChangeHandsAsync(building));
     }
 
     void Call(Vector2 point)

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
@@ -9,6 +10,9 @@ namespace Kestrel.Tidewood.Game.Island.Production;
 /// </summary>
 public interface IProductionService
 {
+    /// <summary>Whether the player shall see fine and instant recipes already.</summary>
+    IValue<bool> CanShowFineAndInstantRecipes { get; }
+
     /// <summary>With all bonuses that count in this building.</summary>
     IReadOnlyList<ItemAmount> CostOf(Entity building, RecipeType recipe, int stackSize = 1);
 

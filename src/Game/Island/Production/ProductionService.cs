@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Protocol;
+using Rules = Kestrel.Tidewood.Design.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
@@ -29,17 +30,22 @@ sealed class ProductionService : GameService, IProductionService
 
     readonly Dictionary<Id<BuildingGroupType>, RecipeType> selected = [];
 
+    public IValue<bool> CanShowFineAndInstantRecipes => Get<RecipeKnowledge>().KnowsFineAndInstant;
+
     public IReadOnlyList<ItemAmount> CostOf(Entity building, RecipeType recipe, int stackSize = 1) =>
-        Kestrel.Tidewood.Design.Island.Production.Cost(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
+        Rules.Cost(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
     public IReadOnlyList<ItemAmount> RewardOf(Entity building, RecipeType recipe, int stackSize = 1) =>
-        Kestrel.Tidewood.Design.Island.Production.Reward(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
+        Rules.Reward(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
         if (!await Get<IRequirementService>().CanPayAsync(CostOf(building, recipe, stackSize))) return false;
-        var request = new StartProductionRequest { BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize };
-        if (await AskAsync(request, building) is null) return false;
+        var answer = await AskAsync(new StartProductionRequest
+        {
+            BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
+        }, building);
+        if (answer is null) return false;
         Get<IBuildingSelection>().Deselect();
         Announce(building, recipe);
         return true;
@@ -47,8 +53,11 @@ sealed class ProductionService : GameService, IProductionService
 
     public async Task<bool> StartProduceAllAsync(Entity building, RecipeType recipe, int stackSize)
     {
-        var request = new StartMultiProductionRequest { BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize };
-        if (await AskAsync(request, building) is not { } answer) return false;
+        var answer = await AskAsync(new StartMultiProductionRequest
+        {
+            BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
+        }, building);
+        if (answer is null) return false;
         Get<IBuildingSelection>().Deselect();
         var pause = FirstPause;
         foreach (var record in answer.Building)

@@ -58,5 +58,6 @@ sealed class BuildingSelection : GameService, IBuildingSelection
         foreach (var action in Blocked) Get<IInputService>().BlockAction(action, GetType());
     }
 
-    static bool IsOver(BuildingState state) => state == BuildingState.None || (state & BuildingState.AnyFinishedState) != 0;
+    static bool IsOver(BuildingState state) =>
+        state == BuildingState.None || (state & BuildingState.AnyFinishedState) != 0;
 }

@@ -30,7 +30,7 @@ sealed class HighlightSystem : GameSystem
             pointer = input.PointerPosition;
             Show(ref hovered, input.IsPointerOverUi ? null : Get<IslandPicker>().At(pointer));
         }
-        if (selected != Get<IBuildingSelection>().Selected.Current) Show(ref selected, Get<IBuildingSelection>().Selected.Current);
+        Show(ref selected, Get<IBuildingSelection>().Selected.Current);
     }
 
     void Show(ref Entity? shown, Entity? now)
@@ -38,8 +38,14 @@ sealed class HighlightSystem : GameSystem
         if (shown == now) return;
         var before = shown;
         shown = now;
-        foreach (var changed in (Entity?[])[before, now])
-            if (changed is { } building && !building.Has<MoveSelectionTag>() && building.TryGet<BuildingView>(out var view))
-                view.Appearance = building == selected ? Selected : building == hovered ? Hovered : Appearance.Plain;
+        Light(before);
+        Light(now);
+    }
+
+    void Light(Entity? lit)
+    {
+        if (lit is not { } building || building.Has<MoveSelectionTag>()) return;
+        if (building.TryGet<BuildingView>(out var view))
+            view.Appearance = building == selected ? Selected : building == hovered ? Hovered : Appearance.Plain;
     }
 }

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
@@ -19,12 +18,21 @@ sealed class BuildingSignSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var building in Buildings.Changed<BuildingState, BuildingParam>())
+        foreach (var building in Buildings.Changed<BuildingState, ProductionData>())
             building.HangSign(SignFor(building), building.Get<BuildingView>().Height + Gap);
     }
 
     static UiNode? SignFor(Entity building) =>
-        building.IsIn(BuildingState.Collectable) ? new ReadySign(building.Get<ProductionData>().Recipe.Icon)
+        building.IsIn(BuildingState.Collectable) ? ReadySignFor(building)
         : building.IsIn(BuildingState.ConstructionOrUpgrade) ? new TimeSign(building.Get<TimerData>())
         : null;
+
+    /// <summary>The same one while goods pile up, so that it bobs on.</summary>
+    static ReadySign ReadySignFor(Entity building)
+    {
+        var (recipe, _, ready) = building.Get<ProductionData>();
+        var sign = building.TryGet<WorldSign>(out var now) && now.Node is ReadySign known ? known : new(recipe.Icon);
+        sign.Share = recipe.HasConstantProduction ? (float)ready / recipe.MaxStackSize : null;
+        return sign;
+    }
 }

@@ -5,19 +5,19 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Island.Sparks;
 
-/// <summary>The small joys of the island. Add one where it happens: <c>Stage.Root.Add(Bursts.Confetti(place))</c>.</summary>
+/// <summary>The small joys of the island, for where they happen: <c>Stage.Root.Add(Bursts.Confetti(place))</c>.</summary>
 static class Bursts
 {
     static readonly Model[]
-        Papers = [.. ((Rgb[])[Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight]).Select(Paper)],
-        Foliage = [.. ((Rgb[])[Palette.Leaf, Palette.LeafLight, Palette.Pine]).Select(Paper)],
+        Papers = Cut(Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight),
+        Foliage = Cut(Palette.Leaf, Palette.LeafLight, Palette.Pine),
         Puffs = [Puff(Palette.Sand), Puff(Palette.White)];
 
     static readonly ParticleEffect
         Thrown = new()
         {
-            Burst = 36, Area = new(1.6f, .4f, 1.6f), Spread = .45f, Speed = new(3, 6.5f), Gravity = new(0, -8, 0), Drag = 1.1f,
-            Life = new(.9f, 1.6f), Size = new(.8f, 1.3f), Growth = .3f, Spin = new(-9, 9),
+            Burst = 44, Area = new(3, .6f, 3), Spread = .55f, Speed = new(4, 8.5f), Drag = 1.1f,
+            Gravity = new(0, -8, 0), Life = new(1, 1.8f), Size = new(2, 3.4f), Growth = .6f, Spin = new(-9, 9),
         },
         Whirled = new()
         {
@@ -33,6 +33,13 @@ static class Bursts
 
     /// <summary>Something heavy was set down.</summary>
     public static Burst Dust(Vector3 place) => new(Whirled, Puffs) { Position = place };
+
+    static Model[] Cut(params ReadOnlySpan<Rgb> colors)
+    {
+        var papers = new Model[colors.Length];
+        for (var i = 0; i < papers.Length; i++) papers[i] = Paper(colors[i]);
+        return papers;
+    }
 
     static Model Paper(Rgb color) => Model.Build(b =>
     {

@@ -20,7 +20,8 @@ sealed class IslandPicker : GameService
     {
         var forward = Get<WorldCamera>().Forward;
         var (front, least) = ((Entity?)null, float.PositiveInfinity);
-        foreach (var entity in Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>().Without<IgnoreInteractionTag>())
+        var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>().Without<IgnoreInteractionTag>();
+        foreach (var entity in signs)
         {
             var sign = entity.Get<WorldSign>().Node;
             if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;
@@ -34,9 +35,13 @@ sealed class IslandPicker : GameService
     Entity? ThingAt(Vector2 windowPoint)
     {
         SceneObjectEntityLink? best = null;
-        foreach (var hit in Get<Colliders>().Pick(Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable))
-            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link && !link.Entity.Has<IgnoreInteractionTag>()
-                && (best is null || link.InteractablePriority > best.InteractablePriority)) best = link;
+        var ray = Get<WorldCamera>().RayThrough(windowPoint);
+        foreach (var hit in Get<Colliders>().Pick(ray, IslandLayers.Interactable))
+        {
+            var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
+            if (link is null || link.Entity.Has<IgnoreInteractionTag>()) continue;
+            if (best is null || link.InteractablePriority > best.InteractablePriority) best = link;
+        }
         return best?.Entity;
     }
 }

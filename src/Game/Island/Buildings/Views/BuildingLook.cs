@@ -18,7 +18,8 @@ readonly record struct BuildingLook(string Model, string Around, bool IsWorking)
         {
             BuildingState.Construction => new("", Known($"scaffold/{size}"), false),
             BuildingState.Upgrade => new(Dressed(design.Levels.Before(type) ?? type), Known($"scaffold/{size}"), false),
-            BuildingState.ConstructionFinished or BuildingState.UpgradeFinished when type.ConstructionTime > 0 => new("", Known($"cover/{size}"), false),
+            BuildingState.ConstructionFinished or BuildingState.UpgradeFinished when type.ConstructionTime > 0 =>
+                new("", Known($"cover/{size}"), false),
             _ => new(Ripened(recipe is { View: not "" } ? recipe.View : Dressed(type)), "", IsAtWork()),
         };
 

@@ -58,7 +58,8 @@ sealed class BuildingView : SceneObject
 
     /// <summary>Gets ready to jump.</summary>
     public void Crouch(float seconds) =>
-        Tween.Change(Body, ObjectProperties.Scale, new(1.08f, .82f, 1.08f), seconds - CrouchDelay, Ease.InOutQuad).After(CrouchDelay);
+        Tween.Change(Body, ObjectProperties.Scale, new(1.08f, .82f, 1.08f), seconds - CrouchDelay, Ease.InOutQuad)
+            .After(CrouchDelay);
 
     public void Relax() => Tween.Scale(Body, 1, .35f, Ease.OutBack);
 
@@ -85,7 +86,7 @@ sealed class BuildingView : SceneObject
         var isUnveiled = before.Around.StartsWith("cover/", StringComparison.Ordinal) && now.Around == "";
         if (isUnveiled)
         {
-            Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, 1, 0)));
+            Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, Height * .7f, 0)));
             Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .6f);
         }
         else Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);

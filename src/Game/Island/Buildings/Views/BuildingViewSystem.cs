@@ -23,7 +23,8 @@ sealed class BuildingViewSystem : GameSystem
     {
         building.TryGet<BuildingState>(out var state);
         building.TryGet<ProductionData>(out var production);
-        building.Get<BuildingView>().Show(
-            BuildingLook.Of(Get<IBalancingDataService>().Current, Get<ModelLibrary>(), building.Get<Building>(), state, production.Recipe));
+        building.Get<BuildingView>().Show(BuildingLook.Of(
+            Get<IBalancingDataService>().Current, Get<ModelLibrary>(),
+            building.Get<Building>(), state, production.Recipe));
     }
 }
