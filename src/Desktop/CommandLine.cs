@@ -11,6 +11,7 @@ sealed record CommandLine
         ./play --shot FILE --after SECONDS   the same at another moment than after 2 seconds
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
         ./play --size WIDTHxHEIGHT open the window in this size
+        ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
@@ -26,6 +27,9 @@ sealed record CommandLine
     public string? Gallery { get; init; }
 
     public (int Width, int Height) Size { get; init; } = (1280, 720);
+
+    /// <summary>How much larger than usual the interface is.</summary>
+    public float Scale { get; init; } = 1;
 
     /// <summary>Whether to serve only, without a game.</summary>
     public bool IsServer { get; init; }
@@ -55,6 +59,9 @@ sealed record CommandLine
                     break;
                 case ("--gallery", _): options = options with { Gallery = value ?? "" }; break;
                 case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
+                case ("--scale", _) when float.TryParse(value, CultureInfo.InvariantCulture, out var scale):
+                    options = options with { Scale = scale };
+                    break;
                 case ("--serve", null): options = options with { IsServer = true }; break;
                 case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && IsSafe(server):
                     options = options with { Server = server };

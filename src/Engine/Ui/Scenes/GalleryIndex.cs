@@ -18,7 +18,7 @@ sealed class GalleryIndex : View<bool>
             [
                 new RecyclingList<(Gallery, string)>
                 {
-                    Grow = 1, Lanes = 3, Spacing = 18, Template = _ => Cell,
+                    Grow = 1, Lanes = 3, Spacing = 18, Padding = 12, Template = _ => Cell,
                     Items = [.. gallery.Names.Select(name => (gallery, name))],
                 },
             ],
