@@ -27,7 +27,7 @@ static class Interface
     {
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         var game = new GameHost(new NoScreen { IsDrawn = true, Size = new(1920, 1080) }, new NoTextures(), assets);
-        game.Stage.Tools.Add<ITimeService>(new LoopClock(() => game.Loop.Now));
+        game.Stage.Tools.Add<ITimeService>(new LoopClock(game.Loop));
         return game;
     }
 
@@ -100,18 +100,5 @@ static class Interface
             (name.Text, text.Text) = ($"Entry number {item}", "Some words that are the same in each");
             number.Text = (item * 37).ToString(CultureInfo.InvariantCulture);
         }
-    }
-
-    sealed class LoopClock(Func<double> now) : ITimeService
-    {
-        public int CurrentUtcTimestampInt => (int)now();
-
-        public double CurrentUtcTimestampDouble => now();
-
-        public int ClientSessionLengthInMs => (int)(now() * 1000);
-
-        public DateTime CurrentTimeServer => DateTime.UnixEpoch.AddSeconds(now());
-
-        public DateTime CurrentTimeLocal => CurrentTimeServer;
     }
 }

@@ -9,6 +9,7 @@ static class WidgetScenes
         gallery.Add("dialogs/question", () => new DialogScene());
         gallery.Add("dialogs/long-texts", () => new LongTextScene());
         gallery.Add("dialogs/cards", () => new CardDialogScene());
+        gallery.Add("widgets/displays", () => new DisplayScene());
         gallery.Add("widgets/fields", TypingScenes.Fields);
         gallery.Add("widgets/sliding-row", InputScenes.Sliding);
         gallery.Add("widgets/toggles", InputScenes.Toggles);

@@ -22,12 +22,15 @@ public sealed class Badge : UiNode
 /// </summary>
 public sealed class CountBadge : UiNode
 {
+    /// <summary>How far it reaches beyond the corner.</summary>
+    const float Beyond = 15;
+
     readonly Label number = new();
 
     public CountBadge()
     {
         (Height, MinWidth, AlignX, AlignY, Active) = (42, 42, Align.End, Align.Start, false);
-        (Margin, Padding) = (new(0, -15, -15, 0), new(9, 0));
+        Padding = new(9, 0);
         (TextStyle, Children) = (new(24, Palette.White) { Align = TextAlign.Center }, [number]);
     }
 
@@ -42,6 +45,13 @@ public sealed class CountBadge : UiNode
             Active = value > 0;
             if (IsEnabled) Tween.PunchScale(this, new(.3f), .4f);
         }
+    }
+
+    /// <summary>It lies on the corner itself, whatever padding its object has for others.</summary>
+    protected override void OnCreated()
+    {
+        var padding = (Parent as UiNode)?.Padding ?? default;
+        Margin = new(0, -Beyond - padding.Top, -Beyond - padding.Right, 0);
     }
 
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Alert);

@@ -1,10 +1,9 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Time;
 
-namespace Kestrel.Tidewood.Engine.Tests.Ui;
+namespace Kestrel.Tidewood.Engine.Time;
 
-/// <summary>Counts from the start of the game.</summary>
-sealed class LoopClock(GameLoop loop) : ITimeService
+/// <summary>Counts from the start of the game: for games that have no server to ask.</summary>
+public sealed class LoopClock(GameLoop loop) : ITimeService
 {
     public int CurrentUtcTimestampInt => (int)loop.Now;
 

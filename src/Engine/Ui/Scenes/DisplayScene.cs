@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scenes;
+
+/// <summary>What only shows something: badges, dots, a running time, and a text that is longer than its window.</summary>
+sealed class DisplayScene : Column
+{
+    const string Tale = """
+        Once there was a keeper who lit the lamp every evening, and every morning she put it out again.
+
+        One day a gull sat down beside her and asked why she took the trouble. Ships had not come by for years.
+
+        "You came," said the keeper.
+        """;
+
+    readonly ScrollArea tale = new()
+    {
+        Grow = 1, Content = new Label { Text = Tale, Style = TextStyles.Body with { Align = TextAlign.Left } },
+    };
+    readonly PageDots dots = new() { Count = 5, Current = 1, Highlighted = new HashSet<int> { 3 } };
+    readonly CountBadge news = new();
+    readonly Countdown countdown = new() { Style = TextStyles.Number };
+
+    public DisplayScene()
+    {
+        (Width, Spacing) = (780, 36);
+        Children =
+        [
+            new Row
+            {
+                Spacing = 60, Gather = Align.Center,
+                Children =
+                [
+                    new Button { Icon = "mail", Width = 120, Height = 120, Radius = 36, Children = [news] },
+                    new CardStage(new IconView("sailboat", 120)) { Width = 210, Height = 150, Children = [new Badge("2/4")] },
+                    countdown,
+                ],
+            },
+            new Row { Height = 150, Spacing = 18, Children = [tale, new ScrollBar(tale)] },
+            dots,
+        ];
+    }
+
+    protected override void OnCreated()
+    {
+        var clock = Stage.Tools.Find<ITimeService>() ?? Stage.Tools.Add<ITimeService>(new LoopClock(Stage.Loop));
+        countdown.EndTimestamp = clock.CurrentUtcTimestampInt + 3725;
+        news.Count = 3;
+    }
+}
