@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -44,8 +45,12 @@ sealed class ScriptedGame : IDisposable
             Device = new("en", "GB", new(1, 2, 3)),
         });
         Server = setup.Service(new ScriptedServer(setup));
-        IFeature[] basics = [new ServicesFeature(), new LocalizationFeature(), new EffectsFeature(), new DataFeature(), new ProgressionFeature()];
-        foreach (var feature in basics.Concat(features)) feature.AddTo(setup);
+        IFeature[] all =
+        [
+            new ServicesFeature(), new LocalizationFeature(), new EffectsFeature(), new DisplaysFeature(),
+            new DataFeature(), new ProgressionFeature(), .. features,
+        ];
+        foreach (var feature in all) feature.AddTo(setup);
         setup.Complete();
     }
 
@@ -81,7 +86,8 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
     public List<IMessage> Requests { get; } = [];
 
     /// <summary>May throw a refusal.</summary>
-    public Func<IMessage, IMessage> Answer { get; set; } = request => throw new InvalidOperationException($"Unexpected {request}");
+    public Func<IMessage, IMessage> Answer { get; set; } =
+        request => throw new InvalidOperationException($"Unexpected {request}");
 
     /// <summary>Until it completes, nothing is answered.</summary>
     public Task Delay { get; set; } = Task.CompletedTask;

@@ -28,13 +28,13 @@ sealed class DataFeature : IFeature
     static void AddScenes(GameSetup game)
     {
         var design = game.Options.Design;
-        game.Scene("missing/goods", () => Missing(("bread", 3), ("wood", 12)));
-        game.Scene("missing/workers", () => Missing(("population", 2)));
-        game.Scene("missing/gems", () => Missing(("gems", 40)));
+        game.Scene("missing/goods", () => Missing(Some("bread", 3), Some("wood", 12)));
+        game.Scene("missing/workers", () => Missing(Some("population", 2)));
+        game.Scene("missing/gems", () => Missing(Some("gems", 40)));
         game.Scene("storage", () => new StorageDialog());
-        game.Scene("storage/full", () => new StorageDialog { WantsRoomFor = [new(design.Resources["bread"].Item, 100)] });
+        game.Scene("storage/full", () => new StorageDialog { WantsRoomFor = [Some("bread", 100)] });
 
-        MissingResourcesDialog Missing(params IEnumerable<(string Name, long Amount)> items) =>
-            new([.. items.Select(item => new ItemAmount(design.Resources[item.Name].Item, item.Amount))]);
+        MissingResourcesDialog Missing(params IReadOnlyList<ItemAmount> items) => new(items);
+        ItemAmount Some(string resource, long amount) => new(design.Resources[resource].Item, amount);
     }
 }

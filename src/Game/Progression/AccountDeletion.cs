@@ -24,7 +24,8 @@ sealed class AccountDeletion : GameService
             timer.EndTimestamp = time;
             Get<ITimerService>().UpdateScheduledTimer(timer);
         }
-        else if (timer.EndTimestamp > Get<ITimeService>().CurrentUtcTimestampInt) Get<ITimerService>().CancelTimer(timer);
+        else if (timer.EndTimestamp > Get<ITimeService>().CurrentUtcTimestampInt)
+            Get<ITimerService>().CancelTimer(timer);
     }
 
     async Task LeaveAsync()

@@ -51,7 +51,8 @@ sealed class PlayerService : GameService, IPlayerService
         shiftLevel.Current = state.PlayerShiftLevel;
         deletionTime.Current = state.GdprDeletionTime;
         visual.Current = state.Visual ?? new();
-        league.Current = state.League.LastOrDefault(league => league.BalancingId == PlayersLeague)?.Level ?? league.Current;
+        if (state.League.LastOrDefault(known => known.BalancingId == PlayersLeague) is { } own)
+            league.Current = own.Level;
     }
 
     public void TakeOver(PlayerLevelUpResponse answer) => level.Current = answer.PlayerLevel;

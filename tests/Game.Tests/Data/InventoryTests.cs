@@ -28,12 +28,13 @@ public sealed class InventoryTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var (coins, wheat) = (inventory.Amount(Coins), inventory.Amount(Wheat));
-        inventory.Held(Coins).Watch(amount => told.Add($"{amount - coins} coins, {inventory.Amount(Wheat) - wheat} wheat"));
+        inventory.Held(Coins).Watch(amount =>
+            told.Add($"{amount - coins} coins, {inventory.Amount(Wheat) - wheat} wheat"));
 
         var answer = island.Ask(Gift(new(Coins, 7), new(Wheat, 2)));
 
         Assert.Equal(["0 coins, 0 wheat", "7 coins, 2 wheat"], told);
-        Assert.Equal([7, 2], inventory.ChangesBy(answer).Select(change => change.Difference));
+        Assert.Equal([7, 2], inventory.TakeChangesBy(answer).Select(change => change.Difference));
     }
 
     [Fact]
@@ -57,7 +58,7 @@ public sealed class InventoryTests
         async Task<IDisposable> CollectAsync()
         {
             var answer = await island.Get<INetworkService>().Send(Gift(new ItemAmount(Coins, 7)));
-            return inventory.HoldBack(inventory.ChangesBy(answer).Single().Gain);
+            return inventory.HoldBack(inventory.TakeChangesBy(answer).Single().Gain);
         }
     }
 
@@ -67,10 +68,11 @@ public sealed class InventoryTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var apple = Design.Resources["apple"].Item;
-        var free = inventory.Limit(InventoryGroupType.Goods).Current!.Value - inventory.Amount(InventoryGroupType.Goods);
+        var free = inventory.Limit(Wheat.Group).Current!.Value - inventory.Amount(Wheat.Group);
         Assert.Empty(inventory.Excess([new(Wheat, free), new(Coins, 1_000_000)]));
         Assert.Equal([new(apple, 2)], inventory.Excess([new(Wheat, free - 3), new(apple, 5)]));
     }
 
-    static AddItemsCheatRequest Gift(params ItemAmount[] items) => new() { Item = { items.Select(item => item.ToParam()) } };
+    static AddItemsCheatRequest Gift(params ItemAmount[] items) =>
+        new() { Item = { items.Select(item => item.ToParam()) } };
 }

@@ -19,7 +19,8 @@ public sealed class RequirementTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var (gems, coins) = (inventory.Amount(Gems), inventory.Amount(Coins));
-        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new(Coins, 10), new(Bread, 1), new(Bread, 1)));
+        var asked = island.Start(() =>
+            island.Get<IRequirementService>().CanPayAsync(new(Coins, 10), new(Bread, 1), new(Bread, 1)));
 
         var dialog = island.Player.Wait<MissingResourcesLayout>();
         island.Player.Click(dialog.Buy);
@@ -62,8 +63,9 @@ public sealed class RequirementTests
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
-        var free = inventory.Limit(InventoryGroupType.Goods).Current!.Value - inventory.Amount(InventoryGroupType.Goods);
-        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, free + 2)));
+        var free = inventory.Limit(Bread.Group).Current!.Value - inventory.Amount(Bread.Group);
+        var asked = island.Start(() =>
+            island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, free + 2)));
 
         var dialog = island.Player.Wait<StorageLayout>();
         island.Player.Click(dialog.Amount.All<SignButton>().Last());

@@ -41,12 +41,13 @@ public sealed class BuffTests : IDisposable
     [InlineData(0, null, 25, 0, BuffTarget.InventoryGroup, "+25")]
     [InlineData(0, null, 0, -300, BuffTarget.Time, "−5 min")]
     public void A_bonus_says_what_it_changes(
-        double factorAddition, double? factorMultiplication, double addition, double onTop, BuffTarget target, string expected)
+        double factorAddition, double? factorMultiplication, double addition, double onTop, BuffTarget target,
+        string expected)
     {
         var buff = new BuffType
         {
-            FactorAddition = factorAddition, FactorMultiplication = factorMultiplication, Addition = addition, OnTop = onTop,
-            Target = target,
+            FactorAddition = factorAddition, FactorMultiplication = factorMultiplication,
+            Addition = addition, OnTop = onTop, Target = target,
         };
         Assert.Equal(expected, game.Get<ILocalizationService>().Localize(BonusText.Of(buff)).Text);
     }

@@ -21,8 +21,8 @@ public sealed class FeatureUnlockTests : IDisposable
 
     readonly ScriptedGame game = new(Design);
 
-    public FeatureUnlockTests() =>
-        game.Server.Answer = request => new UnlockFeatureResponse { FeatureId = ((UnlockFeatureRequest)request).FeatureId };
+    public FeatureUnlockTests() => game.Server.Answer = request =>
+        new UnlockFeatureResponse { FeatureId = ((UnlockFeatureRequest)request).FeatureId };
 
     public void Dispose() => game.Dispose();
 
@@ -54,6 +54,6 @@ public sealed class FeatureUnlockTests : IDisposable
         Assert.Equal("Unlocked Ready Locked", States);
     }
 
-    string States => string.Join(' ',
-        new[] { Fishing, SecondIsland, Guild }.Select(feature => game.Get<IFeatureUnlockService>().State(feature).Current));
+    string States => string.Join(' ', Design.FeatureUnlocks
+        .Select(feature => game.Get<IFeatureUnlockService>().State(feature.Id).Current));
 }

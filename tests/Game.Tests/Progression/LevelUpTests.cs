@@ -9,7 +9,8 @@ namespace Kestrel.Tidewood.Game.Tests.Progression;
 
 public sealed class LevelUpTests : IDisposable
 {
-    static readonly ItemId Experience = TestIsland.Design.Constants.Experience;
+    static readonly ItemId
+        Experience = TestIsland.Design.Constants.Experience, Coins = TestIsland.Design.Constants.SoftCurrency;
 
     readonly ScriptedGame game = new();
     int level = 1;
@@ -42,13 +43,13 @@ public sealed class LevelUpTests : IDisposable
     public void Rewards_are_there_at_once_and_reach_their_counter_after_the_celebration()
     {
         game.Enter(State(experience: 0));
-        var (inventory, coins) = (game.Get<IPlayerInventoryService>(), TestIsland.Design.Constants.SoftCurrency);
+        var inventory = game.Get<IPlayerInventoryService>();
         Gain(ExperienceFor(2));
         game.Player.Wait<LevelUpLayout>();
-        Assert.Equal(50, inventory.Amount(coins));
-        Assert.Equal(0, Shown(inventory.Shown(coins)));
+        Assert.Equal(50, inventory.Amount(Coins));
+        Assert.Equal(0, Shown(inventory.Shown(Coins)));
         Celebrate(2);
-        game.Player.Until(() => inventory.Shown(coins).Current == 50);
+        game.Player.Until(() => inventory.Shown(Coins).Current == 50);
     }
 
     [Fact]
@@ -76,7 +77,7 @@ public sealed class LevelUpTests : IDisposable
     }
 
     IMessage Answer(IMessage request) => request is PlayerLevelUpRequest
-        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemAmount(TestIsland.Design.Constants.SoftCurrency, level * 25).ToParam() } }
+        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemAmount(Coins, level * 25).ToParam() } }
         : throw new InvalidOperationException($"Unexpected {request}");
 
     PlayerGameStateResponse State(long experience) =>

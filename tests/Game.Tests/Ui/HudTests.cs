@@ -27,7 +27,7 @@ public sealed class HudTests
     public void Rewards_of_a_new_level_arrive_in_the_counters()
     {
         using var island = new TestIsland();
-        var reward = Design.PlayerLevels["level-2"].Rewards.Single(reward => reward.Item == Design.Constants.SoftCurrency);
+        var reward = Design.PlayerLevels["level-2"].Rewards.First(gain => gain.Item == Design.Constants.SoftCurrency);
         var coins = island.Get<IPlayerInventoryService>().Amount(reward.Item);
         var counter = island.Player.Wait<AmountCounter>(counter => Texts(island, counter) == $"{coins}");
 

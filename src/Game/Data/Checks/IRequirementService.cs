@@ -3,8 +3,9 @@ using Kestrel.Tidewood.Design;
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
 /// <summary>
-/// Asks before the server would refuse, and helps where the player can help themselves at once. For a mere look, take the
-/// shared rules: <c>costs.MissingToPay(design, inventory)</c>, <c>requirements.AreMet(Get&lt;IPlayerFacts&gt;())</c>.
+/// Asks before the server would refuse, and helps where the player can help themselves at once. For a mere look, take
+/// the shared rules: <c>costs.MissingToPay(design, inventory)</c> and
+/// <c>requirements.AreMet(Get&lt;IPlayerFacts&gt;())</c>.
 /// </summary>
 public interface IRequirementService
 {

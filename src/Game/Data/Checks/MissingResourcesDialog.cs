@@ -27,7 +27,8 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
     {
         var answer = await Get<IPlayerRequests>().AskAsync(new BuyResourcesRequest
         {
-            RequestedBuyItem = { missing.Select(item => item.ToParam()) }, ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
+            RequestedBuyItem = { missing.Select(item => item.ToParam()) },
+            ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
         }, layout.Buy);
         if (answer is not null) Complete(true);
     }

@@ -24,7 +24,10 @@ sealed class MissingResourcesLayout : DialogFrame
         Leave = new() { Label = new Localizer("missing.leave"), Width = 270, Active = price is null };
         Children =
         [
-            new Row { Gather = Align.Center, Spacing = 24, Children = [.. missing.Select(item => new ItemCard(design, item))] },
+            new Row
+            {
+                Gather = Align.Center, Spacing = 24, Children = [.. missing.Select(item => new ItemCard(design, item))],
+            },
             new Localizer(hint) { MaxWidth = 720, AlignX = Align.Center },
             new Row { Gather = Align.Center, Margin = new(0, 9, 0, 0), Children = [Buy, Leave] },
         ];

@@ -17,14 +17,14 @@ public interface IInventoryService : IInventory
     /// <summary>All items of the group together.</summary>
     IValue<long> Held(Id<InventoryGroupType> group);
 
-    /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on their way.</summary>
+    /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on the way.</summary>
     IValue<long> Shown(ItemId item);
 
     /// <summary>Keeps a gain out of the counters until the result is disposed: when its reward has landed.</summary>
     IDisposable HoldBack(ItemAmount gain);
 
-    /// <summary>What an answer has brought and taken.</summary>
-    IReadOnlyList<InventoryChange> ChangesBy(object answer);
+    /// <summary>What an answer has brought and taken. It is told once, so that no reward flies twice.</summary>
+    IReadOnlyList<InventoryChange> TakeChangesBy(object answer);
 
     /// <summary>How much fits into the group, or of each of its items; null = any amount.</summary>
     IValue<long?> Limit(Id<InventoryGroupType> group);
@@ -54,4 +54,5 @@ public readonly record struct InventoryChange(ItemId Item, long PreviousAmount, 
 }
 
 /// <summary>Sent once after each update that changed something.</summary>
-public sealed record InventoryChangedEvent(IInventoryService Inventory, IReadOnlyList<InventoryChange> Changes) : IGameEvent;
+public sealed record InventoryChangedEvent(
+    IInventoryService Inventory, IReadOnlyList<InventoryChange> Changes) : IGameEvent;

@@ -36,7 +36,8 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         return new Finally(() => Hold(-gain));
     }
 
-    public IReadOnlyList<InventoryChange> ChangesBy(object answer) => answers.TryGetValue(answer, out var changes) ? changes : [];
+    public IReadOnlyList<InventoryChange> TakeChangesBy(object answer) =>
+        answers.TryGetValue(answer, out var changes) && answers.Remove(answer) ? changes : [];
 
     public IValue<long?> Limit(Id<InventoryGroupType> group) =>
         Get<IBuffService>().Active.Select(active => Storage.Limit(Design.InventoryGroups[group], active));

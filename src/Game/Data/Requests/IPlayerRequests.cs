@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Data.Requests;
 
 /// <summary>
-/// Asks the server for something that the player has pressed. What that brings flies up from there, and if it was refused,
-/// that is where the player reads why.
+/// Asks the server for something that the player has pressed. What that brings flies up from there, and if it was
+/// refused, that is where the player reads why.
 /// </summary>
 public interface IPlayerRequests
 {

@@ -19,7 +19,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         {
             var answer = await Get<INetworkService>().Send(request, isShared: true);
             var inventory = Get<IPlayerInventoryService>();
-            var gains = inventory.ChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0);
+            var gains = inventory.TakeChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0);
             Get<IRewardPelletService>().Fly(windowPoint, gains, inventory.HoldBack);
             return answer;
         }

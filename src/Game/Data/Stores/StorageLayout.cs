@@ -25,20 +25,25 @@ sealed class StorageLayout : DialogFrame
     {
         this.design = design;
         (Icon, Title, Width) = ("storage", new Localizer("hud.storage"), 1230);
-        Sell = new() { Colors = Palette.Green, Icon = design.IconOf(design.Items[design.Constants.SoftCurrency]), Width = 225 };
+        var coins = design.Items[design.Constants.SoftCurrency];
+        Sell = new() { Colors = Palette.Green, Icon = design.IconOf(coins), Width = 225 };
         Children =
         [
             new Row
             {
-                Gather = Align.Center, Spacing = 15, Active = wantsRoomFor.Count > 0,
-                Children = [new Localizer("storage.makeRoom"), .. wantsRoomFor.Select(item => new ItemDisplay(item, 72))],
+                Gather = Align.Center, Spacing = 15, Active = wantsRoomFor.Count > 0, Children =
+                [
+                    new Localizer("storage.makeRoom"), .. wantsRoomFor.Select(item => new ItemDisplay(item, 72)),
+                ],
             },
             bar = new ProgressBar { Width = 480, AlignX = Align.Center, Children = [fill] },
             new Panel { Style = Plates.Tray, Height = 339, Children = [goods, empty] },
             trade = new Row
             {
-                Height = 96, Spacing = 24, Margin = new(12, 0),
-                Children = [new Column { Grow = 1, Gather = Align.Center, Children = [name, description] }, Amount, Sell],
+                Height = 96, Spacing = 24, Margin = new(12, 0), Children =
+                [
+                    new Column { Grow = 1, Gather = Align.Center, Children = [name, description] }, Amount, Sell,
+                ],
             },
         ];
     }

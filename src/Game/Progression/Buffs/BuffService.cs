@@ -52,6 +52,9 @@ sealed class BuffService : GameService, IBuffService
     static IReadOnlyCollection<int> Ids(IMessage message, string field) =>
         message.Descriptor.FindFieldByName(field)?.Accessor.GetValue(message) as IReadOnlyCollection<int> ?? [];
 
-    void Combine() => active.Current =
-        [.. fromServer.Concat(fromHere.SelectMany(grant => grant)).Select(id => Design.Buffs.Find(new(id))).OfType<BuffType>()];
+    void Combine()
+    {
+        var grants = fromServer.Concat(fromHere.SelectMany(grant => grant));
+        active.Current = [.. grants.Select(id => Design.Buffs.Find(new(id))).OfType<BuffType>()];
+    }
 }

@@ -15,7 +15,9 @@ public interface IBuffService
 
     double GetBuffedValue(in BuffQuery query) => BuffedValue.Of(query, Active.Current);
 
-    /// <summary>For bonuses that the client has to know by itself, such as those of running events. They last until
-    /// the result is disposed.</summary>
+    /// <summary>
+    /// For bonuses that the client has to know by itself, such as those of running events. They last until the result
+    /// is disposed.
+    /// </summary>
     IDisposable Grant(IEnumerable<Id<BuffType>> buffs);
 }

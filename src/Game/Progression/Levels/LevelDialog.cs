@@ -47,7 +47,7 @@ sealed class LevelLayout : DialogFrame
     public void Show(int reached, IReadOnlyList<LevelUnlock> unlocks)
     {
         level.Shows = LocalizerParams.CreateText("level.title", reached);
-        next.Shows = unlocks.Count > 0 ? LocalizerParams.CreateText("level.next", reached + 1) : LocalizerParams.CreateText("level.last");
+        next.Shows = LocalizerParams.CreateText(unlocks.Count > 0 ? "level.next" : "level.last", reached + 1);
         tray.Active = unlocks.Count > 0;
         cards.Items = unlocks;
     }

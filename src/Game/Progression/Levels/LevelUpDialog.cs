@@ -20,13 +20,12 @@ sealed class LevelUpDialog(int level, IReadOnlyList<ItemAmount> gains) : View<bo
 
     protected override void OnCreated()
     {
-        layout = Add(new LevelUpLayout(Get<IBalancingDataService>().Current, gains) { Level = level - 1 });
+        layout = Add(new LevelUpLayout(level - 1, gains));
         layout.Claim.ActionAsync = () =>
         {
             Complete(true);
             return Task.CompletedTask;
         };
-        layout.Prepare();
     }
 
     protected override void OnStarted() => InBackground(CelebrateAsync);

@@ -6,82 +6,53 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
-/// <summary>The new level in the sun, what it unlocks, and a button to take its rewards.</summary>
+/// <summary>The new level, what it unlocks, and a button to take its rewards. One after the other comes in.</summary>
 sealed class LevelUpLayout : UiNode
 {
-    const float CardsAfter = .35f, ButtonAfter = 1;
-
-    static readonly PlateStyle
-        Ring = new(Palette.Orange, Plates.Round) { Outline = 6, Edge = 6 },
-        Disc = new(Palette.Blue, Plates.Round) { Outline = 0, Shadow = 3 };
-
-    readonly Localizer level = new() { Style = TextStyles.On(Palette.Blue, 132) };
-    readonly UiNode disc, title, heading, rewards, claim;
+    readonly LevelCrest crest = new(new Localizer("levelUp.title"));
+    readonly Localizer heading = new("levelUp.unlocked") { Style = TextStyles.On(Palette.Blue, 33) };
+    readonly UiNode rewards, claim;
     readonly Confetti confetti = new();
     readonly RecyclingList<LevelUnlock, UnlockCard> cards = new()
     {
-        Direction = Axis.Horizontal, Gather = Align.Center, Spacing = 21, Padding = new(60, 15), Height = 330, AppearsOneByOne = true,
+        Direction = Axis.Horizontal, Gather = Align.Center, Spacing = 21, Padding = new(60, 15), Height = 330,
+        AppearsOneByOne = true,
     };
 
-    public LevelUpLayout(DesignData design, IEnumerable<ItemAmount> gains)
+    public LevelUpLayout(int before, IEnumerable<ItemAmount> gains)
     {
+        crest.Show(before);
+        rewards = new Row { Gather = Align.Center, Spacing = 24, Children = [.. gains.Select(Reward)] };
+        claim = new() { AlignX = Align.Center, Children = [Claim] };
+        foreach (var late in (UiNode[])[crest.Title, heading, rewards, claim]) late.Scale = new(0);
         Children =
         [
-            new Column
-            {
-                AlignY = Align.Center, Spacing = 24,
-                Children =
-                [
-                    new UiNode
-                    {
-                        Width = 420, Height = 318, AlignX = Align.Center,
-                        Children =
-                        [
-                            new SunRays(1250) { Align = Align.Center },
-                            disc = new Panel
-                            {
-                                Style = Ring, Width = 270, Height = 270, Padding = 15, AlignX = Align.Center, AlignY = Align.Start,
-                                Children = [new Panel { Style = Disc }, level],
-                            },
-                            title = new TitlePlate { AlignY = Align.End, AlignX = Align.Center, Caption = { Label = new Localizer("levelUp.title") } },
-                        ],
-                    },
-                    heading = new Localizer("levelUp.unlocked") { Style = TextStyles.On(Palette.Blue, 33) },
-                    cards,
-                    rewards = new Row { Gather = Align.Center, Spacing = 24, Children = [.. gains.Select(gain => Reward(design, gain))] },
-                    claim = new UiNode { AlignX = Align.Center, Children = [Claim] },
-                ],
-            },
+            new Column { AlignY = Align.Center, Spacing = 24, Children = [crest, heading, cards, rewards, claim] },
             confetti,
         ];
     }
 
-    public Button Claim { get; } = new() { Label = new Localizer("levelUp.claim"), Colors = Palette.Orange, MinWidth = 330, Height = 90 };
-
-    public long Level { set => level.Shows = value; }
-
-    /// <summary>Everything but the old level waits for its entrance.</summary>
-    public void Prepare()
+    public Button Claim { get; } = new()
     {
-        foreach (var late in (UiNode[])[title, heading, rewards, claim]) late.Scale = new(0);
-    }
+        Label = new Localizer("levelUp.claim"), Colors = Palette.Orange, MinWidth = 330, Height = 90,
+    };
 
     /// <summary>Ends when the player may go on. A long list still shows itself to its end, and returns.</summary>
-    public async Task CelebrateAsync(long newLevel, IReadOnlyList<LevelUnlock> unlocks)
+    public async Task CelebrateAsync(int reached, IReadOnlyList<LevelUnlock> unlocks)
     {
-        Level = newLevel;
+        crest.JumpTo(reached);
         InBackground(confetti.PopAsync);
-        _ = Tween.PunchScale(disc, new(.4f), .7f);
-        _ = Pop(title, .15f);
-        await Pop(heading, CardsAfter);
+        _ = Pop(crest.Title, after: .15f);
+        await Pop(heading, after: .35f);
         InBackground(() => ShowAsync(unlocks));
-        _ = Pop(rewards, ButtonAfter - CardsAfter);
-        await Pop(claim, ButtonAfter);
+        _ = Pop(rewards, after: .5f);
+        await Pop(claim, after: .8f);
     }
 
     async Task ShowAsync(IReadOnlyList<LevelUnlock> unlocks)
@@ -91,11 +62,8 @@ sealed class LevelUpLayout : UiNode
         await cards.JumpToAsync(0, seconds: .8f);
     }
 
-    static Tween Pop(UiNode node, float delay) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0).After(delay);
+    static Tween Pop(UiNode node, float after) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0).After(after);
 
-    static UiNode Reward(DesignData design, ItemAmount gain) => new Panel
-    {
-        Style = Plates.Pill, Padding = new(18, 6, 27, 6),
-        Children = [new Row { Spacing = 9, Children = [new IconView(design.IconOf(design.Items[gain.Item]), 54), new Localizer("bonus.more", gain.Amount) { Style = TextStyles.Number }] }],
-    };
+    static Panel Reward(ItemAmount gain) =>
+        new() { Style = Plates.Pill, Padding = new(18, 6, 27, 6), Children = [new ItemChange(gain)] };
 }

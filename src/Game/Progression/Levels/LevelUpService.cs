@@ -69,12 +69,15 @@ sealed class LevelUpService : GameService, ILevelUpService
         var answer = await Get<INetworkService>().Send(new PlayerLevelUpRequest());
         Events.SendEvent(new PlayerLevelUpEvent(answer.PlayerLevel));
         var inventory = Get<IPlayerInventoryService>();
-        ItemAmount[] gains = [.. inventory.ChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0)];
+        ItemAmount[] gains = [.. inventory.TakeChangesBy(answer)
+            .Select(change => change.Gain).Where(gain => gain.Amount > 0)];
         IDisposable[] heldBack = [.. gains.Select(inventory.HoldBack)];
         try
         {
             var dialog = new LevelUpDialog(answer.PlayerLevel, gains);
-            await Get<IUiStackingService>().AskQueuedAsync(dialog);
+            var views = Get<IUiStackingService>();
+            await Loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
+            await views.AskQueuedAsync(dialog);
             Get<IRewardPelletService>().Fly(dialog.RewardsFrom, gains, inventory.HoldBack);
         }
         finally

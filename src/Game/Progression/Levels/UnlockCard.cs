@@ -17,7 +17,8 @@ sealed class UnlockCard : ListCell<LevelUnlock>
     public UnlockCard()
     {
         Width = 234;
-        Children = [new Card { Children = [new CardStage(new UiNode { Children = [icon, model] }) { Height = 192 }, name, news] }];
+        var stage = new CardStage(new UiNode { Children = [icon, model] }) { Height = 192 };
+        Children = [new Card { Children = [stage, name, news] }];
     }
 
     protected override void Fill(LevelUnlock item)

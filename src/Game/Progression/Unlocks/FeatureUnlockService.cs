@@ -53,12 +53,19 @@ sealed class FeatureUnlockService : GameService, IFeatureUnlockService
 
     async Task OpenAsync(Id<FeatureUnlockType> feature)
     {
-        await UnlockFeatureAsync(feature);
-        beingUnlocked.Remove(feature);
+        try
+        {
+            await UnlockFeatureAsync(feature);
+        }
+        finally
+        {
+            beingUnlocked.Remove(feature);
+        }
     }
 
     FeatureState StateOf(Id<FeatureUnlockType> feature) =>
         unlocked.Contains(feature) ? FeatureState.Unlocked
-        : Design.FeatureUnlocks.Find(feature) is { } known && known.Requirements.AreMet(Get<IPlayerFacts>()) ? FeatureState.Ready
+        : Design.FeatureUnlocks.Find(feature) is { } known && known.Requirements.AreMet(Get<IPlayerFacts>())
+            ? FeatureState.Ready
         : FeatureState.Locked;
 }

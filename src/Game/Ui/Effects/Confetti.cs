@@ -38,7 +38,8 @@ public sealed class Confetti : UiNode
         public Popper(int side) => Emitter = Add(new ParticleEmitter(new()
         {
             MovesAlong = true, Burst = 70, Rate = 40, Duration = .5f,
-            Direction = new(.55f * side, -1, 0), Spread = .28f, Speed = new(1100, 2800), Gravity = new(0, 900, 0), Drag = 1.1f,
+            Direction = new(.55f * side, -1, 0), Spread = .28f, Speed = new(1100, 2800),
+            Gravity = new(0, 900, 0), Drag = 1.1f,
             Life = new(2.2f, 3.6f), Size = new(.8f, 1.5f), Spin = new(-7, 7), FadeIn = .01f, FadeOut = .2f,
             Colors = [Palette.Orange.Top, Palette.Blue.Top, Palette.Green.Top, Palette.Red.Top, Palette.White],
         }));
@@ -49,13 +50,16 @@ public sealed class Confetti : UiNode
         protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
         {
             if (Emitter.Living.IsEmpty) return;
-            var paper = canvas.Find(new Plate((int)(PaperWidth * unit), (int)(PaperHeight * unit), Paper) { Unit = unit });
-            var middle = Matrix3x2.CreateTranslation(-paper.Width / 2f, -paper.Height / 2f);
+            var (width, height) = ((int)(PaperWidth * unit), (int)(PaperHeight * unit));
+            var paper = canvas.Find(new Plate(width, height, Paper) { Unit = unit });
             foreach (ref readonly var piece in Emitter.Living)
-                canvas.Draw(paper,
-                    middle * Matrix3x2.CreateScale(piece.Size / unit, piece.Size / unit * MathF.Cos(piece.Rotation * 1.7f))
-                    * Matrix3x2.CreateRotation(piece.Rotation) * Matrix3x2.CreateTranslation(piece.Position.X, piece.Position.Y) * ToWindow,
-                    tint.Over(new(piece.Color)));
+            {
+                var size = new Vector2(1, MathF.Cos(piece.Rotation * 1.7f)) * piece.Size / unit;
+                var place = Matrix3x2.CreateTranslation(-width / 2f, -height / 2f) * Matrix3x2.CreateScale(size)
+                    * Matrix3x2.CreateRotation(piece.Rotation)
+                    * Matrix3x2.CreateTranslation(piece.Position.X, piece.Position.Y);
+                canvas.Draw(paper, place * ToWindow, tint.Over(new(piece.Color)));
+            }
         }
     }
 }

@@ -23,7 +23,10 @@ sealed class AmountCounter : UiNode
     {
         this.item = item;
         icon = new(item, 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
-        number = new() { Margin = new(42, 0, 12, 0), MaxLines = 1, Write = number => Get<ILocalizationService>().Localize(number) };
+        number = new()
+        {
+            Margin = new(42, 0, 12, 0), MaxLines = 1, Write = number => Get<ILocalizationService>().Localize(number),
+        };
         (Width, Height) = (162, 63);
         Children = [new Panel { Style = Plates.Pill }, icon, number];
     }
@@ -37,7 +40,8 @@ sealed class AmountCounter : UiNode
             Add(new SignButton(SignShape.Plus, Palette.Green, 51)
             {
                 AlignX = Align.End, AlignY = Align.Center, Margin = new(0, 0, 6, 0),
-                ActionAsync = () => Get<IUiStackingService>().AskAsync(new MissingResourcesDialog([new(item, value)]) { IsWish = true }),
+                ActionAsync = () => Get<IUiStackingService>().AskAsync(
+                    new MissingResourcesDialog([new(item, value)]) { IsWish = true }),
             });
         }
     }

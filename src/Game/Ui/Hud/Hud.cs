@@ -5,7 +5,9 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 
 public enum HudCorner { TopLeft, TopRight, BottomLeft, BottomRight }
 
-/// <summary>What always lies over the island: a row in each corner, from left to right. Features add their own.</summary>
+/// <summary>
+/// What always lies over the island: a row in each corner, from left to right. Features add their own.
+/// </summary>
 public sealed class Hud : UiNode
 {
     readonly Row[] corners;

@@ -24,8 +24,8 @@ sealed class LevelCounter : UiNode
         [
             new Panel
             {
-                Style = Plates.Pill, Height = 63, AlignY = Align.Center, Margin = new(54, 0, 0, 0), Padding = new(63, 0, 18, 0),
-                Children = [new ExperienceBar { AlignY = Align.Center }],
+                Style = Plates.Pill, Height = 63, AlignY = Align.Center,
+                Margin = new(54, 0, 0, 0), Padding = new(63, 0, 18, 0), Children = [new ExperienceBar()],
             },
             disc = new Button
             {
