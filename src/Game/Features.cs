@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Settings;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Sounds;
 
@@ -28,6 +29,7 @@ static class Features
         new HudFeature(),
         new DialogsFeature(),
         new CelebrationsFeature(),
+        new SettingsFeature(),
         new NetworkFeature(),
         new DataFeature(),
         new ProgressionFeature(),

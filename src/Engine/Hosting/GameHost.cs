@@ -29,6 +29,7 @@ public sealed class GameHost : IDisposable
         this.screen = screen;
         Stage = new(Loop);
         Stage.Tools.Add(assets);
+        Stage.Tools.Add(screen);
         Stage.Tools.Add(screen.Clipboard);
         Stage.Tools.Add(Fonts = new(assets));
         Stage.Tools.Add(Images = new(assets, Loop));

@@ -37,8 +37,17 @@ public sealed class DesktopWindow : IScreen
         FrameCap = FramesPerSecond;
     }
 
-    /// <summary>Frames a second at most.</summary>
     public int FrameCap { get; set; }
+
+    /// <summary>A window without frame that fills the screen: switching to other programs stays quick.</summary>
+    public bool IsFullscreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (value != IsFullscreen) Raylib.ToggleBorderlessWindowed();
+        }
+    }
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 

@@ -14,6 +14,11 @@ public interface IScreen : IDisposable
 
     bool IsMinimised { get; }
 
+    bool IsFullscreen { get; set; }
+
+    /// <summary>Frames a second at most.</summary>
+    int FrameCap { get; set; }
+
     IClipboard Clipboard { get; }
 
     /// <summary>Tells what the player has done since the last frame.</summary>

@@ -13,6 +13,10 @@ public sealed class NoScreen : IScreen
 
     public bool IsMinimised { get; set; }
 
+    public bool IsFullscreen { get; set; }
+
+    public int FrameCap { get; set; }
+
     public IClipboard Clipboard { get; } = new MemoryClipboard();
 
     /// <summary>Called each frame to move the pointer and press keys.</summary>

@@ -39,7 +39,8 @@ public class DialogFrame : Column
     protected override void ArrangeContent(Rect content)
     {
         base.ArrangeContent(content);
-        title.Arrange(new(0, -TitleAbove, Size.X, TitlePlate.Thickness));
+        var side = CanClose ? close.Width!.Value - CloseBeyond : 0;
+        title.Arrange(new(side, -TitleAbove, Size.X - 2 * side, TitlePlate.Thickness));
         close.Arrange(new(new Vector2(Size.X + CloseBeyond - close.Width!.Value, -CloseAbove), new(close.Width.Value)));
     }
 

@@ -10,6 +10,8 @@ sealed class DisplaysFeature : IFeature
         game.Service(new TooltipService());
         var scenes = new DisplayScenes(game);
         game.Scene("displays/items", scenes.Items);
+        game.Scene("displays/rewards", scenes.Rewards);
         game.Scene("displays/times", scenes.Times);
+        game.Scene("displays/tooltips", scenes.Tooltips);
     }
 }

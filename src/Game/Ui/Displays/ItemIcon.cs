@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -11,7 +13,7 @@ public sealed class ItemIcon : IconView
     public ItemIcon(ItemId? item = null, float size = 72) : base("", size)
     {
         Item = item;
-        Add(new Tooltip(() => Item is { } shown ? new ItemTooltip(shown) : null));
+        Add(new Tooltip(Explain));
     }
 
     public ItemId? Item
@@ -25,6 +27,12 @@ public sealed class ItemIcon : IconView
     }
 
     protected override void OnEnabled() => Show();
+
+    UiNode? Explain()
+    {
+        if (Item is not { } item) return null;
+        return Get<IBalancingDataService>().Current.Items[item] is BuildingType building ? new BuildingTooltip(building) : new ItemTooltip(item);
+    }
 
     void Show()
     {

@@ -21,7 +21,7 @@ sealed class EffectScenes(GameSetup game)
     {
         Button button = null!;
         var design = game.Options.Design;
-        var coins = design.Resources["coins"];
+        var (coins, population) = (design.Resources["coins"], design.Resources["population"]);
         var counter = new IconView(coins.Icon, 120);
         return new Row
         {
@@ -34,7 +34,7 @@ sealed class EffectScenes(GameSetup game)
                     {
                         var pellets = game.Stage.Tools.Get<IRewardPelletService>();
                         pellets.AddTarget(counter, item => item == coins.Item);
-                        pellets.Fly(button.WindowBounds.Center, [new(coins.Item, 25)], _ => new Finally(() => { }));
+                        pellets.Fly(button.WindowBounds.Center, [new(coins.Item, 25), new(population.Item, 3)], _ => new Finally(() => { }));
                     },
                 },
                 counter,

@@ -20,6 +20,15 @@ public interface IRewardPelletService
     void Fly(Vector2 fromWindowPoint, IEnumerable<ItemAmount> gains, Func<ItemAmount, IDisposable> holdBack);
 }
 
+/// <summary>Counters for what the island's corners have none for.</summary>
+public interface IPassingCounters
+{
+    /// <summary>Shows one that rewards can fly to, until the results of all calls are disposed.</summary>
+    IDisposable Call(ItemId item);
+
+    bool IsCalled(ItemId item);
+}
+
 sealed class RewardPelletService : GameService, IRewardPelletService
 {
     const int MostPellets = 5;
@@ -45,21 +54,11 @@ sealed class RewardPelletService : GameService, IRewardPelletService
     public void Fly(Vector2 fromWindowPoint, IEnumerable<ItemAmount> gains, Func<ItemAmount, IDisposable> holdBack)
     {
         var delay = 0f;
-        foreach (var gain in gains.OrderBy(gain => Design.Items[gain.Item].PelletDropOrderPriority))
+        foreach (var gain in gains.Where(gain => gain.Amount > 0).OrderBy(gain => Design.Items[gain.Item].PelletDropOrderPriority))
         {
-            if (gain.Amount <= 0 || TargetOf(gain.Item) is not { } counter) continue;
-            var icon = Design.IconOf(Design.Items[gain.Item]);
-            var count = (int)Math.Min(MostPellets, gain.Amount);
-            delay += count * Between;
-            for (var i = 0; i < count; i++)
-            {
-                // The first to leave is the last in here, so it lies on top. It tells how much there is in all.
-                var isFirst = i == count - 1;
-                var text = isFirst ? LocalizerParams.CreateText("effects.gain", gain.Amount) : null;
-                var share = gain.Amount * (i + 1) / count - gain.Amount * i / count;
-                var (start, shown) = (delay - i * Between, holdBack(gain with { Amount = share }));
-                Guard.InBackground(() => FlyAsync(new(icon, text, trail), fromWindowPoint, counter, start, shown));
-            }
+            var (start, pellets) = (delay, (int)Math.Min(MostPellets, gain.Amount));
+            delay += pellets * Between;
+            Guard.InBackground(() => FlyAsync(gain, pellets, start, fromWindowPoint, holdBack));
         }
     }
 
@@ -71,6 +70,28 @@ sealed class RewardPelletService : GameService, IRewardPelletService
     }
 
     UiNode? TargetOf(ItemId item) => targets.Find(target => target.Counter.IsEnabled && target.Wants(item)).Counter;
+
+    /// <summary>Each pellet brings its share, and the first one tells how much there is in all.</summary>
+    async Task FlyAsync(ItemAmount gain, int pellets, float start, Vector2 from, Func<ItemAmount, IDisposable> holdBack)
+    {
+        using var called = CallCounter(gain.Item);
+        if (TargetOf(gain.Item) is not { } counter) return;
+        var icon = Design.IconOf(Design.Items[gain.Item]);
+        var flights = new Task[pellets];
+        for (var i = pellets - 1; i >= 0; i--)
+        {
+            var text = i == 0 ? LocalizerParams.CreateText("effects.gain", gain.Amount) : null;
+            var share = gain.Amount * (i + 1) / pellets - gain.Amount * i / pellets;
+            flights[i] = FlyAsync(new(icon, text, trail), from, counter, start + i * Between, holdBack(gain with { Amount = share }));
+        }
+        await Task.WhenAll(flights);
+    }
+
+    IDisposable? CallCounter(ItemId item)
+    {
+        var passing = Stage.Tools.Find<IPassingCounters>();
+        return TargetOf(item) is null || passing?.IsCalled(item) == true ? passing?.Call(item) : null;
+    }
 
     async Task FlyAsync(Pellet pellet, Vector2 from, UiNode counter, float delay, IDisposable shown)
     {

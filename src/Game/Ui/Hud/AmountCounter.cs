@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -29,6 +30,7 @@ sealed class AmountCounter : UiNode
         };
         (Width, Height) = (162, 63);
         Children = [new Panel { Style = Plates.Pill }, icon, number];
+        Add(new Tooltip(() => new ItemTooltip(item)));
     }
 
     /// <summary>How much more the button beside the number offers; without it there is none.</summary>

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -7,6 +8,7 @@ sealed class HudFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var hud = game.Stage.Tools.Add(new Hud());
+        game.Service<IPassingCounters>(new PassingCounters());
         var (constants, home) = (game.Options.Design.Constants, game.Options.Design.BuildingGrounds[0]);
         hud[HudCorner.TopLeft].Add(new LevelCounter());
         hud[HudCorner.TopRight].Add(new AmountCounter(home.Workers));

@@ -4,5 +4,9 @@ namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 sealed class LocalizationFeature : IFeature
 {
-    public void AddTo(GameSetup game) => game.Service<ILocalizationService>(new LocalizationService(game.Options.Content));
+    public void AddTo(GameSetup game)
+    {
+        game.Service<ILocalizationService>(new LocalizationService(game.Options.Content, game.Options.Device));
+        game.Service(new NamesInTexts());
+    }
 }

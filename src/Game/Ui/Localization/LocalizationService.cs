@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -13,14 +15,15 @@ sealed class LocalizationService : GameService, ILocalizationService
     static readonly string[] Cultures = ["en-US", "de-DE"];
 
     readonly string content;
+    readonly Device device;
     readonly Language fallback;
     readonly Value<Language> language;
     readonly Dictionary<string, string> replacements = [];
     readonly HashSet<string> missing = [];
 
-    public LocalizationService(string content)
+    public LocalizationService(string content, Device device)
     {
-        this.content = content;
+        (this.content, this.device) = (content, device);
         language = new(fallback = Load(Cultures[0]));
     }
 
@@ -53,6 +56,12 @@ sealed class LocalizationService : GameService, ILocalizationService
         LocalizerParams.Formatted number => Number(number),
         _ => throw new ArgumentOutOfRangeException(nameof(text), $"Unhandled localizer mode {text.GetType().Name}"),
     };
+
+    /// <summary>The player's choice, else what the machine speaks.</summary>
+    protected override void Initialize()
+    {
+        if (!TrySetLanguage(Get<ISaveService>().Get(SaveKeys.PreferredLanguageKey))) TrySetLanguage(device.LanguageCode);
+    }
 
     TextFormatter Formatter => new(language.Current, Get<ITimeService>(), Text);
 
