@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>One of the game's icons.</summary>
@@ -6,8 +8,19 @@ public sealed record Icon(string Name, int Size) : Picture(Size, Size)
     public override void Paint(Painter painter) => painter.Icon(Name, painter.Box);
 }
 
-/// <summary>An image of any shape, as large as fits: a file, or one that the game made and gave to <see cref="Images.Add"/>.</summary>
+/// <summary>
+/// An image of any shape, as large as fits: a file, or one that the game made and gave to <see cref="Images.Add"/>.
+/// </summary>
 public sealed record Photo(string Key, int Width, int Height) : Picture(Width, Height)
 {
-    public override void Paint(Painter painter) => painter.Image(Key, painter.Box);
+    /// <summary>Cuts off the corners; in layout units.</summary>
+    public float Radius { get; init; }
+
+    public override void Paint(Painter painter)
+    {
+        var radius = MathF.Min(Radius, MathF.Min(painter.Box.Width, painter.Box.Height) / 2);
+        using var shape = new SKRoundRect(painter.Box, radius);
+        if (radius > 0) painter.Canvas.ClipRoundRect(shape, antialias: true);
+        painter.Image(Key, painter.Box);
+    }
 }

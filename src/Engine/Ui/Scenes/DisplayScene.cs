@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -37,6 +38,10 @@ sealed class DisplayScene : Column
                 [
                     new Button { Icon = "mail", Width = 120, Height = 120, Radius = 36, Children = [news] },
                     new CardStage(new IconView("sailboat", 120)) { Width = 210, Height = 150, Children = [new Badge("2/4")] },
+                    new PhotoView("icons/sailboat.webp")
+                    {
+                        Width = 120, Height = 120, Radius = Plates.Round, AlignY = Align.Center,
+                    },
                     countdown,
                 ],
             },

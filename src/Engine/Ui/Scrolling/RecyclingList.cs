@@ -19,11 +19,6 @@ public sealed class RecyclingList<T, TCell> : RecyclingList<T> where TCell : Lis
 /// </summary>
 public class RecyclingList<T> : ScrollView
 {
-    /// <summary>
-    /// Layout units beyond the window in which cells are filled ahead, so that their images have arrived.
-    /// </summary>
-    const float Ahead = 90;
-
     readonly CellStock<T> stock;
     readonly Appearance<T> appearance;
     readonly Dictionary<float, ListPlan> plans = [];
@@ -82,6 +77,10 @@ public class RecyclingList<T> : ScrollView
     /// The entries that are seen, at least in part; the last one is before the first if there are none.
     /// </summary>
     public (int First, int Last) Visible => plan?.Within(Scroll, Scroll + Window) ?? (0, -1);
+
+    /// <summary>Whether an entry is seen completely.</summary>
+    public bool IsWhole(int index) =>
+        plan is not null && plan.PointOf(index, 0) >= Scroll && plan.PointOf(index, 1) <= Scroll + Window;
 
     /// <summary>Nothing while the entry is out of sight.</summary>
     public ListCell<T>? CellAt(int index) => stock.At(index);
@@ -153,7 +152,9 @@ public class RecyclingList<T> : ScrollView
     {
         base.ShowScrolled();
         if (plan is null) return;
-        var (first, last) = plan.Within(Scroll - Ahead, Scroll + Window + Ahead);
+        // Cells are filled a little ahead, so that their images have arrived when they are seen.
+        var ahead = Clips ? 90 : Window;
+        var (first, last) = plan.Within(Scroll - ahead, Scroll + Window + ahead);
         if (isStale) stock.Refill(Items, first, last);
         else stock.Show(Items, first, last);
         isStale = false;
@@ -166,9 +167,6 @@ public class RecyclingList<T> : ScrollView
         snapped = Nearest(Scroll);
         Snapped?.Invoke(snapped);
     }
-
-    internal bool IsWhole(int index) =>
-        plan is not null && plan.PointOf(index, 0) >= Scroll && plan.PointOf(index, 1) <= Scroll + Window;
 
     /// <summary>Shows what was to appear later.</summary>
     internal void ShowHidden()

@@ -15,7 +15,8 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     const float Step = 150;
 
     readonly EdgeShadow startShadow = new(atEnd: false), endShadow = new(atEnd: true);
-    float shown = float.NaN;
+    float shown = float.NaN, told;
+    float? wantedShare;
     bool wasMoving;
 
     protected ScrollView()
@@ -33,11 +34,15 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     /// <summary>How far it is scrolled, in layout units.</summary>
     public float Scroll { get => Motion.Position; set => Motion.PutAt(value); }
 
-    /// <summary>The same from 0 to 1.</summary>
+    /// <summary>The same from 0 to 1. Set together with new content, it is meant for that.</summary>
     public float ScrollShare
     {
         get => Overflow == 0 ? 0 : Scroll / Overflow;
-        set => Scroll = value * Overflow;
+        set
+        {
+            wantedShare = value;
+            Relayout();
+        }
     }
 
     /// <summary>How much longer its content is than itself.</summary>
@@ -98,9 +103,10 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     public void Update(float delta)
     {
         Motion.Advance(delta);
-        if (Motion.Position != shown)
+        if (Motion.Position != shown) ShowScrolled();
+        if (Motion.Position != told)
         {
-            ShowScrolled();
+            told = Motion.Position;
             Scrolled?.Invoke();
         }
         if (wasMoving && !Motion.IsMoving) OnRested();
@@ -128,6 +134,8 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     private protected void SetLength(float length)
     {
         Motion.SetRange(MathF.Max(0, MathF.Round(length - Window, 1)));
+        if (wantedShare is { } share) Scroll = share * Overflow;
+        wantedShare = null;
         Strip.Arrange(new(Vector2.Zero, Direction.Vector(length, Direction.Across(Size))));
         startShadow.Arrange(new(Vector2.Zero, Size));
         endShadow.Arrange(new(Vector2.Zero, Size));
