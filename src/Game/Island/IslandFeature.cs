@@ -64,7 +64,7 @@ sealed class IslandFeature : IFeature
         var buildings = game.Service(new BuildingRecords());
         game.Received<IMessage>(buildings.Take);
         game.GameState(GameStateStep.Buildings, state => buildings.Replace(BuildingList.Island, state.Building));
-        game.System<GridToWorldSystem>();
+        game.GameState(GameStateStep.Guild, state => buildings.Replace(BuildingList.Guild, state.GuildBuilding));
         game.System<BuildingTimerSystem>();
         game.System<BuildingViewSystem>();
         game.Stage.Tools.Get<Templates>().Register(BuildingView.Template, () => new BuildingView());

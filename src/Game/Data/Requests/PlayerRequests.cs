@@ -23,15 +23,16 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             Get<IRewardPelletService>().Fly(windowPoint, gains, inventory.HoldBack);
             return answer;
         }
-        catch (NetworkException refusal)
+        catch (Exception trouble)
+            when (trouble is NetworkException or WebsocketConnectionLostException or TimeoutException)
         {
-            Log.Warning<PlayerRequests>(refusal.Message);
-            Get<IFloatingTextService>().ShowText(windowPoint, TextFor(refusal.StatusCode));
+            Log.Warning<PlayerRequests>(trouble.Message);
+            Get<IFloatingTextService>().ShowText(windowPoint, TextFor((trouble as NetworkException)?.StatusCode));
             return null;
         }
     }
 
-    LocalizerParams TextFor(StatusCode refusal)
+    LocalizerParams TextFor(StatusCode? refusal)
     {
         var key = $"refusals.{refusal}";
         var isKnown = Get<ILocalizationService>().Language.Current.Find(key) is not null;

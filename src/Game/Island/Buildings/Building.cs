@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
@@ -16,7 +17,11 @@ public readonly record struct Building(
     int Id, BuildingType Type, Id<BuildingGroundType> Ground, Id<SkinType> Skin = default);
 
 /// <summary>The tile with the smallest x and y that a building takes. Those beside the grid have none.</summary>
-public readonly record struct GridTransform(int X, int Y, bool IsRotated = false);
+public readonly record struct GridTransform(int X, int Y, bool IsRotated = false)
+{
+    /// <summary>The front always shows to the player.</summary>
+    public Quaternion Rotation => Quaternion.CreateFromAxisAngle(Vector3.UnitY, IsRotated ? MathF.PI / 2 : 0);
+}
 
 /// <summary>On buildings of another player's island.</summary>
 public readonly record struct OtherPlayerOwnedTag;

@@ -20,7 +20,7 @@ public sealed record BuildingStateChangeEvent(Entity Building, BuildingState Pre
     : IGameEvent;
 
 /// <summary>Buildings that the server lists together: a complete list ends those of its kind that it omits.</summary>
-enum BuildingList { Island, Guild, Event, Visited }
+enum BuildingList { Island, Guild, Visited }
 
 /// <summary>Keeps one entity for each building, in step with what the server tells.</summary>
 sealed class BuildingRecords : GameService
@@ -41,8 +41,7 @@ sealed class BuildingRecords : GameService
         foreach (var record in all) TakeOver(record, list);
     }
 
-    /// <summary>Buildings that are new to the game stand on the player's island.</summary>
-    public void TakeOver(BuildingParam record, BuildingList list = BuildingList.Island)
+    public void TakeOver(BuildingParam record, BuildingList? known = null)
     {
         if (!Design.Buildings.TryGet(new(record.BalancingId), out var type))
         {
@@ -50,6 +49,7 @@ sealed class BuildingRecords : GameService
                 $"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
             return;
         }
+        var list = known ?? (type.IsGuildBuilding ? BuildingList.Guild : BuildingList.Island);
         var key = (list == BuildingList.Visited, record.BuildingId);
         if (!buildings.TryGetValue(key, out var building)) buildings[key] = building = Create(list);
         var skin = new Id<SkinType>(record.Skin.FirstOrDefault());
@@ -62,13 +62,7 @@ sealed class BuildingRecords : GameService
     public void Take(IMessage answer)
     {
         if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        switch (answer.Descriptor.FindFieldByName("building")?.Accessor.GetValue(answer))
-        {
-            case BuildingParam one: TakeOver(one); break;
-            case IEnumerable<BuildingParam> several:
-                foreach (var record in several) TakeOver(record);
-                break;
-        }
+        foreach (var record in answer.Field<BuildingParam>("building")) TakeOver(record);
     }
 
     public void Remove(Entity building)
@@ -105,8 +99,8 @@ sealed class BuildingRecords : GameService
 
     Entity Create(BuildingList list)
     {
-        var building = World.Create().Set(list).Set(new WorldPosition()).Set(new WorldRotation())
-            .Set(new DisabledByType()).Set(new ViewAssetReference(BuildingView.Template));
+        var building = World.Create().Set(list).Set(new DisabledByType())
+            .Set(new ViewAssetReference(BuildingView.Template));
         return list == BuildingList.Visited ? building.Set<OtherPlayerOwnedTag>() : building;
     }
 
@@ -116,7 +110,7 @@ sealed class BuildingRecords : GameService
         var type = building.Get<Building>().Type;
         var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
         if (type.IsOutskirtBuilding) StandBeside(building, ground);
-        else if (building.Get<BuildingParam>().Grid is { } grid) building.Set(grid.ToTransform());
+        else if (building.Get<BuildingParam>().Grid is { } grid) Get<BuildingSpace>().Put(building, grid.ToTransform());
         else if (Get<BuildingSpace>().FindRoom(ground, type) is { } room) SettleAt(building, room);
         else Log.Error<BuildingRecords>($"There is no room for building {building.Get<Building>().Id}.");
     }
@@ -136,7 +130,7 @@ sealed class BuildingRecords : GameService
     /// <summary>The server doesn't know yet where a building is that the player was given.</summary>
     void SettleAt(Entity building, GridTransform room)
     {
-        building.Set(room);
+        Get<BuildingSpace>().Put(building, room);
         var request = new MoveBuildingRequest { BuildingId = building.Get<Building>().Id, Grid = room.ToParam() };
         if (!building.Has<OtherPlayerOwnedTag>()) Guard.InBackground(() => Get<INetworkService>().Send(request));
     }

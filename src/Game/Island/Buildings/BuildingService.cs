@@ -76,8 +76,8 @@ sealed class BuildingService : GameService, IBuildingService
     public Task<bool> SetBuildingSkinAsync(Entity building, SkinType? skin)
     {
         var others = building.Get<BuildingParam>().Skin.Skip(1);
-        var request = new StyleBuildingRequest { BuildingId = IdOf(building), SkinId = { skin?.Id.Value ?? 0, others } };
-        return AskAsync(request, building);
+        var skins = others.Prepend(skin?.Id.Value ?? 0);
+        return AskAsync(new StyleBuildingRequest { BuildingId = IdOf(building), SkinId = { skins } }, building);
     }
 
     /// <summary>The building is gone after this.</summary>

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
 
@@ -11,6 +12,14 @@ public readonly record struct MoveSelectionTag;
 /// <summary>Which tiles are taken, and where there is room.</summary>
 sealed class BuildingSpace : GameService
 {
+    /// <summary>Takes the tiles for the building, and brings it there.</summary>
+    public void Put(Entity building, GridTransform place)
+    {
+        var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
+        building.Set(place)
+            .Set(new WorldPosition(ground.MiddleOf(building.Footprint))).Set(new WorldRotation(place.Rotation));
+    }
+
     public bool IsFree(BuildingGround ground, Footprint tiles) =>
         ground.Layout.IsFree(tiles, ground.Unlocked, TakenOn(ground.Type.Id));
 

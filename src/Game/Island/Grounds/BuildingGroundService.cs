@@ -50,13 +50,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     public void Take(IMessage answer)
     {
         if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        switch (answer.Descriptor.FindFieldByName("buildingGround")?.Accessor.GetValue(answer))
-        {
-            case BuildingGroundParam one: TakeOver(one); break;
-            case IEnumerable<BuildingGroundParam> several:
-                foreach (var record in several) TakeOver(record);
-                break;
-        }
+        foreach (var record in answer.Field<BuildingGroundParam>("buildingGround")) TakeOver(record);
     }
 
     public void TakeOver(BuildingGroundParam record)

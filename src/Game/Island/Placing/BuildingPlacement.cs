@@ -159,7 +159,8 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         var building = held.Current!.Value;
         held.Current = null;
         mode?.Dispose();
-        if (building.Has<BuildingParam>()) building.Remove<MoveSelectionTag>();
+        if (building.Has<BuildingParam>())
+            Get<BuildingSpace>().Put(building.Remove<MoveSelectionTag>(), building.Get<GridTransform>());
         else building.Destroy();
     }
 

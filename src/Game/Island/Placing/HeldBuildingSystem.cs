@@ -49,7 +49,8 @@ sealed class HeldBuildingSystem : GameSystem
         PutDown();
         lifted = building;
         var view = building.Get<BuildingView>();
-        view.IsLifted = tiles.Active = true;
+        view.Lift();
+        tiles.Active = true;
         building.HangSign(new PlacementControls(), view.Height + SignGap);
     }
 
@@ -58,7 +59,9 @@ sealed class HeldBuildingSystem : GameSystem
         if (lifted is not { } building) return;
         lifted = null;
         building.HangSign(null);
-        if (building.TryGet<BuildingView>(out var view)) (view.IsLifted, view.Appearance) = (false, Appearance.Plain);
+        if (!building.TryGet<BuildingView>(out var view)) return;
+        view.Appearance = Appearance.Plain;
+        view.Land(building.Get<WorldPosition>().Value);
     }
 
     void Glide(Entity building, float share)
@@ -66,8 +69,8 @@ sealed class HeldBuildingSystem : GameSystem
         var (target, now) = (GroundOf(building).MiddleOf(building.Footprint), building.Get<WorldPosition>().Value);
         var isNear = Vector3.DistanceSquared(now, target) < 1e-5f;
         building.Set(new WorldPosition(isNear ? target : Vector3.Lerp(now, target, share)));
-        var turned = GridToWorldSystem.Turned(building.Get<GridTransform>());
-        building.Set(new WorldRotation(Quaternion.Slerp(building.Get<WorldRotation>().Value, turned, share)));
+        var (turned, wanted) = (building.Get<WorldRotation>().Value, building.Get<GridTransform>().Rotation);
+        building.Set(new WorldRotation(Quaternion.Slerp(turned, wanted, share)));
     }
 
     void ShowTiles(Entity building)

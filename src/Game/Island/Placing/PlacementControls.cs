@@ -15,7 +15,8 @@ sealed class PlacementControls : Row
         Spacing = 15;
         Add(new SignButton(SignShape.Cross, Palette.Red, Diameter) { Action = placement.Cancel });
         Add(new SignButton(SignShape.Turn, Palette.Blue, Diameter) { Action = placement.Rotate });
-        var confirm = Add(new SignButton(SignShape.Tick, Palette.Green, Diameter) { ActionAsync = placement.ConfirmAsync });
+        var confirm = Add(new SignButton(SignShape.Tick, Palette.Green, Diameter));
+        confirm.ActionAsync = placement.ConfirmAsync;
         UntilOff(placement.Fits.Watch(fits => confirm.Tint = fits ? Tint.None : Tint.Grey));
     }
 }

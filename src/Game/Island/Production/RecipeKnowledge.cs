@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
-/// <summary>Fine and instant recipes only show once they mean something to the player; then they stay for good.</summary>
+/// <summary>Fine and instant recipes show once they mean something to the player, and then for good.</summary>
 sealed class RecipeKnowledge : GameService
 {
     const int SufficientLevel = 7;

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>A tap selects a building that has no other answer to it. The next one, wherever it goes, lets it go.</summary>
+/// <summary>A tap selects a building that has no other answer to it. The next tap, wherever it is, ends that.</summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectByTapSystem : GameSystem
 {

@@ -30,7 +30,10 @@ sealed class TimeSign : UiNode, IUpdated
                         Align = Align.Center, Margin = new(33, 0, 0, 0),
                         Children =
                         [
-                            new Countdown { EndTimestamp = (int)timer.EndTimestamp, Style = TextStyles.Number with { Size = 25 } },
+                            new Countdown
+                            {
+                                EndTimestamp = (int)timer.EndTimestamp, Style = TextStyles.Number with { Size = 25 },
+                            },
                             progress,
                         ],
                     },

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Island.Sparks;
 
-/// <summary>The small joys of the island, for where they happen: <c>Stage.Root.Add(Bursts.Confetti(place))</c>.</summary>
+/// <summary>Small joys for where they happen: <c>Stage.Root.Add(Bursts.Confetti(place))</c>.</summary>
 static class Bursts
 {
     static readonly Model[]

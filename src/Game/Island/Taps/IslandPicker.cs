@@ -20,8 +20,8 @@ sealed class IslandPicker : GameService
     {
         var forward = Get<WorldCamera>().Forward;
         var (front, least) = ((Entity?)null, float.PositiveInfinity);
-        var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>().Without<IgnoreInteractionTag>();
-        foreach (var entity in signs)
+        var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>();
+        foreach (var entity in signs.Without<IgnoreInteractionTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
             if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;

@@ -17,6 +17,8 @@ sealed class BuildingView : SceneObject
     /// <summary>A short tap isn't meant to move anything.</summary>
     const float CrouchDelay = .12f;
 
+    const float LandSeconds = .16f, SecondsForTile = .03f, MostSeconds = .3f;
+
     readonly ModelObject building = new(), around = new();
     readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
     readonly Effects effects = new();
@@ -43,17 +45,20 @@ sealed class BuildingView : SceneObject
     /// <summary>The point over its roof where signs hang.</summary>
     public float Height { get; private set; }
 
-    /// <summary>Off the ground, or back on it with a thud.</summary>
-    public bool IsLifted
+    public void Lift()
     {
-        get => hover.IsOn;
-        set
-        {
-            if (hover.IsOn == value) return;
-            hover.IsOn = value;
-            building.Still = around.Still = !value;
-            if (!value) Guard.InBackground(LandAsync);
-        }
+        hover.IsOn = true;
+        building.Still = around.Still = false;
+    }
+
+    /// <summary>Flies to its place from wherever it is in the air, and comes down with a thud.</summary>
+    public void Land(Vector3 place)
+    {
+        hover.IsOn = false;
+        building.Still = around.Still = true;
+        var way = WorldPosition - place;
+        Body.Position += Vector3.Transform(way, Quaternion.Inverse(Rotation));
+        Guard.InBackground(() => LandAsync(LandSeconds + MathF.Min(way.Length() * SecondsForTile, MostSeconds)));
     }
 
     /// <summary>Gets ready to jump.</summary>
@@ -92,10 +97,10 @@ sealed class BuildingView : SceneObject
         else Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);
     }
 
-    async Task LandAsync()
+    async Task LandAsync(float seconds)
     {
-        _ = Tween.Turn(Body, Quaternion.Identity, .12f);
-        await Tween.Move(Body, default, .16f, Ease.InQuad);
+        _ = Tween.Turn(Body, Quaternion.Identity, LandSeconds);
+        await Tween.Move(Body, default, seconds, Ease.InQuad);
         Stage.Root.Add(Bursts.Dust(WorldPosition));
         Get<IAudioService>().Play("drop", WorldPosition);
         await Tween.PunchScale(Body, new(.1f, -.16f, .1f), .4f, swings: 3);
