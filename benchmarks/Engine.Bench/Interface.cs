@@ -68,7 +68,7 @@ static class Interface
                 return Measure.Once(() => game.Frame(Frame));
             }).Order().ToList();
             var (middle, most) = (times[times.Count / 2], times[^3]);
-            Console.WriteLine($"A frame of 10,000 entries, {speed,3} units further{middle,8:0.00} ms, at most{most,8:0.00} ms");
+            Console.WriteLine($"10,000 entries, {speed,3} units a frame{middle,8:0.00} ms, at most{most,8:0.00} ms");
         }
     }
 

@@ -169,6 +169,24 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_number_that_changes_while_it_runs_only_goes_to_the_new_value()
+    {
+        var label = Open(new CountingLabel { Seconds = 1 });
+        label.Value = 1000;
+        game.Player.RunFor(.5);
+        label.Value = 0;
+        var before = long.MaxValue;
+        for (var frame = 0; frame < 60; frame++)
+        {
+            game.Player.RunFor(1 / 60d);
+            var shown = long.Parse(label.Text.Text);
+            Assert.True(shown <= before);
+            before = shown;
+        }
+        Assert.Equal("0", label.Text.Text);
+    }
+
+    [Fact]
     public void Every_scene_of_the_gallery_opens_in_any_size()
     {
         foreach (var (width, factor) in new[] { (800, 1f), (1280, 2f), (3840, 1f) })

@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scenes;
 
-/// <summary>What only shows something: badges, dots, a running time, and a text that is longer than its window.</summary>
+/// <summary>What only shows something: badges, dots, a running time, and a text longer than its window.</summary>
 sealed class DisplayScene : Column
 {
     const string Tale = """
@@ -37,7 +37,10 @@ sealed class DisplayScene : Column
                 Children =
                 [
                     new Button { Icon = "mail", Width = 120, Height = 120, Radius = 36, Children = [news] },
-                    new CardStage(new IconView("sailboat", 120)) { Width = 210, Height = 150, Children = [new Badge("2/4")] },
+                    new CardStage(new IconView("sailboat", 120))
+                    {
+                        Width = 210, Height = 150, Children = [new Badge("2/4")],
+                    },
                     new PhotoView("icons/sailboat.webp")
                     {
                         Width = 120, Height = 120, Radius = Plates.Round, AlignY = Align.Center,

@@ -24,6 +24,7 @@ public class RecyclingList<T> : ScrollView
     readonly Dictionary<float, ListPlan> plans = [];
     ListPlan? plan;
     Rect room;
+    Vector2? firstSize;
     bool isStale;
     int snapped = -1;
     (int Index, float At, float OfCell)? wanted;
@@ -89,7 +90,7 @@ public class RecyclingList<T> : ScrollView
     public void Reload()
     {
         plans.Clear();
-        (plan, isStale) = (null, true);
+        (plan, firstSize, isStale) = (null, null, true);
         Relayout();
     }
 
@@ -133,7 +134,8 @@ public class RecyclingList<T> : ScrollView
     protected override Vector2 MeasureContent(Vector2 available)
     {
         if (Items.Count == 0) return Vector2.Zero;
-        var across = Direction.Across(stock.Measure(Items[0], available)) * Lanes + Spacing * (Lanes - 1);
+        firstSize ??= stock.Measure(Items[0], available);
+        var across = Direction.Across(firstSize.Value) * Lanes + Spacing * (Lanes - 1);
         across = MathF.Min(across, Direction.Across(available));
         return Vector2.Min(available, Direction.Vector(PlanFor(across).Length, across));
     }

@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>A number that runs to its new value.</summary>
 public sealed class CountingLabel : Label
 {
+    static readonly Property<CountingLabel, long> Number =
+        new(label => label.shown, (label, number) => label.Show(number), Blend.Whole);
+
     long shown;
 
     public CountingLabel() => (Style, Text) = (TextStyles.Number, "0");
@@ -22,15 +25,16 @@ public sealed class CountingLabel : Label
         {
             if (field == value) return;
             field = value;
-            if (IsEnabled) Tween.Count(this, shown, value, Seconds, Show);
+            if (IsEnabled) Tween.Change(this, Number, value, Seconds);
             else Show(value);
         }
     }
 
-    protected override void OnCreated() => Show(shown);
+    protected override void OnCreated() => Text = Write(shown);
 
     void Show(long number)
     {
+        if (number == shown) return;
         shown = number;
         Text = Write(number);
     }

@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>Shows how much of something is done.</summary>
 public class ProgressBar : UiNode
 {
+    static readonly Property<ProgressBar, float> Filling =
+        new(bar => bar.shown, (bar, share) => bar.shown = share, Blend.Number);
+
     float shown;
     Plate? filling;
 
@@ -26,8 +29,8 @@ public class ProgressBar : UiNode
         set
         {
             field = Math.Clamp(value, 0, 1);
-            if (IsEnabled && Seconds > 0) Tween.Value(this, shown, field, Seconds, Fill);
-            else Fill(field);
+            if (IsEnabled && Seconds > 0) Tween.Change(this, Filling, field, Seconds);
+            else shown = field;
         }
     }
 
@@ -50,6 +53,4 @@ public class ProgressBar : UiNode
 
         int Pixels(float length) => (int)MathF.Round(length * unit);
     }
-
-    void Fill(float share) => shown = share;
 }

@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Chooses a number: by dragging the knob, by a press beside it, or with the wheel.</summary>
-public sealed class Slider : UiNode, IPressable, IDraggable, IScrollable
+/// <summary>Chooses a number: by dragging the knob, or by a press beside it.</summary>
+public sealed class Slider : UiNode, IPressable, IDraggable
 {
     const float KnobSize = 66, BarHeight = 30;
 
@@ -57,17 +57,16 @@ public sealed class Slider : UiNode, IPressable, IDraggable, IScrollable
 
     public void OnRelease(PointerEvent pointer) { }
 
-    public bool OnDragBegin(PointerEvent pointer) => true;
+    /// <summary>Upright drags are for a list around it.</summary>
+    public bool OnDragBegin(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.Start);
+        return way.X >= way.Y;
+    }
 
     public void OnDrag(PointerEvent pointer) => Follow(pointer);
 
     public void OnDragEnd(PointerEvent pointer) { }
-
-    public bool OnScroll(Vector2 notches)
-    {
-        Value += notches.Y * (Step > 0 ? Step : (Max - Min) / 20);
-        return true;
-    }
 
     protected override void ArrangeContent(Rect content)
     {

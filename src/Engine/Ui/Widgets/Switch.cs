@@ -24,7 +24,12 @@ public sealed class Switch : Toggle, IDraggable
 
     static Vector3 OnSide => new(Length - Thickness, 0, 0);
 
-    public bool OnDragBegin(PointerEvent pointer) => IsAvailable && !IsBusy;
+    /// <summary>Upright drags are for a list around it.</summary>
+    public bool OnDragBegin(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Position - pointer.Start);
+        return IsAvailable && !IsBusy && way.X >= way.Y;
+    }
 
     public void OnDrag(PointerEvent pointer)
     {
