@@ -69,7 +69,7 @@ sealed class ConstructionFeature(
         var (work, ground) = (type.ConstructionStates, design.BuildingGrounds[building.Ground]);
         var underway = player.Island.Buildings.Count(other =>
             other.Ground == building.Ground && other.Construction?.EndTime > clock.Now);
-        if (underway >= player.Inventory.Amount(ground.BuildingSlots))
+        if (type.ConstructionTime > 0 && underway >= player.Inventory.Amount(ground.BuildingSlots))
             throw new Refused(StatusCode.NoFreeBuildSlot);
         if (!events.IsRunning(type.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);

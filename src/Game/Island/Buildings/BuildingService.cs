@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Sparks;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -24,6 +25,7 @@ sealed class BuildingService : GameService, IBuildingService
         BuildingType building, BuildingGroundType ground, GridTransform place)
     {
         if (!await CanPayAsync(building.ConstructionStates.Costs)) return false;
+        if (!await Get<BuildersService>().FindFreeAsync(building, ground.Id)) return false;
         var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
@@ -37,9 +39,13 @@ sealed class BuildingService : GameService, IBuildingService
     public Task<bool> FinishBuildingAsync(Entity building) =>
         AskAsync(new FinishBuildingRequest { BuildingId = IdOf(building) }, building);
 
-    public async Task<bool> TryUpgradeBuildingAsync(Entity building) =>
-        await CanPayAsync(Design.Levels.After(building.Get<Building>().Type)?.ConstructionStates.Costs ?? [])
-        && await AskAsync(new UpgradeBuildingRequest { BuildingId = IdOf(building) }, building);
+    public async Task<bool> TryUpgradeBuildingAsync(Entity building)
+    {
+        var next = Design.Levels.After(building.Get<Building>().Type);
+        return await CanPayAsync(next?.ConstructionStates.Costs ?? [])
+            && await Get<BuildersService>().FindFreeAsync(next, building.Get<Building>().Ground)
+            && await AskAsync(new UpgradeBuildingRequest { BuildingId = IdOf(building) }, building);
+    }
 
     public long SkipPrice(Entity building) => building.TryGet<TimerData>(out var timer)
         ? Prices.Skip(Design, (long)timer.EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt)
