@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Island.Ui.Land;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Island.Ui;
+
+/// <summary>All that the player sees and presses to build, produce and upgrade.</summary>
+sealed class IslandUiFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Stage.Tools.Get<InputService>().AddMap(BuildingInput.Map);
+        game.Service(new BuildingOffers());
+        var seen = game.Service(new SeenBuildings());
+        game.GameState(GameStateStep.End, _ => seen.Load());
+        game.Stage.Events.AddListener<PlayerLevelUpEvent>(_ => seen.Count());
+        game.Stage.Tools.Get<Hud>()[HudCorner.BottomRight].Add(new BuildButton());
+        game.Stage.Tools.Get<Hud>().Add(new ModeBar());
+        game.Scene("build/menu", () => new BuildDialog());
+        game.Scene("build/land", () => new ExpansionDialog(game.Options.Design.BuildingGrounds["home"].Id, 42));
+    }
+}

@@ -1,0 +1,49 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui;
+
+/// <summary>What keeps the player from something.</summary>
+/// <param name="Label">In two or three words, for a card.</param>
+/// <param name="Reason">In a sentence, for whoever presses it all the same.</param>
+sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
+{
+    /// <summary>Its texts are "obstacle.NAME" and "obstacle.NAME.reason".</summary>
+    public static Obstacle Called(string name, params LocalizerParams[] placeholders) => new(
+        LocalizerParams.CreateText($"obstacle.{name}", placeholders),
+        LocalizerParams.CreateText($"obstacle.{name}.reason", placeholders));
+
+    /// <summary>The first requirement that isn't met; null if all are.</summary>
+    public static Obstacle? Of(DesignData design, Requirements? wanted, IPlayerFacts player) =>
+        wanted?.Check(player) switch
+        {
+            null or { AreAllRequirementsMet: true } => null,
+            { MissingPlayerLevels: > 0 } => OfLevel(design, wanted.MinPlayerLevel!.Value),
+            { MissingIslandLevels: > 0 } => Called("islandLevel", wanted.MinIslandLevel!.Value),
+            { MissingInventoryItems: [var item, ..] } => OfLack(design, item),
+            { MissingGuildLevels: > 0 } or { NeedsHigherGuildRole: true } => Called("guild"),
+            _ => Called("other"),
+        };
+
+    /// <summary>Buildings need people. Negative changes must be covered by what is there.</summary>
+    public static Obstacle? Of(DesignData design, IEnumerable<ItemAmount> changes, IInventory inventory)
+    {
+        var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
+        return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item) : null;
+    }
+
+    /// <summary>A building does one thing at a time. What it makes by itself waits for anything else.</summary>
+    public static Obstacle? Of(Entity building) =>
+        building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? Called("construction")
+        : building.TryGet<ProductionData>(out var work) && !work.Recipe.HasConstantProduction ? Called("production")
+        : null;
+
+    static Obstacle OfLevel(DesignData design, int wanted) =>
+        wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);
+
+    static Obstacle OfLack(DesignData design, ItemAmount item) =>
+        Called("lacking", item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
+}

@@ -1,0 +1,97 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Input;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+/// <summary>Lets the player choose what an idle building makes, and how much of it.</summary>
+/// <param name="offers">The first of them can be made.</param>
+sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) : UiNode
+{
+    readonly RecipeCard[] cards = [.. offers.Select((offer, index) => new RecipeCard(offer, index + 1))];
+    RecipeChooserLayout layout = null!;
+    RecipeType recipe = null!;
+
+    int Portions => (int)layout.Portions.Value;
+
+    IProductionService Work => Get<IProductionService>();
+
+    BuildingGroupType Kind =>
+        Get<IBalancingDataService>().Current.BuildingGroups[building.Get<Building>().Type.BuildingGroupId];
+
+    protected override void OnCreated()
+    {
+        var idle = CountIdle();
+        layout = Add(new RecipeChooserLayout(cards));
+        layout.Portions.Changed = _ => Show();
+        (layout.Start.Label, layout.Start.ActionAsync) = (new Localizer($"start.{Kind.Name}"), StartAsync);
+        (layout.StartAll.Label, layout.StartAll.ActionAsync) = (new Localizer("work.startAll", idle), StartAllAsync);
+        layout.StartAll.Active = idle > 1;
+        foreach (var card in cards) card.PressedAsync = () => PressAsync(card);
+        var last = Work.LastSelectedRecipe(Kind.Id);
+        Choose(cards.FirstOrDefault(card => card.Offer.Recipe.Id == last?.Id) ?? cards[0]);
+    }
+
+    /// <summary>Where there is only one thing to do, a second tap on the building does it.</summary>
+    protected override void OnEnabled()
+    {
+        if (cards.Length == 1)
+            UntilOff(Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, tap =>
+            {
+                if (Get<IslandPicker>().At(tap.Value) == building) InBackground(StartAsync);
+            }));
+    }
+
+    /// <summary>The first press chooses, the next one starts.</summary>
+    Task PressAsync(RecipeCard card)
+    {
+        if (card.IsChosen) return layout.Start.PressAsync();
+        if (card.Offer.Obstacle is { } obstacle) Get<IFloatingTextService>().ShowText(card, obstacle.Reason);
+        else Choose(card);
+        return Task.CompletedTask;
+    }
+
+    void Choose(RecipeCard chosen)
+    {
+        foreach (var card in cards) card.IsChosen = card == chosen;
+        recipe = chosen.Offer.Recipe;
+        layout.Portions.Max = recipe.MaxStackSize;
+        layout.Portions.SetSilently(CountAffordable());
+        Show();
+    }
+
+    void Show() =>
+        layout.Show(recipe, Work.CostOf(building, recipe, Portions), Work.RewardOf(building, recipe, Portions));
+
+    Task StartAsync()
+    {
+        Work.SelectRecipe(recipe);
+        return Work.StartProductionAsync(building, recipe, Portions);
+    }
+
+    Task StartAllAsync()
+    {
+        Work.SelectRecipe(recipe);
+        return Work.StartProduceAllAsync(building, recipe, Portions);
+    }
+
+    /// <summary>For how many portions the goods last.</summary>
+    long CountAffordable()
+    {
+        var inventory = Get<IPlayerInventoryService>();
+        return Work.CostOf(building, recipe).Where(cost => cost.Amount > 0)
+            .Select(cost => inventory.Amount(cost.Item) / cost.Amount).Append(recipe.MaxStackSize).Min();
+    }
+
+    int CountIdle() => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()
+        .Count(other => other.IsIn(BuildingState.Idle) && other.Get<Building>().Type.BuildingGroupId == Kind.Id);
+}
