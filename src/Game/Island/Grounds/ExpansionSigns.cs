@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Ui.Land;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
@@ -56,7 +57,7 @@ sealed class ExpansionSigns : GameService
             .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
             .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
             .Set(new OpenViewOnTap(_ =>
-                Get<IUiStackingService>().AskAsync(new UnlockExpansionDialog(ground.Type, expansion))));
+                Get<IUiStackingService>().AskAsync(new ExpansionDialog(ground.Type.Id, expansion))));
     }
 
     /// <summary>Among the bushes at the edge of the player's own land.</summary>
