@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
@@ -26,6 +27,7 @@ sealed class IslandFeature : IFeature
         game.Service(new RecipeKnowledge());
         game.System<WorldSlotSystem>();
 
+        game.Service(new BuildersService());
         game.Service(new BuildingPlacement());
         game.System<LiftByLongPressSystem>();
         game.System<DragBuildingSystem>();

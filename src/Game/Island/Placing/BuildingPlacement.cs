@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
@@ -33,10 +34,13 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public IValue<bool> Fits => fits;
 
-    public bool BeginConstruction(BuildingType building) => Begin(building, preview =>
-        Get<IBuildingService>().ConstructBuildingAsync(building, GroundOf(preview).Type, preview.Get<GridTransform>()));
+    public IReadOnlyList<ItemAmount> Costs { get; private set; } = [];
 
-    public bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage) => Begin(building, preview =>
+    public bool BeginConstruction(BuildingType building) =>
+        Begin(building, building.ConstructionStates.Costs, preview => Get<IBuildingService>()
+            .ConstructBuildingAsync(building, GroundOf(preview).Type, preview.Get<GridTransform>()));
+
+    public bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage) => Begin(building, [], preview =>
         Get<IBuildingService>().PlaceBuildingAsync(
             building, GroundOf(preview).Type, preview.Get<GridTransform>(), takeFromLimitedStorage));
 
@@ -48,6 +52,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
             Say("refusals.BuildingNotMovable");
             return false;
         }
+        Costs = [];
         Hold(building, TidewoodFlag.EditMode, moved =>
             moved.Get<GridTransform>() == HomeOf(moved) ? Task.FromResult(true)
             : Get<IBuildingService>().MoveBuildingAsync(moved, moved.Get<GridTransform>()));
@@ -118,7 +123,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         Check();
     }
 
-    bool Begin(BuildingType type, Func<Entity, Task<bool>> settle)
+    bool Begin(BuildingType type, IReadOnlyList<ItemAmount> costs, Func<Entity, Task<bool>> settle)
     {
         Cancel();
         if (GroundFor(type) is not { } ground || Get<BuildingSpace>().FindRoom(ground, type) is not { } room)
@@ -129,6 +134,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         var place = ground.MiddleOf(Footprint.Of(type, room.X, room.Y, room.IsRotated));
         var preview = Get<Engine.Entities.World>().Create().Set(new Building(0, type, ground.Type.Id)).Set(room)
             .Set(new WorldPosition(place)).Set(new WorldRotation()).Set(new ViewAssetReference(BuildingView.Template));
+        Costs = costs;
         Hold(preview, TidewoodFlag.PlacementMode, settle);
         Get<IGameCamera>().Focus(place, ZoomMode.ZoomInOnly);
         return true;

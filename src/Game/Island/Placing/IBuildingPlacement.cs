@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
@@ -15,6 +16,9 @@ public interface IBuildingPlacement
 
     /// <summary>Whether it can be set down where it is.</summary>
     IValue<bool> Fits { get; }
+
+    /// <summary>What setting it down costs: only new buildings cost something.</summary>
+    IReadOnlyList<ItemAmount> Costs { get; }
 
     /// <summary>Lets the player choose where to build. False if there is no room at all; the player reads so.</summary>
     bool BeginConstruction(BuildingType building);

@@ -1,0 +1,41 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Ui.Effects;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+/// <summary>Shows what can be built, and puts into the player's hand what is chosen.</summary>
+sealed class BuildDialog : View<bool>
+{
+    BuildDialogLayout layout = null!;
+
+    protected override void OnCreated()
+    {
+        layout = new(ChooseAsync);
+        layout.Tabs.Changed = tab =>
+        {
+            layout.Cards.Items = Get<BuildingOffers>().In((BuildingCategory)tab);
+            layout.Cards.Scroll = 0;
+        };
+        Add(layout);
+    }
+
+    protected override void OnEnabled() => Watch(Get<SeenBuildings>().News, _ =>
+    {
+        for (var tab = 0; tab < layout.News.Count; tab++)
+            layout.News[tab].Count = Get<BuildingOffers>().In((BuildingCategory)tab).Count(offer => offer.IsNew);
+    });
+
+    /// <summary>Where there is no room, the menu stays open.</summary>
+    Task ChooseAsync(BuildingCard card)
+    {
+        var (building, source, placement) = (card.Item.Building, card.Item.Source, Get<IBuildingPlacement>());
+        if (Get<BuildingOffers>().ObstacleFor(card.Item) is { } obstacle)
+            Get<IFloatingTextService>().ShowText(card, obstacle.Reason);
+        else if (source == PlaceBuildingType.Construct
+            ? placement.BeginConstruction(building)
+            : placement.BeginPlacing(building, source == PlaceBuildingType.LimitedStorage)) Complete(true);
+        return Task.CompletedTask;
+    }
+}

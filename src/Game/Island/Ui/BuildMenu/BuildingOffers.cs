@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+/// <summary>Works out what the build menu offers.</summary>
+sealed class BuildingOffers : GameService
+{
+    /// <summary>First what is stored, then what can be built, then the rest; all in the designer's order.</summary>
+    public IReadOnlyList<BuildingOffer> In(BuildingCategory category)
+    {
+        var groups = Design.BuildingGroups.Where(group => group.Category == category).ToList();
+        return
+        [
+            .. groups.SelectMany(group => Design.Levels.Of(group.Id)).SelectMany(Stored),
+            .. from kind in groups
+               from building in Design.Levels.Of(kind.Id).Take(1)
+               where building is { RelatedEvent: null, IsGuildBuilding: false }
+               let offer = Of(building, kind)
+               orderby offer.Obstacle is not null
+               select offer,
+        ];
+    }
+
+    /// <summary>The last look before the player takes a building in hand: somebody must live or work there.</summary>
+    public Obstacle? ObstacleFor(BuildingOffer offer)
+    {
+        var isNew = offer.Source == PlaceBuildingType.Construct;
+        var effects = (isNew ? offer.Building.ConstructionStates : offer.Building.FinishStates).Effects;
+        return offer.Obstacle ?? Obstacle.Of(Design, effects.EffectResources, Get<IPlayerFacts>());
+    }
+
+    BuildingOffer Of(BuildingType building, BuildingGroupType group)
+    {
+        var owned = Standing(group) + Design.Levels.Of(group.Id).SelectMany(Stored).Sum(stored => stored.Owned);
+        var limit = group.MaxAmountAt(Get<IPlayerFacts>().Level);
+        var obstacle = Obstacle.Of(Design, building.ConstructionStates.Requirements, Get<IPlayerFacts>())
+            ?? (owned >= limit ? Obstacle.Called("allOwned") : null);
+        return new(building, owned, limit, obstacle)
+        {
+            IsNew = obstacle is null && !Get<SeenBuildings>().Contains(building),
+        };
+    }
+
+    int Standing(BuildingGroupType group) => Get<Engine.Entities.World>()
+        .With<Building>().Without<OtherPlayerOwnedTag>().Without<MoveSelectionTag>()
+        .Count(building => building.Get<Building>().Type.BuildingGroupId == group.Id);
+
+    IEnumerable<BuildingOffer> Stored(BuildingType building)
+    {
+        var inventory = Get<IPlayerInventoryService>();
+        if (inventory.Amount(building.Item) is > 0 and var given)
+            yield return new(building, given) { Source = PlaceBuildingType.UnlimitedStorage };
+        if (inventory.Amount(building.StoredItem) is > 0 and var stored)
+            yield return new(building, stored) { Source = PlaceBuildingType.LimitedStorage };
+    }
+}

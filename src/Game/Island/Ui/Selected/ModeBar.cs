@@ -1,0 +1,61 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+/// <summary>
+/// The lower edge of the window: usually the buttons of the HUD; in their place, what serves the building that the
+/// player has selected or in hand.
+/// </summary>
+sealed class ModeBar : UiNode, IBackHandler
+{
+    const float Depth = 450, Seconds = .25f;
+
+    UiNode? shown;
+    IDisposable? way;
+
+    public void OnBack()
+    {
+        if (Get<IBuildingPlacement>().Held.Current is null) Get<IBuildingSelection>().Deselect();
+        else Get<IBuildingPlacement>().Cancel();
+    }
+
+    protected override void OnEnabled()
+    {
+        Watch(Get<IBuildingSelection>().Selected, _ => Show());
+        Watch(Get<IBuildingPlacement>().Held, _ => Show());
+    }
+
+    void Show()
+    {
+        UiNode? next = Get<IBuildingPlacement>().Held.Current is { } held ? new PlacementBar(held)
+            : Get<IBuildingSelection>().Selected.Current is { } selected ? new BuildingBar(selected)
+            : null;
+        if (shown is { } old) InBackground(() => LeaveAsync(old));
+        shown = next;
+        way?.Dispose();
+        way = next is null ? null : Get<BackNavigation>().Handlers.AddHandler(this);
+        Slide(Get<Hud>()[HudCorner.BottomLeft], next is null);
+        Slide(Get<Hud>()[HudCorner.BottomRight], next is null);
+        if (next is null) return;
+        next.Position = new(0, Depth, 0);
+        Slide(Add(next), true);
+    }
+
+    static Tween Slide(UiNode row, bool isSeen)
+    {
+        row.Interactable = isSeen;
+        return Tween.Move(row, new(0, isSeen ? 0 : Depth, 0), Seconds, isSeen ? Ease.OutBack : Ease.InQuad);
+    }
+
+    static async Task LeaveAsync(UiNode old)
+    {
+        await Slide(old, false).Ended;
+        old.Destroy();
+    }
+}

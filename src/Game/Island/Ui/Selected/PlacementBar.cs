@@ -1,0 +1,37 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+/// <summary>Tells how to set down the building in the player's hand, and what that costs.</summary>
+sealed class PlacementBar(Entity building) : UiNode
+{
+    protected override void OnCreated()
+    {
+        var name = Get<IBalancingDataService>().Current.NameKey(building.Get<Building>().Type);
+        var row = new Row { Spacing = 24 };
+        row.Add(new Column
+        {
+            AlignY = Align.Center,
+            Children =
+            [
+                new Localizer(name) { Style = TextStyles.Heading },
+                new Localizer("placing.hint") { Style = TextStyles.Soft },
+            ],
+        });
+        foreach (var cost in Get<IBuildingPlacement>().Costs) row.Add(new ItemNeed(cost));
+        Add(new Panel
+        {
+            Style = Plates.Dialog, AlignX = Align.Center, AlignY = Align.End, Padding = new(36, 15), Children = [row],
+        });
+    }
+}

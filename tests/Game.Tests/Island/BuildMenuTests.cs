@@ -1,0 +1,81 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Builders;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class BuildMenuTests
+{
+    [Fact]
+    public void A_cottage_is_chosen_set_down_and_unveiled()
+    {
+        using var island = new TestIsland().Enter();
+        SetDown(island, "house-1");
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+
+        var house = island.Building("house-1");
+        Assert.True(house.IsIn(BuildingState.Construction));
+        island.Await(house, BuildingState.ConstructionFinished);
+        island.Tap(house);
+        island.Await(house, BuildingState.Production);
+    }
+
+    [Fact]
+    public void What_cant_be_had_stays_in_the_menu()
+    {
+        using var island = new TestIsland().Enter();
+        var manor = FindCard(island, "manor-1");
+        Assert.NotNull(manor.Item.Obstacle);
+        island.Player.Click(manor);
+        island.Player.RunFor(1);
+        Assert.True(manor.IsEnabled);
+        Assert.Null(island.Get<IBuildingPlacement>().Held.Current);
+    }
+
+    [Fact]
+    public void With_all_builders_busy_a_building_waits_in_the_hand_for_the_first_who_is_free()
+    {
+        using var island = new TestIsland().Enter();
+        SetDown(island, "windmill-1");
+        SetDown(island, "house-1");
+        SetDown(island, "field-1");
+        island.Player.Wait<BuildersBusyDialog>();
+        Assert.NotNull(island.Get<IBuildingPlacement>().Held.Current);
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        Assert.True(island.Building("house-1").IsIn(BuildingState.ConstructionFinished));
+        Assert.True(island.Building("field-1").IsIn(BuildingState.Construction));
+    }
+
+    [Fact]
+    public void A_stored_building_comes_back_for_nothing()
+    {
+        using var island = new TestIsland().Enter();
+        var coins = island.Amount("coins");
+        Assert.True(island.Finish(island.Get<IBuildingService>().StoreBuildingAsync(island.Building("bench-1"))));
+        SetDown(island, "bench-1");
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        Assert.True(island.Building("bench-1").IsIn(BuildingState.Idle));
+        Assert.Equal(coins, island.Amount("coins"));
+    }
+
+    static void SetDown(TestIsland island, string building)
+    {
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        island.Player.Click(FindCard(island, building));
+        island.Player.Wait<PlacementControls>();
+        island.Player.Press(Key.Enter);
+    }
+
+    static BuildingCard FindCard(TestIsland island, string building)
+    {
+        island.Player.Press(Key.B);
+        var group = TestIsland.Design.BuildingGroups[TestIsland.Design.Buildings[building].BuildingGroupId];
+        island.Player.Wait<BuildDialogLayout>().Tabs.Open = (int)group.Category;
+        island.Player.Wait<BuildingCard>(IsWanted);
+        return island.Player.Ui.All<BuildingCard>().First(IsWanted);
+
+        bool IsWanted(BuildingCard card) => card.Item?.Building.Name == building;
+    }
+}

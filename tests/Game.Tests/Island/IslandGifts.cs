@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Levels;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+/// <summary>Brings an island to where a test begins.</summary>
+static class IslandGifts
+{
+    extension(TestIsland island)
+    {
+        public void Give(params (string Name, long Amount)[] items) =>
+            island.Ask(new AddItemsCheatRequest
+            {
+                Item = { items.Select(item => TestIsland.Item(item.Name, item.Amount)) }
+            });
+
+        /// <summary>With all the celebrations on the way.</summary>
+        public void GrowTo(int level)
+        {
+            var needed = TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single();
+            island.Give(("experience", needed.Amount));
+            var (player, levelUps) = (island.Get<IPlayerService>(), island.Get<ILevelUpService>());
+            island.Player.Until(() =>
+            {
+                island.Player.Find<LevelUpDialog>()?.Complete(true);
+                return player.Level.Current == level && !levelUps.LevelUpInProgress.Current;
+            });
+            island.Player.RunFor(.5); // The last dialog fades away.
+        }
+
+        /// <summary>A building that stands already.</summary>
+        public Entity Build(string name, int x, int y)
+        {
+            var (service, type) = (island.Get<IBuildingService>(), TestIsland.Design.Buildings[name]);
+            var home = TestIsland.Design.BuildingGrounds["home"];
+            Assert.True(island.Finish(service.ConstructBuildingAsync(type, home, new(x, y))));
+            var building = island.Building(name);
+            island.Await(building, BuildingState.ConstructionFinished);
+            Assert.True(island.Finish(service.FinishBuildingAsync(building)));
+            return building;
+        }
+    }
+}

@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+using Kestrel.Tidewood.Game.Island.Ui;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class WorkTests
+{
+    [Fact]
+    public void Two_taps_sow_a_field_and_one_brings_in_the_harvest()
+    {
+        using var island = new TestIsland().Enter();
+        var (field, wheat) = (island.Building("field-1"), island.Amount("wheat"));
+        island.Tap(field);
+        island.Player.Wait<RecipeChooser>();
+        island.Player.RunFor(1);
+        island.Tap(field);
+        island.Await(field, BuildingState.ProductionFinished);
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+        Assert.Equal(wheat + 10, island.Amount("wheat"));
+    }
+
+    [Fact]
+    public void Bread_is_chosen_by_its_number_and_baked()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(2);
+        island.Give(("flour", 4), ("coins", 500));
+        var bakery = island.Build("bakery-1", 28, 49);
+        island.Tap(bakery);
+        island.Player.Wait<RecipeChooser>();
+        island.Player.Press(Key.D1);
+        island.Await(bakery, BuildingState.ProductionFinished);
+    }
+
+    [Fact]
+    public void A_better_cottage_houses_more_people()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(3);
+        island.Give(("bread", 2), ("coins", 500));
+        var (house, people) = (island.Building("house-1"), island.Amount("population"));
+        if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
+        island.Await(house, BuildingState.Production);
+        island.Tap(house);
+        island.Player.Wait<BuildingBar>();
+        island.Player.Press(Key.U);
+        island.Player.Click(island.Player.Wait<PriceTray>().Pay);
+        island.Await(house, BuildingState.UpgradeFinished);
+        island.Tap(house);
+        island.Await(house, BuildingState.Production);
+        Assert.Equal(people + 4, island.Amount("population"));
+    }
+}
