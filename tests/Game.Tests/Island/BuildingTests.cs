@@ -24,4 +24,16 @@ public sealed class BuildingTests
         island.Tap(field);
         island.Await(field, BuildingState.Idle);
     }
+
+    [Fact]
+    public void An_answer_that_is_lost_is_no_success()
+    {
+        using var island = new TestIsland();
+        island.Wire.IsSilent = true;
+        var lamp = island.Building("lamp-1");
+        var storing = island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(lamp));
+        island.Player.Patience = TimeSpan.Zero;
+        island.Player.RunFor(12);
+        Assert.False(island.Finish(storing));
+    }
 }
