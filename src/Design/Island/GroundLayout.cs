@@ -19,7 +19,6 @@ public sealed record GroundLayout
     /// <summary>The order in which expansions without a place get one.</summary>
     public IReadOnlyList<int> ExpansionUnlockOrder { get; init; } = [];
 
-    public PlacementDirection ConstructionPlacementDirection { get; init; }
     public IReadOnlyList<GridSpot> PreDefinedGridPositions { get; init; } = [];
     public IReadOnlyList<OutskirtSlot> OutskirtBuildingSlots { get; init; } = [];
 
@@ -66,8 +65,6 @@ public sealed record GroundLayout
 }
 
 /// <summary>The corner from which a free place is searched.</summary>
-public enum PlacementDirection { BottomLeft, BottomRight, TopLeft, TopRight }
-
 public sealed record GridSpot
 {
     public Id<BuildingGroupType> BuildingGroupId { get; init; }

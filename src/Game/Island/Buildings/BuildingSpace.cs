@@ -1,8 +1,10 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
@@ -25,16 +27,20 @@ sealed class BuildingSpace : GameService
 
     public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
 
-    /// <summary>One of the places made for such buildings, otherwise the first one that is free.</summary>
+    /// <summary>One of the places made for such buildings, otherwise the free one that is nearest to where the player looks.</summary>
     public GridTransform? FindRoom(BuildingGround ground, BuildingType building)
     {
         var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
-        foreach (var place in Places(ground.Layout, building))
-        {
-            var tiles = Footprint.Of(building, place.X, place.Y, place.IsRotated);
-            if (!tiles.Tiles().Any(taken.Contains) && ground.Layout.IsFree(tiles, ground.Unlocked, [])) return place;
-        }
-        return null;
+        var seen = Get<IGameCamera>().Position;
+        return MadeFor(building, ground.Layout).Concat(Places(ground.Layout).OrderBy(place => place.IsRotated).ThenBy(Distance))
+            .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
+
+        float Distance(GridTransform place) => Vector3.DistanceSquared(seen, ground.MiddleOf(At(place)));
+
+        Footprint At(GridTransform place) => Footprint.Of(building, place.X, place.Y, place.IsRotated);
+
+        bool IsFree(GridTransform place) =>
+            !At(place).Tiles().Any(taken.Contains) && ground.Layout.IsFree(At(place), ground.Unlocked, []);
     }
 
     IEnumerable<Footprint> TakenOn(Id<BuildingGroundType> ground) =>
@@ -42,19 +48,14 @@ sealed class BuildingSpace : GameService
         where building.Get<Building>().Ground == ground
         select building.Footprint;
 
-    static IEnumerable<GridTransform> Places(GroundLayout layout, BuildingType building)
-    {
-        var made = layout.PreDefinedGridPositions.Where(spot => spot.BuildingGroupId == building.BuildingGroupId);
-        foreach (var spot in made) yield return new(spot.X, spot.Y, spot.Rotated);
-        var corner = layout.ConstructionPlacementDirection;
-        var isTop = corner is PlacementDirection.TopLeft or PlacementDirection.TopRight;
-        var isRight = corner is PlacementDirection.BottomRight or PlacementDirection.TopRight;
-        foreach (var isRotated in (bool[])[false, true])
-            foreach (var y in From(isTop, layout.HeightInTiles))
-                foreach (var x in From(isRight, layout.WidthInTiles))
-                    yield return new(x, y, isRotated);
-    }
+    static IEnumerable<GridTransform> MadeFor(BuildingType building, GroundLayout layout) =>
+        from spot in layout.PreDefinedGridPositions
+        where spot.BuildingGroupId == building.BuildingGroupId
+        select new GridTransform(spot.X, spot.Y, spot.Rotated);
 
-    static IEnumerable<int> From(bool isFarEnd, int length) =>
-        isFarEnd ? Enumerable.Range(0, length).Reverse() : Enumerable.Range(0, length);
+    static IEnumerable<GridTransform> Places(GroundLayout layout) =>
+        from isRotated in (bool[])[false, true]
+        from y in Enumerable.Range(0, layout.HeightInTiles)
+        from x in Enumerable.Range(0, layout.WidthInTiles)
+        select new GridTransform(x, y, isRotated);
 }

@@ -22,10 +22,6 @@ public interface IBuildingSelection
 
 sealed class BuildingSelection : GameService, IBuildingSelection
 {
-    /// <summary>The camera stays at the building, so that what opens beside it doesn't run away.</summary>
-    static readonly InputAction[] Blocked =
-        [IslandInput.MoveCameraByTouch, IslandInput.MoveCamera, IslandInput.Scroll, IslandInput.BuildingLongTap];
-
     readonly Value<Entity?> selected = new();
 
     public IValue<Entity?> Selected => selected;
@@ -34,7 +30,7 @@ sealed class BuildingSelection : GameService, IBuildingSelection
     {
         if (building == selected.Current || !building.Exists) return;
         if (selected.Current is null) Enter();
-        Get<IGameCamera>().Follow(building);
+        Get<IGameCamera>().Follow(building, stopWhenReached: true);
         selected.Current = building;
     }
 
@@ -43,7 +39,7 @@ sealed class BuildingSelection : GameService, IBuildingSelection
         if (selected.Current is not { } building) return;
         Get<IGameCamera>().StopFollowing(building);
         Get<ITidewoodGlobalsService>().Remove(TidewoodFlag.BuildingSelectedMode);
-        foreach (var action in Blocked) Get<IInputService>().UnblockAction(action, GetType());
+        Get<IInputService>().UnblockAction(IslandInput.BuildingLongTap, GetType());
         selected.Current = null;
     }
 
@@ -55,7 +51,7 @@ sealed class BuildingSelection : GameService, IBuildingSelection
     void Enter()
     {
         Get<ITidewoodGlobalsService>().Add(TidewoodFlag.BuildingSelectedMode);
-        foreach (var action in Blocked) Get<IInputService>().BlockAction(action, GetType());
+        Get<IInputService>().BlockAction(IslandInput.BuildingLongTap, GetType());
     }
 
     static bool IsOver(BuildingState state) =>

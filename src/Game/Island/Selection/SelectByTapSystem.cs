@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>A tap selects a building that has no other answer to it. The next tap, wherever it is, ends that.</summary>
+/// <summary>A tap selects a building that has no other answer to it. A second one, or one beside it, ends that.</summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectByTapSystem : GameSystem
 {
@@ -13,11 +13,12 @@ sealed class SelectByTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        var (modes, selection) = (Get<ITidewoodGlobalsService>().ActiveFlags, Get<IBuildingSelection>());
-        if (selection.Selected.Current is not null) selection.Deselect();
-        else if (modes is TidewoodFlag.None or TidewoodFlag.Visiting)
-            foreach (var building in World.With<Tapped>().With<Building>().Without<OpenViewOnTap>())
-                if (building.IsIn(BuildingState.Idle | BuildingState.ConstructionOrUpgrade | BuildingState.Production))
-                    selection.Select(building);
+        var selection = Get<IBuildingSelection>();
+        var before = selection.Selected.Current;
+        selection.Deselect();
+        if (Get<ITidewoodGlobalsService>().ActiveFlags is not (TidewoodFlag.None or TidewoodFlag.Visiting)) return;
+        foreach (var building in World.With<Tapped>().With<Building>().Without<OpenViewOnTap>())
+            if (building != before && building.IsIn(BuildingState.Idle | BuildingState.ConstructionOrUpgrade | BuildingState.Production))
+                selection.Select(building);
     }
 }

@@ -39,6 +39,8 @@ sealed class CameraHand
     /// <summary>Whether the player has the ground in hand.</summary>
     public bool IsDragging => grabbed is not null;
 
+    public bool PressesKeys => keys != Vector2.Zero;
+
     public void Drag(float seconds)
     {
         if (pressedAt is not { } start) return;

@@ -77,7 +77,7 @@ sealed class GameCamera : GameService, IGameCamera
     public void Update(float seconds)
     {
         if (profile.IsDragEnabled && holds == 0) hand.Drag(seconds);
-        if (hand.IsDragging) EndTravel();
+        if (hand.IsDragging || hand.PressesKeys) EndTravel();
         if (profile.IsDragEnabled) hand.PressKeys(seconds, zoom.Value);
         if (profile.IsPanEnabled && holds > 0) hand.PanAtEdge(zoom.Value);
         Travel(seconds);
