@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -37,6 +38,7 @@ static class Features
         new WorldFeature(),
         new SoundscapeFeature(),
         new IslandFeature(),
+        new StrollersFeature(),
         new IslandUiFeature(),
     ];
 }
