@@ -29,7 +29,7 @@ sealed record CommandLine
     public (int Width, int Height) Size { get; init; } = (1280, 720);
 
     /// <summary>How much larger than usual the interface is.</summary>
-    public float Scale { get; init; } = 1;
+    public float? Scale { get; init; }
 
     /// <summary>Whether to serve only, without a game.</summary>
     public bool IsServer { get; init; }

@@ -52,7 +52,7 @@ static class Play
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
             Clipboard = new WindowClipboard(),
         });
-        host.Ui.PlayersFactor = options.Scale;
+        if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
         if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
         run(host);
         return game.ExitCode;

@@ -95,7 +95,8 @@ public sealed class DialogTests : IDisposable
         var celebration = island.Start(async () =>
         {
             inventory.Update([new ItemAmount(gems, before + 7).ToParam()]);
-            await island.Get<IRewardCelebrationService>().CelebrateAsync([new ItemAmount(gems, 7), new ItemAmount(coins, 5)]);
+            var rewards = new Reward[] { new ItemAmount(gems, 7), new ItemAmount(coins, 5) };
+            await island.Get<IRewardCelebrationService>().CelebrateAsync(rewards);
             return true;
         });
         Player.Wait<RewardCelebration>();

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -12,8 +13,9 @@ public sealed class GalleryTests
     [Theory]
     [InlineData("en", 3840, 2160, 1)]
     [InlineData("de", 800, 600, 1.5f)]
-    public void Every_scene_opens_lacks_no_text_and_fits_the_window(string language, int width, int height, float textSize)
+    public void Every_scene_opens_lacks_no_text_and_fits(string language, int width, int height, float textSize)
     {
+        var window = new Rect(0, 0, width, height);
         using var island = new TestIsland();
         island.Get<ILocalizationService>().TrySetLanguage(language);
         ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
@@ -23,7 +25,7 @@ public sealed class GalleryTests
             var view = island.Get<Gallery>().Show(scene);
             island.Player.RunFor(1);
             foreach (var frame in view.All<DialogFrame>())
-                Assert.True(frame.WindowBounds == frame.WindowBounds.Within(new(0, 0, width, height)), $"{scene} is too large");
+                Assert.True(frame.WindowBounds == frame.WindowBounds.Within(window), $"{scene} is too large");
             view.CompleteWithDefault();
             island.Player.Until(() => view.IsDestroyed, what: $"the end of {scene}");
         }

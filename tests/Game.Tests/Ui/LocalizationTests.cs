@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -20,7 +21,7 @@ public sealed class LocalizationTests : IDisposable
     public void Names_are_shown_as_they_are_written()
     {
         service.SetGlobalReplacement("player", "<i>{0}");
-        var text = service.Localize(LocalizerParams.CreateText("hello"));
+        var text = service.Localize(CreateText("hello"));
         Assert.Equal("Hello <i>{0}!", text.Text);
         Assert.All(text.Runs, run => Assert.False(run.Accent.Italic));
     }
@@ -29,7 +30,7 @@ public sealed class LocalizationTests : IDisposable
     public void Another_language_is_spoken_at_once_and_English_where_it_has_no_words()
     {
         var heard = new List<string>();
-        var gift = LocalizerParams.CreateText("gift", LocalizerParams.CreateText("new"), LocalizerParams.CreateUnlocalizedPlainText("Bo"));
+        var gift = CreateText("gift", CreateText("new"), CreateUnlocalizedPlainText("Bo"));
         using var watching = service.Language.Watch(_ => heard.Add(service.Localize(gift).Text));
 
         Assert.True(service.TrySetLanguage("de-AT"));

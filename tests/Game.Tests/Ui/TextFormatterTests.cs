@@ -29,7 +29,8 @@ public sealed class TextFormatterTests
     [InlineData(90_000, DurationType.StopOnZero, 1, 4, "duration.days.hours(1,1,0,0)")]
     [InlineData(86_401, DurationType.StopOnZero, 1, 4, "duration.days(1,0,0,1)")]
     [InlineData(90_061, DurationType.DigitsOnly, 1, 2, "1.01:01:01")]
-    public void Durations_show_the_units_that_matter(int seconds, DurationType type, int min, int max, string expected) =>
+    public void Durations_show_the_units_that_matter(
+        int seconds, DurationType type, int min, int max, string expected) =>
         Assert.Equal(expected, formatter.Duration(TimeSpan.FromSeconds(seconds), new(type, min, max)).Text);
 
     [Theory]

@@ -19,10 +19,11 @@ public sealed partial class TextsTests
         var texts = Load(language);
         None("not translated", English.Keys.Except(texts.Keys));
         None("not in English", texts.Keys.Except(English.Keys));
-        None("something else is put in", texts.Keys.Where(key => !Insertions(texts[key]).SetEquals(Insertions(English[key]))));
+        None("something else is put in",
+            texts.Keys.Where(key => !Insertions(texts[key]).SetEquals(Insertions(English[key]))));
     }
 
-    /// <summary>"trouble.lost" also stands for "trouble.lost.text", and "unlock." for all that begins with it.</summary>
+    /// <summary>"trouble.lost" also names "trouble.lost.text", and "unlock." all that begins with it.</summary>
     [Fact]
     public void Every_text_that_the_code_names_exists_and_no_other()
     {
@@ -30,8 +31,10 @@ public sealed partial class TextsTests
         None("missing", named.Where(key => !English.Keys.Any(text => Covers(key, text))));
 
         // Those of the design data are checked with it.
-        var lists = typeof(DesignData).GetProperties().Select(list => char.ToLowerInvariant(list.Name[0]) + list.Name[1..]).ToHashSet();
-        None("never shown", English.Keys.Where(text => !lists.Contains(text.Split('.')[0]) && !named.Any(key => Covers(key, text))));
+        var lists = typeof(DesignData).GetProperties().Select(list => list.Name)
+            .ToHashSet(StringComparer.OrdinalIgnoreCase);
+        var own = English.Keys.Where(text => !lists.Contains(text.Split('.')[0]));
+        None("never shown", own.Where(text => !named.Any(key => Covers(key, text))));
     }
 
     static void None(string what, IEnumerable<string> keys)

@@ -46,6 +46,18 @@ public sealed class TooltipTests : IDisposable
         Assert.False(place.Overlaps(bread.WindowBounds));
     }
 
+    [Fact]
+    public void Of_two_objects_in_each_other_the_inner_one_is_explained()
+    {
+        var bread = Show("bread", new(600, 600));
+        var around = new UiNode { Components = [new Tooltip(() => new TooltipText())] };
+        island.Player.Ui[UiStackingCategory.Tutorial].Add(around);
+        bread.MoveTo(around);
+
+        Rest(bread, 1);
+        Assert.Same(bread, Bubble!.Source.At);
+    }
+
     void Rest(UiNode at, double seconds)
     {
         island.Player.PointAt(at.WindowBounds.Center);
@@ -54,7 +66,8 @@ public sealed class TooltipTests : IDisposable
 
     ItemIcon Show(string resource, Vector2 place)
     {
-        var icon = new ItemIcon(TestIsland.Design.Resources[resource].Item) { Align = Align.Start, Position = new(place, 0) };
+        var item = TestIsland.Design.Resources[resource].Item;
+        var icon = new ItemIcon(item) { Align = Align.Start, Position = new(place, 0) };
         island.Player.Ui[UiStackingCategory.Tutorial].Add(icon);
         island.Player.RunFor(.1);
         return icon;

@@ -16,8 +16,8 @@ public readonly record struct Reward(ItemAmount Gain, bool IsDoubled = false)
 public interface IRewardCelebrationService
 {
     /// <summary>
-    /// Shows one reward after the other, then lets them fly to their counters. They are the player's already; the counters
-    /// wait for them.
+    /// Shows one reward after the other, then lets them fly to their counters. They are the player's already; the
+    /// counters wait for them.
     /// </summary>
     Task CelebrateAsync(IEnumerable<Reward> rewards);
 }
@@ -35,7 +35,8 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
             await using var celebration = Get<IUiStackingService>().Open(new RewardCelebration(all));
             await celebration.Instance.Result;
             var pellets = Get<IRewardPelletService>();
-            foreach (var (place, reward) in celebration.Instance.Places.Zip(all)) pellets.Fly(place, [reward.Gain], inventory.HoldBack);
+            foreach (var (place, reward) in celebration.Instance.Places.Zip(all))
+                pellets.Fly(place, [reward.Gain], inventory.HoldBack);
         }
         finally
         {

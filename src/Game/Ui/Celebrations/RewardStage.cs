@@ -30,7 +30,11 @@ sealed class RewardStage : Column
         (Align, Spacing) = (Align.Center, 9);
         Children =
         [
-            new UiNode { Width = 330, Height = 330, AlignX = Align.Center, Children = [new SunRays(Sun) { Align = Align.Center }, icon] },
+            new UiNode
+            {
+                Width = 330, Height = 330, AlignX = Align.Center,
+                Children = [new SunRays(Sun) { Align = Align.Center }, icon],
+            },
             amount, name, left,
         ];
     }
@@ -50,7 +54,8 @@ sealed class RewardStage : Column
             .Insert(.2f, Tween.Scale(amount, 1, .35f, Ease.OutBack, from: 0))
             .Insert(.3f, Tween.Scale(name, 1, .35f, Ease.OutBack, from: 0));
         if (reward.IsDoubled)
-            sequence.Append(Tween.Count(this, shown, reward.Gain.Amount, .7f, count => amount.Shows = count)).Append(Tween.PunchScale(amount, new(.3f), .4f));
+            sequence.Append(Tween.Count(this, shown, reward.Gain.Amount, .7f, count => amount.Shows = count))
+                .Append(Tween.PunchScale(amount, new(.3f), .4f));
         entrance = sequence;
         return sequence.Ended;
     }

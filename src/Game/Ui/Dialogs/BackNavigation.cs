@@ -8,8 +8,8 @@ using Kestrel.Tidewood.Game.World.Input;
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 /// <summary>
-/// Escape goes back from whatever came last: out of a text field, a dialog or a mode of the island. From the island itself
-/// it leads out of the game.
+/// Escape goes back from whatever came last: out of a text field, a dialog or a mode of the island. From the island
+/// itself it leads out of the game.
 /// </summary>
 sealed class BackNavigation : GameService, IBackHandler
 {
@@ -24,8 +24,9 @@ sealed class BackNavigation : GameService, IBackHandler
     public void OnBack()
     {
         var views = Get<UiStackingService>();
-        if (!views.IsCategoryInUse(UiStackingCategory.LoadingScreen) && !views.IsCategoryInUse(UiStackingCategory.Connection))
-            views.CloseFront();
+        var isBarred = views.IsCategoryInUse(UiStackingCategory.LoadingScreen)
+            || views.IsCategoryInUse(UiStackingCategory.Connection);
+        if (!isBarred) views.CloseFront();
     }
 
     protected override void Initialize()

@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-/// <summary>Ends what the player was about to do when the island has been out of reach for long, or was played elsewhere.</summary>
+/// <summary>
+/// Ends what the player was about to do when the island has been out of reach for long, or was played elsewhere.
+/// </summary>
 sealed class DialogEnding : GameService
 {
     const float Patience = 3;

@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-/// <summary>Plain words over everything else. It needs nothing but a window: no texts, no services, not even a game.</summary>
+/// <summary>
+/// Plain words over everything else. It needs nothing but a window: no texts, no services, not even a game.
+/// </summary>
 public static class FallbackMessage
 {
     /// <summary>Ends when the button is pressed. Without one the message stays.</summary>
@@ -27,8 +29,8 @@ public static class FallbackMessage
                         new Label { Text = message, MaxLines = 15 },
                         new Button
                         {
-                            Label = button, Active = button != "", MinWidth = 270, AlignX = Align.Center, Colors = Palette.Orange,
-                            Action = pressed.SetResult,
+                            Label = button, Active = button != "", Colors = Palette.Orange,
+                            MinWidth = 270, AlignX = Align.Center, Action = pressed.SetResult,
                         },
                     ],
                 },

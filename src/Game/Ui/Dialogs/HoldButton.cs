@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -12,6 +13,9 @@ public sealed class HoldButton : Button
 {
     const float SecondsToHold = 1, SecondsToForget = .25f;
 
+    static readonly Property<HoldButton, float> Held =
+        new(button => button.held, (button, share) => button.held = share, Blend.Number);
+
     float held;
 
     public HoldButton() => Colors = Palette.Red;
@@ -25,7 +29,7 @@ public sealed class HoldButton : Button
     public override void OnRelease(PointerEvent pointer)
     {
         base.OnRelease(pointer);
-        if (held < 1) Fill(0, SecondsToForget);
+        Fill(0, SecondsToForget);
     }
 
     public override void OnClick(PointerEvent pointer)
@@ -37,13 +41,12 @@ public sealed class HoldButton : Button
     {
         base.DrawSelf(canvas, tint, unit);
         if (held == 0) return;
-        var (place, size) = (WindowBounds, Size * unit);
+        var (place, size) = (WindowBounds, Vector2.Round(Size * unit));
+        var filling = Plates.Button(Palette.Orange, Radius, State) with { Shadow = 0 };
         canvas.PushClip(place with { Width = place.Width * held });
-        DrawPicture(canvas, new Plate((int)MathF.Round(size.X), (int)MathF.Round(size.Y), Plates.Button(Palette.Orange)) { Unit = unit }, default, tint);
+        DrawPicture(canvas, new Plate((int)size.X, (int)size.Y, filling) { Unit = unit }, default, tint);
         canvas.PopClip();
     }
 
     Tween Fill(float to, float seconds) => Tween.Change(this, Held, to, seconds, Ease.Linear);
-
-    static readonly Property<HoldButton, float> Held = new(button => button.held, (button, share) => button.held = share, Blend.Number);
 }

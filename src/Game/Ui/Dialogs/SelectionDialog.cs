@@ -56,7 +56,12 @@ public sealed class SelectionDialog<T> : View<Choice<T>>
         public Cell(SelectionDialog<T> dialog)
         {
             (this.dialog, Height) = (dialog, 81);
-            Children = [tab = new("", "") { Group = dialog.group, Changed = isOn => { if (isOn) dialog.Choose(Item); } }];
+            Children = [tab = new("", "") { Group = dialog.group, Changed = Choose }];
+        }
+
+        void Choose(bool isOn)
+        {
+            if (isOn) dialog.Choose(Item);
         }
 
         protected override void Fill(Choice<T> item)

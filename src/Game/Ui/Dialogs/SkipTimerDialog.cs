@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-/// <summary>Asks whether the player wants to pay instead of waiting. When the waiting is over, so is the question.</summary>
+/// <summary>
+/// Asks whether the player wants to pay instead of waiting. When the waiting is over, so is the question.
+/// </summary>
 sealed class SkipTimerDialog : View<bool>
 {
     public SkipTimerDialog(SkipTimerType type, int endTimestamp) => Children =
@@ -19,7 +21,10 @@ sealed class SkipTimerDialog : View<bool>
                 new IconView(IconOf(type), 150),
                 new TimeLeft { EndTimestamp = endTimestamp, Ended = CompleteWithDefault, AlignX = Align.Center },
                 new Localizer("skip.text") { Margin = new(45, 9) },
-                new SkipButton(type, endTimestamp) { AsksFirst = false, MinWidth = 300, AlignX = Align.Center, Action = () => Complete(true) },
+                new SkipButton(type, endTimestamp)
+                {
+                    AsksFirst = false, MinWidth = 300, AlignX = Align.Center, Action = () => Complete(true),
+                },
             ],
         },
     ];

@@ -17,10 +17,12 @@ sealed class DisplayScenes(GameSetup game)
         Spacing = 30,
         Children =
         [
-            new Row { Spacing = 24, Children = [new ItemDisplay(Some(3, "bread")), new ItemDisplay(Some(12_450, "coins")), new ItemDisplay(Some(1_000_000_000, "coins"))] },
-            new Row { Spacing = 24, Children = [new ItemNeed(Some(3, "bread")), new ItemNeed(Some(5, "wheat")), new ItemNeed(Some(12_000, "coins"))] },
-            new Row { Spacing = 24, Children = [new ItemChange(Some(5, "population")), new ItemChange(Some(-2, "happiness"))] },
-            new Row { Spacing = 24, Children = [new CostButton { Cost = Some(120, "coins") }, new CostButton { Cost = Some(12_000, "coins") }, new CostButton()] },
+            Line(new ItemDisplay(Some(3, "bread")), new ItemDisplay(Some(12_450, "coins")),
+                new ItemDisplay(Some(1_000_000_000, "coins"))),
+            Line(new ItemNeed(Some(3, "bread")), new ItemNeed(Some(5, "wheat")), new ItemNeed(Some(12_000, "coins"))),
+            Line(new ItemChange(Some(5, "population")), new ItemChange(Some(-2, "happiness"))),
+            Line(new CostButton { Cost = Some(120, "coins") }, new CostButton { Cost = Some(12_000, "coins") },
+                new CostButton()),
         ],
     };
 
@@ -43,30 +45,38 @@ sealed class DisplayScenes(GameSetup game)
             Spacing = 30,
             Children =
             [
-                new Row { Spacing = 24, Children = [new TimeLeft { EndTimestamp = now + 90_000 }, new TimeLeft { EndTimestamp = now + 605 }, new TimeLeft { EndTimestamp = now + 45 }] },
-                new Row { Spacing = 24, Children = [new SkipButton(SkipTimerType.Construction, now + 4000), new SkipButton(SkipTimerType.Production, now + 5)] },
+                Line(new TimeLeft { EndTimestamp = now + 90_000 }, new TimeLeft { EndTimestamp = now + 605 },
+                    new TimeLeft { EndTimestamp = now + 45 }),
+                Line(new SkipButton(SkipTimerType.Construction, now + 4000),
+                    new SkipButton(SkipTimerType.Production, now + 5)),
             ],
         };
     }
 
-    /// <summary>They show when the pointer rests on an icon.</summary>
+    /// <summary>What the pointer is told when it rests on each icon, and the same to look at.</summary>
     public UiNode Tooltips()
     {
         var bakery = design.Buildings["bakery-2"];
-        return new Row
+        (string Icon, Func<UiNode> Explain)[] all =
+        [
+            ("bread", () => new ItemTooltip(design.Resources["bread"].Item)),
+            ("house", () => new BuildingTooltip(bakery)),
+            ("cook", () => new RecipeTooltip(design.Levels.Recipes(bakery.Id)[0])),
+            ("happy", () => new BuffTooltip(design.Buffs["homeHappiness"], happiness: 50)),
+            ("info", () => new TooltipText(description: LocalizerParams.CreateText("skip.text"))),
+        ];
+        return new Column
         {
-            Spacing = 60, Margin = 30,
+            Spacing = 45,
             Children =
             [
-                new ItemIcon(design.Resources["bread"].Item), new ItemIcon(bakery.Item),
-                Icon("bread", () => new RecipeTooltip(design.Levels.Recipes(bakery.Id)[0])),
-                Icon("happy", () => new BuffTooltip(design.Buffs["homeHappiness"], 50)),
-                Icon("info", () => new TooltipText(description: LocalizerParams.CreateText("skip.text"))),
+                Line([.. all.Select(one => new IconView(one.Icon, 72) { Components = [new Tooltip(one.Explain)] })]),
+                new Grid { Spacing = new(45, 45), Children = [.. all.Select(one => one.Explain())] },
             ],
         };
-
-        static UiNode Icon(string icon, Func<UiNode> explain) => new IconView(icon, 72) { Components = [new Tooltip(explain)] };
     }
+
+    static Row Line(params UiNode[] displays) => new() { Spacing = 24, Children = displays };
 
     ItemAmount Some(long amount, string resource) => new(design.Resources[resource].Item, amount);
 }

@@ -10,6 +10,7 @@ public sealed class ItemChange : Row
     public ItemChange(ItemAmount change, float size = 54)
     {
         (Spacing, Align) = (9, Align.Center);
-        Children = [new ItemIcon(change.Item, size), new Localizer(change.Amount < 0 ? "displays.loss" : "displays.gain", Math.Abs(change.Amount))];
+        var text = change.Amount < 0 ? "displays.loss" : "displays.gain";
+        Children = [new ItemIcon(change.Item, size), new Localizer(text, Math.Abs(change.Amount))];
     }
 }

@@ -31,7 +31,11 @@ public sealed class ItemIcon : IconView
     UiNode? Explain()
     {
         if (Item is not { } item) return null;
-        return Get<IBalancingDataService>().Current.Items[item] is BuildingType building ? new BuildingTooltip(building) : new ItemTooltip(item);
+        return Get<IBalancingDataService>().Current.Items[item] switch
+        {
+            BuildingType building => new BuildingTooltip(building),
+            _ => new ItemTooltip(item),
+        };
     }
 
     void Show()

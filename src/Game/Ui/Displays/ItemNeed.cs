@@ -24,8 +24,9 @@ public sealed class ItemNeed : UiNode
         icon = new(size: size) { AlignY = Align.Start };
         tick = new()
         {
-            Style = Plates.Pill with { Colors = Palette.Green, Shadow = 3 }, Width = size * .42f, Height = size * .42f,
-            AlignX = Align.End, AlignY = Align.Start, Children = [new SignView(SignShape.Tick, Palette.Green, size * .26f)],
+            Style = Plates.Pill with { Colors = Palette.Green, Shadow = 3 },
+            Width = size * .42f, Height = size * .42f, AlignX = Align.End, AlignY = Align.Start,
+            Children = [new SignView(SignShape.Tick, Palette.Green, size * .26f)],
         };
         enough = TextStyles.On(Palette.Ink, size * .32f);
         lacking = enough with { OutlineColor = Palette.Alert };

@@ -11,7 +11,8 @@ public sealed class RewardRow : RecyclingList<ItemAmount>
     public RewardRow(params IReadOnlyList<ItemAmount> rewards)
     {
         var cell = new CellTemplate<ItemAmount>(() => new Cell());
-        (Template, Direction, Gather, Spacing, Height, Items) = (_ => cell, Axis.Horizontal, Align.Center, 12, Cell.Length, rewards);
+        (Template, Direction, Gather) = (_ => cell, Axis.Horizontal, Align.Center);
+        (Spacing, Height, Items) = (12, Cell.Length, rewards);
     }
 
     /// <summary>Sold out, or claimed before.</summary>

@@ -7,7 +7,9 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Ui.Displays;
 
-/// <summary>Ends a waiting time for gems. The price falls with the time that is left; when none is left, nothing is for sale.</summary>
+/// <summary>
+/// Ends a waiting time for gems. The price falls with the time that is left; when none is left, nothing is for sale.
+/// </summary>
 public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpdated
 {
     /// <summary>Whether the player is asked before the action runs.</summary>
@@ -32,6 +34,7 @@ public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButto
 
     protected override async Task RunAsync()
     {
-        if (!AsksFirst || await Get<IUiStackingService>().AskAsync(new SkipTimerDialog(type, EndTimestamp))) await base.RunAsync();
+        var isSure = !AsksFirst || await Get<IUiStackingService>().AskAsync(new SkipTimerDialog(type, EndTimestamp));
+        if (isSure) await base.RunAsync();
     }
 }

@@ -32,7 +32,8 @@ public sealed class TimeLeft : Row
         return Get<ILocalizationService>().Localize(LocalizerParams.CreateDurationTicking(left.TotalSeconds));
     };
 
-    protected override Picture? Look(int width, int height) => new Plate(width, height, isLate ? Plates.Alert : Plates.Pill);
+    protected override Picture? Look(int width, int height) =>
+        new Plate(width, height, isLate ? Plates.Alert : Plates.Pill);
 
     void SetLate(bool late)
     {

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -34,7 +35,8 @@ sealed class EffectScenes(GameSetup game)
                     {
                         var pellets = game.Stage.Tools.Get<IRewardPelletService>();
                         pellets.AddTarget(counter, item => item == coins.Item);
-                        pellets.Fly(button.WindowBounds.Center, [new(coins.Item, 25), new(population.Item, 3)], _ => new Finally(() => { }));
+                        ItemAmount[] gains = [new(coins.Item, 25), new(population.Item, 3)];
+                        pellets.Fly(button.WindowBounds.Center, gains, _ => new Finally(() => { }));
                     },
                 },
                 counter,

@@ -32,14 +32,18 @@ sealed class FloatingTextService : GameService, IFloatingTextService
     public void ShowText(UiNode at, LocalizerParams text) =>
         ShowText(new Vector2(at.WindowBounds.Center.X, at.WindowBounds.Y), text);
 
-    public void ShowText(Vector2 windowPoint, LocalizerParams text) => Guard.InBackground(() => ShowAsync(windowPoint, text));
+    public void ShowText(Vector2 windowPoint, LocalizerParams text) =>
+        Guard.InBackground(() => ShowAsync(windowPoint, text));
 
     async Task ShowAsync(Vector2 windowPoint, LocalizerParams text)
     {
         // Whoever presses again hears it again, not twice at once.
         if (showing.TryGetValue((windowPoint, text), out var before)) before.Destroy();
         var ui = Get<UiRoot>();
-        var label = new Localizer { Name = "floating text", Shows = text, Align = Align.Start, MaxWidth = 700, Style = Style };
+        var label = new Localizer
+        {
+            Name = "floating text", Shows = text, Align = Align.Start, MaxWidth = 700, Style = Style,
+        };
         showing[(windowPoint, text)] = label;
         try
         {

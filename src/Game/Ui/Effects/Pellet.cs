@@ -23,7 +23,9 @@ sealed class Pellet : UiNode, IUpdated
         this.trail = trail;
         (Name, Align, Width, Height, Active) = ("pellet", Align.Start, Diameter, Diameter, false);
         Children = [new IconView(icon, Diameter)];
-        if (text is not null) Add(new Localizer { Shows = text, Style = TextStyles.On(Palette.Ink, 32), AlignY = Align.End, Margin = new(-60, 0, -60, -18) });
+        if (text is null) return;
+        var style = TextStyles.On(Palette.Ink, 32);
+        Add(new Localizer { Shows = text, Style = style, AlignY = Align.End, Margin = new(-60, 0, -60, -18) });
     }
 
     Vector2 Middle => new Vector2(Position.X, Position.Y) + new Vector2(Diameter / 2);
@@ -38,7 +40,9 @@ sealed class Pellet : UiNode, IUpdated
         // On in the direction of the leap, then round to the counter.
         var end = Corner(target());
         var path = new Bezier(turn, turn + (turn - start) * 1.5f, end + (turn - end) * .2f, end);
-        await Tween.Fly(this, path, RushSeconds, time => Ease.InQuad.Evaluate(time, RushSeconds), time => 1 - .4f * Ease.InCubic.Evaluate(time, RushSeconds));
+        await Tween.Fly(this, path, RushSeconds,
+            progress: time => Ease.InQuad.Evaluate(time, RushSeconds),
+            scale: time => 1 - .4f * Ease.InCubic.Evaluate(time, RushSeconds));
     }
 
     public void Update(float delta) => trail.EmitFor(delta, Middle);

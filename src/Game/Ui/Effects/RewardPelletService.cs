@@ -13,7 +13,10 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>Lets what the player has gained fly to the counters that show it.</summary>
 public interface IRewardPelletService
 {
-    /// <summary>Until disposed, <paramref name="counter"/> receives what <paramref name="wants"/> says; the newest is asked first.</summary>
+    /// <summary>
+    /// Until disposed, <paramref name="counter"/> receives what <paramref name="wants"/> says. The newest is asked
+    /// first.
+    /// </summary>
     IDisposable AddTarget(UiNode counter, Func<ItemId, bool> wants);
 
     /// <summary>The gains are the player's already; each counter shows its own once it has landed.</summary>
@@ -38,7 +41,10 @@ sealed class RewardPelletService : GameService, IRewardPelletService
 
     static readonly ParticleEffect
         Trail = new() { Rate = 45, Life = new(.25f, .5f), Size = new(10, 24), Growth = .2f, Speed = 20, Spread = 1 },
-        Landing = new() { Life = new(.3f, .55f), Size = new(14, 32), Growth = .2f, Speed = new(120, 320), Drag = 3, Spread = 1 };
+        Landing = new()
+        {
+            Life = new(.3f, .55f), Size = new(14, 32), Growth = .2f, Speed = new(120, 320), Drag = 3, Spread = 1,
+        };
 
     readonly List<(UiNode Counter, Func<ItemId, bool> Wants)> targets = [];
     readonly Random random = new(1);
@@ -54,8 +60,9 @@ sealed class RewardPelletService : GameService, IRewardPelletService
     public void Fly(Vector2 fromWindowPoint, IEnumerable<ItemAmount> gains, Func<ItemAmount, IDisposable> holdBack)
     {
         var delay = 0f;
-        foreach (var gain in gains.Where(gain => gain.Amount > 0).OrderBy(gain => Design.Items[gain.Item].PelletDropOrderPriority))
+        foreach (var gain in gains.OrderBy(gain => Design.Items[gain.Item].PelletDropOrderPriority))
         {
+            if (gain.Amount <= 0) continue;
             var (start, pellets) = (delay, (int)Math.Min(MostPellets, gain.Amount));
             delay += pellets * Between;
             Guard.InBackground(() => FlyAsync(gain, pellets, start, fromWindowPoint, holdBack));
@@ -82,7 +89,8 @@ sealed class RewardPelletService : GameService, IRewardPelletService
         {
             var text = i == 0 ? LocalizerParams.CreateText("effects.gain", gain.Amount) : null;
             var share = gain.Amount * (i + 1) / pellets - gain.Amount * i / pellets;
-            flights[i] = FlyAsync(new(icon, text, trail), from, counter, start + i * Between, holdBack(gain with { Amount = share }));
+            var held = holdBack(gain with { Amount = share });
+            flights[i] = FlyAsync(new(icon, text, trail), from, counter, start + i * Between, held);
         }
         await Task.WhenAll(flights);
     }

@@ -10,7 +10,9 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>Small golden stars, anywhere within this rectangle.</summary>
 sealed class Sparkles(ParticleEffect effect, Random random) : UiNode, IUpdated
 {
-    readonly Particles particles = new(effect with { Colors = [Palette.Cream.Top, Palette.Orange.Top, Palette.White] }, random);
+    static readonly SKColor[] Colors = [Palette.Cream.Top, Palette.Orange.Top, Palette.White];
+
+    readonly Particles particles = new(effect with { Colors = Colors }, random);
 
     public void Emit(int number, Vector2 at) => particles.Emit(number, new(at, 0));
 
@@ -28,8 +30,9 @@ sealed class Sparkles(ParticleEffect effect, Random random) : UiNode, IUpdated
         var middle = Matrix3x2.CreateTranslation(-Star.Radius, -Star.Radius);
         foreach (ref readonly var particle in particles.Living)
         {
-            var place = Matrix3x2.CreateScale(particle.Size / Star.Radius / 2) * Matrix3x2.CreateTranslation(particle.Position.X, particle.Position.Y);
-            canvas.Draw(star, middle * place * ToWindow, tint.Over(new(particle.Color)));
+            var place = middle * Matrix3x2.CreateScale(particle.Size / Star.Radius / 2)
+                * Matrix3x2.CreateTranslation(particle.Position.X, particle.Position.Y);
+            canvas.Draw(star, place * ToWindow, tint.Over(new(particle.Color)));
         }
     }
 
@@ -47,7 +50,11 @@ sealed class Sparkles(ParticleEffect effect, Random random) : UiNode, IUpdated
             shape.QuadTo(Radius, Radius, 0, Radius);
             shape.QuadTo(Radius, Radius, Radius, 0);
             using var star = shape.Detach();
-            using var paint = new SKPaint { Color = Palette.White, IsAntialias = true, Style = SKPaintStyle.StrokeAndFill, StrokeWidth = Radius * .12f };
+            using var paint = new SKPaint
+            {
+                Color = Palette.White, IsAntialias = true,
+                Style = SKPaintStyle.StrokeAndFill, StrokeWidth = Radius * .12f,
+            };
             painter.Canvas.DrawPath(star, paint);
         }
     }

@@ -8,5 +8,6 @@ sealed class LocalizationFeature : IFeature
     {
         game.Service<ILocalizationService>(new LocalizationService(game.Options.Content, game.Options.Device));
         game.Service(new NamesInTexts());
+        game.Scene("texts/typewriter", TypewriterScene.Create);
     }
 }

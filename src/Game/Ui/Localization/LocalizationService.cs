@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
-/// <summary>Texts come from the content folder, one language a file.</summary>
+/// <summary>Texts come from the content folder, a folder for each language.</summary>
 sealed class LocalizationService : GameService, ILocalizationService
 {
     /// <summary>A culture for each language the game speaks, the first one for everybody else.</summary>
@@ -36,7 +36,8 @@ sealed class LocalizationService : GameService, ILocalizationService
         var culture = Cultures.FirstOrDefault(known => known == cultureCode)
             ?? Cultures.FirstOrDefault(known => known[..2] == cultureCode.Split('-', '_')[0]);
         if (culture is null) return false;
-        if (culture != language.Current.CultureCode) language.Current = culture == Cultures[0] ? fallback : Load(culture);
+        if (culture == language.Current.CultureCode) return true;
+        language.Current = culture == Cultures[0] ? fallback : Load(culture);
         return true;
     }
 
@@ -51,7 +52,7 @@ sealed class LocalizationService : GameService, ILocalizationService
     {
         LocalizerParams.Keyed keyed => Text(keyed.Key, [.. keyed.Placeholders.Select(Localize)]),
         LocalizerParams.Plain plain => plain.Text,
-        LocalizerParams.Duration duration => Formatter.Duration(TimeSpan.FromSeconds(duration.Seconds), duration.Format),
+        LocalizerParams.Duration time => Formatter.Duration(TimeSpan.FromSeconds(time.Seconds), time.Format),
         LocalizerParams.Date date => Formatter.Date(DateTime.UnixEpoch.AddSeconds(date.Timestamp), date.Type),
         LocalizerParams.Formatted number => Number(number),
         _ => throw new ArgumentOutOfRangeException(nameof(text), $"Unhandled localizer mode {text.GetType().Name}"),
@@ -60,7 +61,8 @@ sealed class LocalizationService : GameService, ILocalizationService
     /// <summary>The player's choice, else what the machine speaks.</summary>
     protected override void Initialize()
     {
-        if (!TrySetLanguage(Get<ISaveService>().Get(SaveKeys.PreferredLanguageKey))) TrySetLanguage(device.LanguageCode);
+        var chosen = Get<ISaveService>().Get(SaveKeys.PreferredLanguageKey);
+        if (!TrySetLanguage(chosen)) TrySetLanguage(device.LanguageCode);
     }
 
     TextFormatter Formatter => new(language.Current, Get<ITimeService>(), Text);

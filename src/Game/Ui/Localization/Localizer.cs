@@ -4,11 +4,12 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>A label that says the same in every language, and says it again when the language changes.</summary>
-public sealed class Localizer : Label
+public class Localizer : Label
 {
     public Localizer() { }
 
-    public Localizer(string key, params LocalizerParams[] placeholders) => Shows = LocalizerParams.CreateText(key, placeholders);
+    public Localizer(string key, params LocalizerParams[] placeholders) =>
+        Shows = LocalizerParams.CreateText(key, placeholders);
 
     public LocalizerParams? Shows
     {

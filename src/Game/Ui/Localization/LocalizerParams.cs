@@ -1,17 +1,24 @@
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
-/// <summary>What a text shows, independent of the language: a key with placeholders, a number, a duration, a date, or plain text.</summary>
+/// <summary>
+/// What a text shows, independent of the language: a key with placeholders, a number, a duration, a date, or plain
+/// text.
+/// </summary>
 public abstract record LocalizerParams
 {
     /// <summary>A text of the game by its key. Placeholders fill {0}, {1} …</summary>
-    public static LocalizerParams CreateText(string key, params LocalizerParams[] placeholders) => new Keyed(key, placeholders);
+    public static LocalizerParams CreateText(string key, params LocalizerParams[] placeholders) =>
+        new Keyed(key, placeholders);
 
-    public static LocalizerParams CreateNumber(double number, int precision = 0) => new Formatted(number, NumberStyle.Number, precision);
+    public static LocalizerParams CreateNumber(double number, int precision = 0) =>
+        new Formatted(number, NumberStyle.Number, precision);
 
     /// <summary>0.25 shows as 25%.</summary>
-    public static LocalizerParams CreatePercentage(double share, int precision = 0) => new Formatted(share, NumberStyle.Percentage, precision);
+    public static LocalizerParams CreatePercentage(double share, int precision = 0) =>
+        new Formatted(share, NumberStyle.Percentage, precision);
 
-    public static LocalizerParams CreateCurrency(double amount, int precision = 2) => new Formatted(amount, NumberStyle.Currency, precision);
+    public static LocalizerParams CreateCurrency(double amount, int precision = 2) =>
+        new Formatted(amount, NumberStyle.Currency, precision);
 
     /// <summary>For running times: always the same number of units.</summary>
     public static LocalizerParams CreateDurationTicking(double seconds, int maxPrecision = 2, int minPrecision = 1) =>
@@ -21,10 +28,11 @@ public abstract record LocalizerParams
     public static LocalizerParams CreateDurationFixed(double seconds, int maxPrecision = 2, int minPrecision = 1) =>
         new Duration(seconds, new(DurationType.StopOnZero, minPrecision, maxPrecision));
 
-    public static LocalizerParams CreateDurationDigits(double seconds) => new Duration(seconds, new(DurationType.DigitsOnly));
+    public static LocalizerParams CreateDurationDigits(double seconds) =>
+        new Duration(seconds, new(DurationType.DigitsOnly));
 
-    public static LocalizerParams CreateDate(int timestamp, DateTimeLocalizationType type = DateTimeLocalizationType.Default) =>
-        new Date(timestamp, type);
+    public static LocalizerParams CreateDate(
+        int timestamp, DateTimeLocalizationType type = DateTimeLocalizationType.Default) => new Date(timestamp, type);
 
     /// <summary>Names, messages and all else that is shown as it stands.</summary>
     public static LocalizerParams CreateUnlocalizedPlainText(string? text) => new Plain(text ?? "");

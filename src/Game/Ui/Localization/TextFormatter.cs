@@ -31,7 +31,8 @@ sealed class TextFormatter(Language language, ITimeService time, Func<string, Ri
             DateTimeLocalizationType.DateTimePassedSince => Passed(time.CurrentTimeServer - utc),
             DateTimeLocalizationType.DateTimePassedSinceYesterdayDate => SinceYesterday(utc, local),
             DateTimeLocalizationType.DateTimeLastWeekToday when local.Date == Today => text("date.today", []),
-            DateTimeLocalizationType.DateTimeLastWeek or DateTimeLocalizationType.DateTimeLastWeekToday => LastWeek(local),
+            DateTimeLocalizationType.DateTimeLastWeek or DateTimeLocalizationType.DateTimeLastWeekToday =>
+                LastWeek(local),
             _ => local.ToString("f", Culture),
         };
     }

@@ -41,8 +41,11 @@ sealed class SettingsDialog : View<bool>
                             Line("wave", "settings.nature", Volume(SaveKeys.SettingAmbienceVolume)),
                             Line("picture", "settings.fullscreen", Fullscreen()),
                             Line("palette", "settings.quality", Choices(SaveKeys.SettingQualityLevel,
-                                (0, new Localizer("settings.quality.low")), (1, new Localizer("settings.quality.medium")), (2, new Localizer("settings.quality.high")))),
-                            Line("rocket", "settings.frames", Choices(SaveKeys.SettingTargetFrameRate, (30, "30"), (60, "60"), (120, "120"))),
+                                (0, new Localizer("settings.quality.low")),
+                                (1, new Localizer("settings.quality.medium")),
+                                (2, new Localizer("settings.quality.high")))),
+                            Line("rocket", "settings.frames",
+                                Choices(SaveKeys.SettingTargetFrameRate, (30, "30"), (60, "60"), (120, "120"))),
                         ],
                     },
                 },
@@ -53,13 +56,22 @@ sealed class SettingsDialog : View<bool>
     static Row Line(string icon, string name, UiNode control) => new()
     {
         Height = 81,
-        Children = [new Caption { Icon = icon, IconSize = 54, Label = new Localizer(name) { Style = LineName }, Gather = Align.Start, Grow = 1 }, control],
+        Children =
+        [
+            new Caption
+            {
+                Icon = icon, IconSize = 54, Label = new Localizer(name) { Style = LineName },
+                Gather = Align.Start, Grow = 1,
+            },
+            control,
+        ],
     };
 
     Row Languages()
     {
         var localization = Get<ILocalizationService>();
-        return Choices(localization.Language.Current.CultureCode, Speak, localization.AvailableLanguages.Select(code => (code, (Label)CultureInfo.GetCultureInfo(code).Parent.NativeName)));
+        return Choices(localization.Language.Current.CultureCode, Speak, localization.AvailableLanguages.Select(code =>
+            (code, (Label)CultureInfo.GetCultureInfo(code).Parent.NativeName)));
 
         void Speak(string code)
         {
@@ -102,9 +114,14 @@ sealed class SettingsDialog : View<bool>
 
         Tab Create((T Value, Label Text) choice)
         {
-            var tab = new Tab("", choice.Text) { Group = group, MinWidth = 153, Height = 66, Changed = isOn => { if (isOn) choose(choice.Value); } };
+            var tab = new Tab("", choice.Text) { Group = group, MinWidth = 153, Height = 66, Changed = Choose };
             tab.SetSilently(choice.Value!.Equals(current));
             return tab;
+
+            void Choose(bool isOn)
+            {
+                if (isOn) choose(choice.Value);
+            }
         }
     }
 }

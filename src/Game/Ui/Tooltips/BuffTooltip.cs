@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Progression.Buffs;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -13,5 +13,5 @@ public sealed class BuffTooltip(BuffType buff, long happiness = 0) : PictureTool
 {
     protected override UiNode Picture => new IconView(buff.Icon, PictureSize);
 
-    protected override TooltipText Text => new(LocalizerParams.CreateText(buff.NameKey()), BonusText.Of(buff, happiness));
+    protected override TooltipText Text => new(CreateText(buff.NameKey()), BonusText.Of(buff, happiness));
 }

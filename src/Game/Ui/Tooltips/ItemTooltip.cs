@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -21,13 +21,13 @@ public sealed class ItemTooltip(ItemId item) : PictureTooltip
         get
         {
             var shown = Design.Items[item];
-            var text = new TooltipText(LocalizerParams.CreateText(Design.NameKey(shown)), LocalizerParams.CreateText(Design.DescriptionKey(shown)));
-            text.AddFact("backpack", LocalizerParams.CreateText("tooltips.owned", Get<IPlayerInventoryService>().Amount(item)));
+            var text = new TooltipText(CreateText(Design.NameKey(shown)), CreateText(Design.DescriptionKey(shown)));
+            text.AddFact("backpack", CreateText("tooltips.owned", Get<IPlayerInventoryService>().Amount(item)));
             if (QuickestRecipe() is { } recipe)
             {
                 var maker = Design.BuildingGroups[recipe.BuildingGroupId];
-                text.AddFact(maker.Icon, LocalizerParams.CreateText("tooltips.madeIn",
-                    LocalizerParams.CreateText(maker.NameKey()), LocalizerParams.CreateDurationFixed(recipe.ProductionTime)));
+                var time = CreateDurationFixed(recipe.ProductionTime);
+                text.AddFact(maker.Icon, CreateText("tooltips.madeIn", CreateText(maker.NameKey()), time));
             }
             return text;
         }
@@ -47,8 +47,11 @@ public sealed class ItemTooltip(ItemId item) : PictureTooltip
     {
         BuildingType? best = null;
         foreach (var entity in Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>())
-            if (entity.Get<Building>().Type is var type && type.BuildingGroupId == recipe.BuildingGroupId && !(type.BuildingLevel <= best?.BuildingLevel))
-                best = type;
+        {
+            var own = entity.Get<Building>().Type;
+            var isMaker = own.BuildingGroupId == recipe.BuildingGroupId;
+            if (isMaker && own.BuildingLevel > (best?.BuildingLevel ?? 0)) best = own;
+        }
         return best is null ? recipe : Design.Levels.Recipe(best.Id, recipe.Id) ?? recipe;
     }
 }

@@ -1,10 +1,9 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Displays;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -18,10 +17,9 @@ public sealed class RecipeTooltip(RecipeType recipe) : PictureTooltip
     {
         get
         {
-            var text = new TooltipText(LocalizerParams.CreateText(recipe.NameKey()));
-            text.AddFact("clock", LocalizerParams.CreateDurationFixed(recipe.ProductionTime));
-            if (recipe.Cost.Count > 0)
-                text.Add(new Row { Spacing = 9, Margin = new(0, 9, 0, 0), Children = [.. recipe.Cost.Select(cost => new ItemNeed(cost, 66))] });
+            var text = new TooltipText(CreateText(recipe.NameKey()));
+            text.AddFact("clock", CreateDurationFixed(recipe.ProductionTime));
+            text.AddRow(recipe.Cost.Select(cost => new ItemNeed(cost, 66)));
             return text;
         }
     }

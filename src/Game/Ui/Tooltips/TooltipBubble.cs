@@ -71,8 +71,9 @@ sealed class TooltipBubble : UiNode
 
         Rect PlaceOn(Vector2 side)
         {
-            var center = target.Center + side * ((target.Size + size) / 2 + new Vector2(Distance));
-            return new(Vector2.Clamp(center - size / 2, window.Position, Vector2.Max(window.Position, window.Position + window.Size - size)), size);
+            var corner = target.Center + side * ((target.Size + size) / 2 + new Vector2(Distance)) - size / 2;
+            var last = Vector2.Max(window.Position, window.Position + window.Size - size);
+            return new(Vector2.Clamp(corner, window.Position, last), size);
         }
     }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -8,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 /// <summary>Shows one tooltip at a time. Whoever has just read one doesn't wait for the next.</summary>
 sealed class TooltipService : GameService
 {
-    /// <summary>Seconds that a pointer rests before it is taken for a question, and those in which it goes on asking.</summary>
+    /// <summary>Seconds that a pointer rests before it asks, and in which it asks again without resting.</summary>
     const float Patience = .45f, Curiosity = .4f;
 
     Tooltip? asked;
@@ -17,6 +18,7 @@ sealed class TooltipService : GameService
 
     public void Approach(Tooltip tooltip)
     {
+        if (IsWithin(asked?.At, tooltip.At)) return; // The inner of two knows better.
         asked = tooltip;
         Guard.InBackground(async () =>
         {
@@ -25,20 +27,25 @@ sealed class TooltipService : GameService
         });
     }
 
-    public void Show(Tooltip tooltip)
-    {
-        if (bubble?.Source == tooltip) return;
-        Hide();
-        asked = tooltip;
-        if (tooltip.Explain() is not { } content) return;
-        bubble = new(tooltip, content);
-        Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(bubble);
-    }
-
     public void Leave(Tooltip tooltip)
     {
         if (asked == tooltip) asked = null;
         if (bubble?.Source == tooltip) Hide();
+    }
+
+    static bool IsWithin(SceneObject? inner, SceneObject outer)
+    {
+        for (var at = inner; at is not null; at = at.Parent)
+            if (at == outer) return true;
+        return false;
+    }
+
+    void Show(Tooltip tooltip)
+    {
+        Hide();
+        if (tooltip.Explain() is not { } content) return;
+        bubble = new(tooltip, content);
+        Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(bubble);
     }
 
     void Hide()

@@ -1,12 +1,13 @@
 using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
-/// <summary>What a tooltip says: a name, a sentence or two, and facts below them. Any of these may be missing.</summary>
-public class TooltipText : Column
+/// <summary>What a tooltip says: a name, a sentence or two, and facts. Any of these may be missing.</summary>
+public sealed class TooltipText : Column
 {
     static readonly TextStyle
         Title = TextStyles.Heading with { Align = TextAlign.Left },
@@ -20,9 +21,13 @@ public class TooltipText : Column
         if (description is not null) Add(new Localizer { Shows = description, Style = Body });
     }
 
+    public void AddRow(IEnumerable<UiNode> displays) =>
+        Add(new Row { Spacing = 12, Margin = new(0, 9, 0, 0), Children = [.. displays] });
+
     /// <summary>Adds a line with an icon.</summary>
     public void AddFact(string icon, LocalizerParams text) => Add(new Caption
     {
-        Icon = icon, IconSize = 42, Gather = Align.Start, Label = new Localizer { Shows = text, Style = Fact }, Margin = new(0, 6, 0, 0),
+        Icon = icon, IconSize = 42, Label = new Localizer { Shows = text, Style = Fact },
+        Gather = Align.Start, Margin = new(0, 6, 0, 0),
     });
 }
