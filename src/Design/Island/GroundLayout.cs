@@ -64,7 +64,6 @@ public sealed record GroundLayout
         && !taken.Any(footprint.Overlaps);
 }
 
-/// <summary>The corner from which a free place is searched.</summary>
 public sealed record GridSpot
 {
     public Id<BuildingGroupType> BuildingGroupId { get; init; }

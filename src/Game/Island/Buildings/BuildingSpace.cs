@@ -27,12 +27,13 @@ sealed class BuildingSpace : GameService
 
     public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
 
-    /// <summary>One of the places made for such buildings, otherwise the free one that is nearest to where the player looks.</summary>
+    /// <summary>One of the places made for such buildings, otherwise the nearest free one to where the player looks.</summary>
     public GridTransform? FindRoom(BuildingGround ground, BuildingType building)
     {
         var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
         var seen = Get<IGameCamera>().Position;
-        return MadeFor(building, ground.Layout).Concat(Places(ground.Layout).OrderBy(place => place.IsRotated).ThenBy(Distance))
+        return MadeFor(building, ground.Layout)
+            .Concat(Places(ground.Layout).OrderBy(place => place.IsRotated).ThenBy(Distance))
             .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
 
         float Distance(GridTransform place) => Vector3.DistanceSquared(seen, ground.MiddleOf(At(place)));

@@ -9,6 +9,8 @@ namespace Kestrel.Tidewood.Game.Island.Selection;
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectByTapSystem : GameSystem
 {
+    const BuildingState Selectable = BuildingState.Idle | BuildingState.ConstructionOrUpgrade | BuildingState.Production;
+
     protected override void OnCreated() => Require<Tapped>();
 
     protected override void Update(float delta)
@@ -18,7 +20,6 @@ sealed class SelectByTapSystem : GameSystem
         selection.Deselect();
         if (Get<ITidewoodGlobalsService>().ActiveFlags is not (TidewoodFlag.None or TidewoodFlag.Visiting)) return;
         foreach (var building in World.With<Tapped>().With<Building>().Without<OpenViewOnTap>())
-            if (building != before && building.IsIn(BuildingState.Idle | BuildingState.ConstructionOrUpgrade | BuildingState.Production))
-                selection.Select(building);
+            if (building != before && building.IsIn(Selectable)) selection.Select(building);
     }
 }
