@@ -5,10 +5,14 @@ namespace Kestrel.Tidewood.Server.Network;
 /// <summary>A random secret in a file that only its owner can read.</summary>
 static class SecretFile
 {
-    public const int Length = 32;
+    const int Length = 32;
 
-    public static byte[] ReadOrCreate(string path)
+    /// <param name="folder">Null keeps nothing: the secret lasts as long as the server.</param>
+    public static byte[] ReadOrCreate(string? folder, string name)
     {
+        if (folder is null)
+            return RandomNumberGenerator.GetBytes(Length);
+        var path = Path.Combine(folder, name);
         if (File.Exists(path) && File.ReadAllBytes(path) is { Length: Length } known)
             return known;
 

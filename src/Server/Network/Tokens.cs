@@ -3,6 +3,9 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Network;
 
@@ -15,9 +18,7 @@ sealed class Tokens(ServerOptions options)
     const int Lifetime = 24 * 3600;
     static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
 
-    readonly byte[] key = options.DataFolder is { } folder
-        ? SecretFile.ReadOrCreate(Path.Combine(folder, "token.key"))
-        : RandomNumberGenerator.GetBytes(SecretFile.Length);
+    readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
 
     int Now => (int)options.Time.GetUtcNow().ToUnixTimeSeconds();
 
@@ -39,6 +40,10 @@ sealed class Tokens(ServerOptions options)
         var (player, expiry) = JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
         return expiry > Now ? player : null;
     }
+
+    /// <summary>The player who makes a call that only players may make.</summary>
+    public long Require(HttpContext context) =>
+        Read(context.Request.Headers.Authorization) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 
     string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
 

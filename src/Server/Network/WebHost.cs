@@ -55,6 +55,10 @@ static class WebHost
         {
             context.Response.StatusCode = StatusCodes.Status400BadRequest;
         }
+        catch (Refused)
+        {
+            context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        }
         catch (BadHttpRequestException e)
         {
             context.Response.StatusCode = e.StatusCode;

@@ -1,0 +1,67 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Http;
+
+namespace Kestrel.Tidewood.Server.Network.Accounts;
+
+sealed record Credentials(string Id, string Password = "");
+
+sealed record Pass(string Jwt);
+
+sealed record EmailQuestion(string Email);
+
+sealed record PasswordQuestion(string Password);
+
+sealed record Verdict(string Status);
+
+sealed record LinkStatusAnswer(LinkStatus Status);
+
+sealed record LinkStatus(
+    [property: JsonPropertyName("EMAIL")] string Email,
+    [property: JsonPropertyName("APPLE")] string Apple,
+    [property: JsonPropertyName("EMAIL_ADDRESS")] string EmailAddress);
+
+/// <summary>What players see of an account before they go over to it.</summary>
+sealed record LookupAnswer(string Status, PlayerSummary? Player = null, OwnedItem[]? Items = null)
+{
+    public static LookupAnswer Of(Player player) => new("Ok", PlayerSummary.Of(player), [.. player.Inventory.All
+        .Select(item => new OwnedItem(player.Id, item.Item.Id, item.Item.Group.Value, item.Amount))]);
+}
+
+sealed record PlayerSummary(
+    long PlayerId, string Name, int Level, int ShiftLevel, int ShiftLevelLastUpdateTime, int ProfilePictureId,
+    int ProfileFrameId, int LoginTime)
+{
+    public static PlayerSummary Of(Player player)
+    {
+        var profile = player.Profile;
+        return new(
+            player.Id, profile.Name, profile.Level, profile.ShiftLevel, 0, profile.Picture, profile.Frame,
+            profile.LastLogin);
+    }
+}
+
+sealed record OwnedItem(long PlayerId, int BalancingId, int InventoryGroupId, long Amount);
+
+static class AccountRequest
+{
+    /// <summary>What isn't as it should be is answered as a bad request.</summary>
+    public static async Task<T> Read<T>(this HttpContext context, JsonTypeInfo<T> type) =>
+        await JsonSerializer.DeserializeAsync(context.Request.Body, type, context.RequestAborted)
+        ?? throw new JsonException("There is nothing in it.");
+}
+
+[JsonSourceGenerationOptions(
+    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, RespectNullableAnnotations = true,
+    RespectRequiredConstructorParameters = true)]
+[JsonSerializable(typeof(Credentials))]
+[JsonSerializable(typeof(Pass))]
+[JsonSerializable(typeof(EmailQuestion))]
+[JsonSerializable(typeof(PasswordQuestion))]
+[JsonSerializable(typeof(Verdict))]
+[JsonSerializable(typeof(LinkStatusAnswer))]
+[JsonSerializable(typeof(LookupAnswer))]
+[JsonSerializable(typeof(PlayerSummary[]))]
+sealed partial class AccountJson : JsonSerializerContext;

@@ -1,0 +1,93 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.Json;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrel.Tidewood.Server.Network.Accounts;
+
+/// <summary>
+/// Lets devices in by themselves: whoever knows a device's id is its player. A device may go over to another player; it
+/// can still bring back those whom it has left.
+/// </summary>
+sealed class DeviceLogin(Database database, Players players, Features features, Turns turns, Tokens tokens) : Feature
+{
+    public override void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost("/authenticate/device", SignIn);
+        routes.MapPost("/lookup/device", ListLeft);
+        routes.MapPost("/link/device", Link);
+    }
+
+    /// <summary>In place of a password, a device may name one of the players whom it has left.</summary>
+    async Task SignIn(HttpContext context)
+    {
+        var (device, left) = await Read(context);
+        var player = await turns.Take(() => left == "" ? FindOrCreate(device) : FindLeft(device, left));
+        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.Pass);
+    }
+
+    async Task ListLeft(HttpContext context)
+    {
+        var (device, _) = await Read(context);
+        var left = await turns.Take(() => Left(device).Select(id => PlayerSummary.Of(players[id])).ToArray());
+        await context.Response.WriteAsJsonAsync(left, AccountJson.Default.PlayerSummaryArray);
+    }
+
+    async Task Link(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        var (device, _) = await Read(context);
+        await turns.Take(() => Move(device, players[player].Id));
+    }
+
+    static async Task<(byte[] Device, string Password)> Read(HttpContext context)
+    {
+        var (device, password) = await context.Read(AccountJson.Default.Credentials);
+        return device == ""
+            ? throw new JsonException("A device needs an id.")
+            : (SHA256.HashData(Encoding.UTF8.GetBytes(device)), password);
+    }
+
+    /// <summary>A device that was never seen is a new player.</summary>
+    long FindOrCreate(byte[] device)
+    {
+        if (Owner(device) is { } owner)
+            return owner;
+
+        var player = players.Create();
+        database.Change($"INSERT INTO login VALUES ('device', {device}, {player.Id})");
+        foreach (var feature in features.All)
+            feature.Welcome(player);
+        return player.Id;
+    }
+
+    long FindLeft(byte[] device, string player) =>
+        long.TryParse(player, CultureInfo.InvariantCulture, out var id) && Left(device).Contains(id)
+            ? id
+            : throw new Refused(StatusCode.InvalidPlayerId);
+
+    /// <summary>Players with an address come back with that, which keeps others on this device out.</summary>
+    void Move(byte[] device, long player)
+    {
+        if (Owner(device) is { } owner && owner != player)
+            database.Change($"""
+                INSERT OR IGNORE INTO left_player
+                SELECT {device}, {owner} WHERE {owner} NOT IN (SELECT player FROM email_login)
+                """);
+        database.Change($"DELETE FROM left_player WHERE device = {device} AND player = {player}");
+        database.Change($"INSERT OR REPLACE INTO login VALUES ('device', {device}, {player})");
+    }
+
+    long? Owner(byte[] device) =>
+        database.Read($"SELECT player FROM login WHERE kind = 'device' AND hash = {device}", row => row.GetInt64(0))
+            is [var owner] ? owner : null;
+
+    List<long> Left(byte[] device) =>
+        database.Read($"SELECT player FROM left_player WHERE device = {device}", row => row.GetInt64(0));
+}

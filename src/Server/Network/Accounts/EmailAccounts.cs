@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+
+namespace Kestrel.Tidewood.Server.Network.Accounts;
+
+/// <summary>Which address and password belong to which player: at most one address each.</summary>
+sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
+{
+    public EmailAccount? Find(string address) => database.Read(
+        $"SELECT player, password FROM email_login WHERE address = {addresses.Hide(address)}",
+        row => new EmailAccount(row.GetInt64(0), row.GetFieldValue<byte[]>(1))) is [var account] ? account : null;
+
+    public string? AddressOf(long player) => database.Read(
+        $"SELECT address FROM email_login WHERE player = {player}",
+        row => addresses.Reveal(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
+
+    public string Check(string? address, long player) =>
+        address is null ? "Malformed"
+        : Find(address) is not { } account ? "Ok"
+        : account.Player == player ? "Is_Your_Email"
+        : "Is_In_Use";
+
+    public void Link(long player, string address, byte[] password) => database.Change($"""
+        INSERT INTO email_login (player, address, password) VALUES ({player}, {addresses.Hide(address)}, {password})
+        ON CONFLICT (player) DO UPDATE SET address = excluded.address, password = excluded.password
+        """);
+
+    /// <summary>Nothing sends mails yet. Whoever has asked for one will be the first to get it.</summary>
+    public void NoteWishForMail(long player) =>
+        database.Change($"UPDATE email_login SET verification_wish = {clock.Now} WHERE player = {player}");
+}
+
+sealed record EmailAccount(long Player, byte[] Password);

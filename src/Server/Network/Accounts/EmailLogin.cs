@@ -1,0 +1,108 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrel.Tidewood.Server.Network.Accounts;
+
+/// <summary>
+/// Lets players come in from anywhere, with an address and a password. Who is refused doesn't learn why, not even from
+/// the time it takes.
+/// </summary>
+sealed class EmailLogin(
+    Turns turns, Players players, Tokens tokens, Tries tries, EmailAccounts accounts, Passwords passwords) : Feature
+{
+    public override void Map(IEndpointRouteBuilder routes)
+    {
+        routes.MapPost("/authenticate/email", SignIn);
+        routes.MapPost("/authenticate/email/verify", AskForMail);
+        routes.MapPost("/lookup/email", LookUp);
+        routes.MapPost("/link/email", Link);
+        routes.MapGet("/link/status", DescribeLinks);
+        routes.MapPost("/link/status/email", CheckAddress);
+        routes.MapPost("/link/status/password", CheckPassword);
+    }
+
+    async Task SignIn(HttpContext context)
+    {
+        var player = await Identify(context) ?? throw new Refused(StatusCode.InvalidPlayerId);
+        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.Pass);
+    }
+
+    async Task LookUp(HttpContext context)
+    {
+        var answer = await Identify(context) is { } player
+            ? await turns.Take(() => LookupAnswer.Of(players[player]))
+            : new("Password_Is_Wrong");
+        await context.Response.WriteAsJsonAsync(answer, AccountJson.Default.LookupAnswer);
+    }
+
+    async Task<long?> Identify(HttpContext context)
+    {
+        var (id, password) = await context.Read(AccountJson.Default.Credentials);
+        var address = Addresses.Normalize(id) ?? "";
+        var account = await turns.Take(() =>
+        {
+            var known = accounts.Find(address);
+            return tries.Take(context.Connection.RemoteIpAddress, address) ? known : null;
+        });
+        if (!await passwords.IsRight(password, account?.Password))
+            return null;
+        await turns.Take(() => tries.Forgive(address));
+        return account?.Player;
+    }
+
+    async Task Link(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        var (id, password) = await context.Read(AccountJson.Default.Credentials);
+        var address = Addresses.Normalize(id);
+        var hidden = await passwords.Hide(password);
+        await turns.Take(() =>
+        {
+            if (!tries.Take(context.Connection.RemoteIpAddress) || Passwords.Check(password) != "Ok"
+                || address is null || accounts.Check(address, player) == "Is_In_Use")
+                throw new Refused(StatusCode.InvalidData);
+            accounts.Link(players[player].Id, address, hidden);
+        });
+    }
+
+    async Task DescribeLinks(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        var address = await turns.Take(() => accounts.AddressOf(player));
+        await context.Response.WriteAsJsonAsync(
+            new(new(address is null ? "None" : "Linked", "None", address ?? "")), AccountJson.Default.LinkStatusAnswer);
+    }
+
+    async Task CheckAddress(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailQuestion)).Email);
+        var verdict = await turns.Take(() => tries.Take(context.Connection.RemoteIpAddress)
+            ? accounts.Check(address, player)
+            : throw new Refused(StatusCode.InvalidData));
+        await context.Response.WriteAsJsonAsync(new(verdict), AccountJson.Default.Verdict);
+    }
+
+    async Task CheckPassword(HttpContext context)
+    {
+        tokens.Require(context);
+        var question = await context.Read(AccountJson.Default.PasswordQuestion);
+        await context.Response.WriteAsJsonAsync(new(Passwords.Check(question.Password)), AccountJson.Default.Verdict);
+    }
+
+    async Task AskForMail(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        using var body = new StreamReader(context.Request.Body);
+        var address = Addresses.Normalize(await body.ReadToEndAsync());
+        await turns.Take(() =>
+        {
+            if (address is null || accounts.AddressOf(player) != address)
+                throw new Refused(StatusCode.InvalidData);
+            accounts.NoteWishForMail(player);
+        });
+    }
+}

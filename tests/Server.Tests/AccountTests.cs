@@ -1,0 +1,118 @@
+using System.Text.Json;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class AccountTests : IAsyncLifetime
+{
+    const string Address = "ada@example.org", Password = "a long secret";
+    const string Refused = "403 ";
+
+    TestServer server = null!;
+    Web guest = null!, ada = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        server = await TestServer.Start();
+        guest = new(server);
+        ada = new(server, await server.SignIn("ada's device"));
+        Assert.Equal("200 ", await ada.Post("/link/email", new { id = Address, password = Password }));
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        guest.Dispose();
+        ada.Dispose();
+        await server.DisposeAsync();
+    }
+
+    [Fact]
+    public async Task All_refusals_look_alike()
+    {
+        (string Address, string Password)[] wrong =
+        [
+            (Address, "another secret"), (Address, ""), ("eve@example.org", Password), ("nonsense", Password), ("", ""),
+        ];
+        foreach (var (id, password) in wrong)
+        {
+            Assert.Equal(Refused, await guest.Post("/authenticate/email", new { id, password }));
+            var found = await guest.Post("/lookup/email", new { id, password });
+            Assert.Equal("""200 {"status":"Password_Is_Wrong","player":null,"items":null}""", found);
+        }
+        Assert.StartsWith("200", await guest.Post("/authenticate/email", new { id = Address, password = Password }));
+
+        for (var guess = 0; guess < 5; guess++)
+            Assert.Equal(Refused, await guest.Post("/authenticate/email", new { id = Address, password = $"{guess}" }));
+        Assert.Equal(Refused, await guest.Post("/authenticate/email", new { id = Address, password = Password }));
+        server.Time.Advance(TimeSpan.FromMinutes(15));
+        Assert.StartsWith("200", await guest.Post("/authenticate/email", new { id = Address, password = Password }));
+    }
+
+    [Fact]
+    public async Task Nobody_takes_an_address_or_asks_without_a_token()
+    {
+        using var eve = new Web(server, await server.SignIn("eve's device"));
+        foreach (var (id, password) in ((string, string)[])
+            [(Address, Password), ("eve", Password), ("Eve <eve@example.org>", Password), ("eve@example.org", "short")])
+            Assert.Equal(Refused, await eve.Post("/link/email", new { id, password }));
+        Assert.Equal(Refused, await eve.Post("/authenticate/email/verify", Address));
+
+        Assert.Equal(Refused, await guest.Post("/link/email", new { id = "eve@example.org", password = Password }));
+        Assert.Equal(Refused, await guest.Post("/link/device", new { id = "ada's device" }));
+        Assert.Equal(Refused, await guest.Post("/link/status/email", new { email = Address }));
+        Assert.Equal(Refused, await guest.Get("/link/status"));
+        Assert.StartsWith("400", await guest.Post("/authenticate/email", """{"id":null}"""));
+    }
+
+    [Theory]
+    [InlineData("email", "ada@example.org ", "Is_Your_Email")]
+    [InlineData("email", "Eve@Example.org", "Is_In_Use")]
+    [InlineData("email", "bob@example.org", "Ok")]
+    [InlineData("email", "bob@localhost", "Malformed")]
+    [InlineData("password", "Grüße, Welt", "Ok")]
+    [InlineData("password", "1234567", "Too_Short")]
+    [InlineData("password", "tab\tulator", "Malformed")]
+    public async Task Players_hear_what_is_wrong_with_their_choice(string kind, string text, string verdict)
+    {
+        using var eve = new Web(server, await server.SignIn("eve's device"));
+        await eve.Post("/link/email", new { id = "eve@example.org", password = Password });
+        var question = new Dictionary<string, string> { [kind] = text };
+        Assert.Equal($$"""200 {"status":"{{verdict}}"}""", await ada.Post($"/link/status/{kind}", question));
+    }
+
+    [Fact]
+    public async Task An_address_brings_its_player_to_any_device()
+    {
+        await server.Restart();
+        using var anywhere = new Web(server);
+        using var player = await anywhere.SignIn("/authenticate/email", new { id = " ADA@example.org", password = Password });
+        Assert.Equal("200 ", await player.Post("/authenticate/email/verify", Address));
+        Assert.Equal("""200 {"status":{"EMAIL":"Linked","APPLE":"None","EMAIL_ADDRESS":"ada@example.org"}}""",
+            await player.Get("/link/status"));
+        Assert.Equal("200 ", await player.Post("/link/device", new { id = "new device" }));
+
+        Assert.Equal(await server.SignIn("ada's device"), await server.SignIn("new device"));
+        Assert.DoesNotContain("example", await server.ReadWorld());
+    }
+
+    [Fact]
+    public async Task A_device_that_goes_over_to_another_player_can_bring_back_the_first()
+    {
+        var device = new { id = "shared device" };
+        await using (var first = await server.Join(device.id))
+            await first.Ask(new ChangePlayerNameRequest { PlayerName = "Bob" });
+        Assert.Equal("200 []", await guest.Post("/lookup/device", device));
+        await ada.Post("/link/device", device);
+
+        var left = JsonDocument.Parse((await guest.Post("/lookup/device", device))[4..]).RootElement;
+        var bob = Assert.Single(left.EnumerateArray());
+        Assert.Equal("Bob", bob.GetProperty("name").GetString());
+        var password = $"{bob.GetProperty("playerId")}";
+        Assert.Equal(Refused, await guest.Post("/authenticate/device", new { id = "eve's device", password }));
+        using (var player = await guest.SignIn("/authenticate/device", new { device.id, password }))
+            await player.Post("/link/device", device);
+
+        await using var again = await server.Join(device.id);
+        Assert.Equal("Bob", (await again.Ask(new PlayerGameStateRequest())).PlayerName);
+        Assert.Equal("200 []", await guest.Post("/lookup/device", device));
+    }
+}

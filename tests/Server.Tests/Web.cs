@@ -1,0 +1,47 @@
+using System.Net.Http.Headers;
+using System.Net.Http.Json;
+using System.Text.Json;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>Asks the server without a socket, as a player if there is a token.</summary>
+sealed class Web(TestServer server, string? token = null) : IDisposable
+{
+    readonly HttpClient http = new() { BaseAddress = server.Address };
+
+    /// <summary>All that a caller can see of an answer.</summary>
+    public async Task<string> Post(string path, object body)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, path)
+        {
+            Content = body is string text ? new StringContent(text) : JsonContent.Create(body),
+        };
+        return await Send(request);
+    }
+
+    public async Task<string> Get(string path)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Get, path);
+        return await Send(request);
+    }
+
+    /// <summary>Comes in and continues as whoever that is.</summary>
+    public async Task<Web> SignIn(string path, object credentials)
+    {
+        var answer = await Post(path, credentials);
+        Assert.StartsWith("200 ", answer);
+        return new(server, JsonDocument.Parse(answer[4..]).RootElement.GetProperty("jwt").GetString());
+    }
+
+    public void Dispose() => http.Dispose();
+
+    async Task<string> Send(HttpRequestMessage request)
+    {
+        if (token != null)
+            request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
+        using var answer = await http.SendAsync(request, TestContext.Current.CancellationToken);
+        var size = answer.Headers.TryGetValues("highscoreSize", out var sizes) ? $" of {sizes.Single()}" : "";
+        var body = await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken);
+        return $"{(int)answer.StatusCode}{size} {body}";
+    }
+}
