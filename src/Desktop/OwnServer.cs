@@ -9,8 +9,6 @@ namespace Kestrel.Tidewood.Desktop;
 /// <param name="port">0 for any that is free.</param>
 sealed class OwnServer(CommandLine options, Folders folders, Task<DesignData> design, int port = 0) : IDisposable
 {
-    const int UsualPort = 8080;
-
     readonly Task<GameServer> starting = Task.Run(async () => await GameServer.Start(new()
     {
         Design = await design,
@@ -28,7 +26,7 @@ sealed class OwnServer(CommandLine options, Folders folders, Task<DesignData> de
     {
         var stopped = new TaskCompletionSource();
         using var signals = new EndSignals(() => stopped.TrySetResult());
-        using var server = new OwnServer(options, folders, design, options.Port ?? UsualPort);
+        using var server = new OwnServer(options, folders, design, options.Port ?? UsualPorts.Game);
         Console.WriteLine($"Come in with ./play --server {await server.Address}");
         await stopped.Task;
         return 0;

@@ -20,7 +20,7 @@ public sealed class GameServer : IAsyncDisposable
     }
 
     /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
-    public Uri Address => new(web.Urls.Single());
+    public Uri Address => new(web.Urls.First());
 
     internal Parts Parts { get; }
 

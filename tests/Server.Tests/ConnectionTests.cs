@@ -33,6 +33,16 @@ public class ConnectionTests
     }
 
     [Fact]
+    public async Task Each_article_raises_the_version_of_the_news()
+    {
+        await using var server = await TestServer.Start();
+        using var web = new Web(server);
+        var articles = (await web.Get("/news")).Split("<article>").Length - 1;
+        Assert.Equal($"200 {articles}", await web.Get("/news/version"));
+        Assert.Contains("<h1>Help</h1>", await web.Get("/help"));
+    }
+
+    [Fact]
     public async Task Players_visit_each_other()
     {
         await using var server = await TestServer.Start();

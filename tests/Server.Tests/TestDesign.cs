@@ -23,6 +23,7 @@ static class TestDesign
         {
             HardCurrency = Gems,
             SoftCurrency = Coins,
+            Experience = Experience,
             TimeSkipFactor = 1,
             MaxFreeSkipPlayerLevel = 1,
             RegExPlayerNameFull = @"^\w+$",
@@ -116,6 +117,11 @@ static class TestDesign
                 FinishStates = new() { Effects = Gives(People, -2) },
                 DemolitionStates = new() { Rewards = [new(Coins, 3)] },
             },
+        ],
+        Countries =
+        [
+            new() { Id = new(1), Name = "GB", Region = CountryRegion.EUW },
+            new() { Id = new(2), Name = "NZ", Region = CountryRegion.OCE },
         ],
         Skins = [new() { Id = new(Red) }],
         Recipes =

@@ -1,10 +1,11 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>The first words on a connection.</summary>
-sealed class LoginFeature(Clock clock, Answers answers) : Feature
+sealed class LoginFeature(DesignData design, Clock clock, Answers answers) : Feature
 {
     [Command(CommandCode.Login)]
     LoginResponse Login(Player player, LoginRequest request)
@@ -12,6 +13,8 @@ sealed class LoginFeature(Clock clock, Answers answers) : Feature
         if (player.Profile.IsBanned)
             throw new Refused(StatusCode.DisconnectBanned, new LoginResponse { PlayerId = player.Id });
         player.Profile.LastLogin = clock.Now;
+        if (player.Profile.Country == "" && design.Countries.Any(country => country.Name == request.Country))
+            player.Profile.Country = request.Country;
         answers.Forget(player);
         return new() { PlayerId = player.Id, AbTestName = "default" };
     }

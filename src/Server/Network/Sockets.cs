@@ -12,9 +12,15 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
 {
     public void Map(IEndpointRouteBuilder routes)
     {
-        routes.Map("/game/client", context => Serve(context, Connections.Game, Handle));
-        routes.Map("/notification/client", context => Serve(context, Connections.Notification, Ignore));
+        routes.Map("/game/client", ServeGame);
+        routes.Map("/client", ServeGame).RequireHost($"*:{UsualPorts.Game}");
+        routes.Map("/notification/client", ServeNotifications);
+        routes.Map("/client", ServeNotifications).RequireHost($"*:{UsualPorts.Notifications}");
     }
+
+    Task ServeGame(HttpContext context) => Serve(context, Connections.Game, Handle);
+
+    Task ServeNotifications(HttpContext context) => Serve(context, Connections.Notification, Ignore);
 
     async Task Serve(HttpContext context, Connections kind, Func<Connection, Request, Task> handle)
     {

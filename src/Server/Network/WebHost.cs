@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Text.Json;
 using Kestrel.Tidewood.Server.Core;
 using Microsoft.AspNetCore.Builder;
@@ -22,6 +23,9 @@ static class WebHost
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
             kestrel.Listen(IPAddress.Loopback, options.Port);
+            if (options.Port == UsualPorts.Game)
+                foreach (var port in FreePorts(UsualPorts.Accounts, UsualPorts.Notifications, UsualPorts.Highscores))
+                    kestrel.Listen(IPAddress.Loopback, port);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
@@ -44,6 +48,9 @@ static class WebHost
         await web.StopAsync(patience.Token);
         await web.DisposeAsync();
     }
+
+    static IEnumerable<int> FreePorts(params int[] ports) =>
+        ports.Except(IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Select(taken => taken.Port));
 
     static async Task RefuseNonsense(HttpContext context, RequestDelegate next)
     {

@@ -1,0 +1,26 @@
+using Kestrel.Tidewood.Server.Core;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Routing;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>Lets developers shut themselves out, to see what that is like.</summary>
+sealed class BanFeature(ServerOptions options, Turns turns, Players players, Sessions sessions, Tokens tokens) : Feature
+{
+    public override void Map(IEndpointRouteBuilder routes)
+    {
+        if (options.DeveloperMode)
+            routes.MapPost("/developer/ban", Ban);
+    }
+
+    Task Ban(HttpContext context)
+    {
+        var player = tokens.Require(context);
+        return turns.Take(() =>
+        {
+            players[player].Profile.IsBanned = true;
+            sessions.Close(player, "player banned");
+        });
+    }
+}
