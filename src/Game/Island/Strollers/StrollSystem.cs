@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Strollers;
 [RunsAfter<OutingSystem>]
 sealed class StrollSystem : GameSystem
 {
-    const float Speed = .85f, ToTheRight = .2f, GoesIn = .3f, Stops = .07f;
+    const float ToTheRight = .2f, GoesIn = .3f, Stops = .07f;
 
     readonly Random chance = new(2);
 
@@ -26,7 +26,7 @@ sealed class StrollSystem : GameSystem
             if (!Get<Footways>().IsFree(stroll.Tile)) StepAside(ref stroll);
             var isWalking = stroll.Rest <= 0;
             if (person.TryGet<ModelObject>(out var body)) body.Running = isWalking;
-            if (isWalking) Walk(person, ref stroll, Speed * delta);
+            if (isWalking) Walk(person, ref stroll, person.Get<MovementConfigData>().MovementSpeed * delta);
         }
     }
 

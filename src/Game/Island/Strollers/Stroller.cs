@@ -15,4 +15,6 @@ record struct Stroller((int X, int Y) Tile, (int X, int Y) Before, Vector3 Goal)
     public float Silence { get; set; }
 
     public bool IsGoingIn { get; set; }
+
+    public readonly bool LikesToTalk => Silence <= 0 && !IsGoingIn;
 }

@@ -22,7 +22,7 @@ sealed class StrollersFeature : IFeature
         game.System<SurveySystem>();
         game.System<OutingSystem>();
         game.System<StrollSystem>();
-        game.System<ChatSystem>();
+        game.System<MeetingSystem>();
     }
 
     static ModelObject CreateView(string key)

@@ -4,12 +4,12 @@ using Kestrel.Tidewood.Engine.Entities.Movement;
 
 namespace Kestrel.Tidewood.Game.Island.Strollers;
 
-/// <summary>Lets people who meet stop for a chat.</summary>
+/// <summary>People who meet stop for a chat. In a crowd, one lets the other go first.</summary>
 [RunsIn(SystemGroup.Simulation)]
 [RunsAfter<StrollSystem>]
-sealed class ChatSystem : GameSystem
+sealed class MeetingSystem : GameSystem
 {
-    const float Nearest = .45f, Farthest = .8f;
+    const float Crowded = .25f, Nearest = .45f, Farthest = .8f;
 
     readonly Random chance = new(3);
 
@@ -19,18 +19,24 @@ sealed class ChatSystem : GameSystem
     {
         foreach (var one in World.With<Stroller>())
             foreach (var other in World.With<Stroller>())
-                if (one != other && IsOpen(one) && IsOpen(other)) Meet(one, other);
+                if (one != other) Meet(one, other);
     }
-
-    static bool IsOpen(Entity person) => person.Get<Stroller>() is { Silence: <= 0, IsGoingIn: false };
 
     void Meet(Entity one, Entity other)
     {
         var way = other.Get<WorldPosition>().Value - one.Get<WorldPosition>().Value;
-        if (way.Length() is < Nearest or > Farthest) return;
-        var seconds = 4 + chance.NextSingle() * 6;
-        Talk(one, way, seconds);
-        Talk(other, -way, seconds);
+        var (stroll, others) = (one.Get<Stroller>(), other.Get<Stroller>());
+        switch (way.Length())
+        {
+            case < Crowded when stroll.Rest <= 0 && others.Rest <= 0:
+                one.Write<Stroller>().Rest = 1;
+                break;
+            case > Nearest and < Farthest when stroll.LikesToTalk && others.LikesToTalk:
+                var seconds = 4 + chance.NextSingle() * 6;
+                Talk(one, way, seconds);
+                Talk(other, -way, seconds);
+                break;
+        }
     }
 
     void Talk(Entity person, Vector3 towards, float seconds)
