@@ -7,7 +7,8 @@ namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>The server that comes with the game: within it for a lone player, or by itself for several.</summary>
 /// <param name="port">0 for any that is free.</param>
-sealed class OwnServer(CommandLine options, Folders folders, Task<DesignData> design, int port = 0) : IDisposable
+sealed class OwnServer(
+    CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null) : IDisposable
 {
     readonly Task<GameServer> starting = Task.Run(async () => await GameServer.Start(new()
     {
@@ -15,6 +16,7 @@ sealed class OwnServer(CommandLine options, Folders folders, Task<DesignData> de
         DataFolder = Path.Combine(folders.Data, "world"),
         Port = port,
         DeveloperMode = options.IsForDevelopers,
+        Time = clock ?? TimeProvider.System,
         Log = Log.Error<GameServer>,
     }));
 

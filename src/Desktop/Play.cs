@@ -20,11 +20,13 @@ namespace Kestrel.Tidewood.Desktop;
 static class Play
 {
     /// <param name="run">Runs the frames, until the game shall end.</param>
-    public static int Run(CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run)
+    /// <param name="clock">Of the game and its own server; usually this machine's.</param>
+    public static int Run(
+        CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
         using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
         using var logging = Log.To(log.Write);
-        using var server = options.Server is null ? new OwnServer(options, folders, design) : null;
+        using var server = options.Server is null ? new OwnServer(options, folders, design, clock: clock) : null;
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
         using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         using var signals = new EndSignals(() => host.Loop.Post(host.Loop.Quit));
@@ -51,6 +53,7 @@ static class Play
             Secrets = new(Path.Combine(folders.Data, "secrets.json")),
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
             Clipboard = new WindowClipboard(),
+            Clock = clock ?? TimeProvider.System,
         });
         if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
         if (options.Gallery is not null) host.Gallery.Show(options.Gallery);

@@ -33,9 +33,8 @@ sealed class ScriptedGame : IDisposable
     public ScriptedGame(DesignData design, params IFeature[] features)
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) Errors.Add(line.ToString()); });
-        var screen = new NoScreen { Size = new(1920, 1080) };
-        host = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        Player = new(host, screen);
+        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        Player = new(host);
         setup = new(host.Stage, new()
         {
             Design = design,

@@ -37,9 +37,8 @@ sealed class TestIsland : IDisposable
         Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
-        var screen = new NoScreen { Size = new(1920, 1080) };
-        host = new(screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        Player = new(host, screen) { Ticked = Server.Advance };
+        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        Player = new(host) { Ticked = Server.Advance };
         _ = new TidewoodGame(host, new()
         {
             Gateway = Task.FromResult(Wire.Address),

@@ -27,6 +27,7 @@ public sealed class GameHost : IDisposable
     public GameHost(IScreen screen, ITextures textures, IAssets assets)
     {
         this.screen = screen;
+        Player = screen.Collect;
         Stage = new(Loop);
         Stage.Tools.Add(assets);
         Stage.Tools.Add(screen);
@@ -87,6 +88,9 @@ public sealed class GameHost : IDisposable
 
     public AudioService Audio { get; }
 
+    /// <summary>Tells what the player has done since the last frame: whoever sits at the screen, or a player of our own.</summary>
+    public Action<InputState> Player { get; set; }
+
     /// <summary>Draws the world, behind the interface.</summary>
     public Action DrawWorld { get; set; } = () => { };
 
@@ -94,7 +98,7 @@ public sealed class GameHost : IDisposable
     {
         Loop.Begin(elapsedSeconds);
         Input.BeginFrame();
-        screen.Collect(Input);
+        Player(Input);
         Input.WindowSize = screen.Size;
         Camera.WindowSize = screen.Size;
         Ui.Resize(screen.Size);

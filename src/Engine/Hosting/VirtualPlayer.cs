@@ -2,12 +2,11 @@ using System.Diagnostics;
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Window;
 
 namespace Kestrel.Tidewood.Engine.Hosting;
 
 /// <summary>
-/// Plays a game without a window: on virtual time, with a pointer and keys that press what is really there.
+/// Plays a game on virtual time, with a pointer and keys that press what is really there. It needs no window.
 /// </summary>
 public sealed class VirtualPlayer
 {
@@ -19,10 +18,10 @@ public sealed class VirtualPlayer
     readonly Queue<Action<InputState>> gestures = [];
     Vector2? pointer;
 
-    public VirtualPlayer(GameHost game, NoScreen screen)
+    public VirtualPlayer(GameHost game)
     {
         this.game = game;
-        screen.Player = Play;
+        game.Player = Play;
     }
 
     /// <summary>Called with the seconds each frame stands for, so that other clocks can go along.</summary>

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
-/// <summary>For games without a window. Whoever drives the game plays the player's part in <see cref="Player"/>.</summary>
+/// <summary>For games without a window.</summary>
 public sealed class NoScreen : IScreen
 {
     public Vector2 Size { get; set; } = new(1280, 720);
@@ -19,11 +19,6 @@ public sealed class NoScreen : IScreen
 
     public IClipboard Clipboard { get; } = new MemoryClipboard();
 
-    /// <summary>Called each frame to move the pointer and press keys.</summary>
-    public Action<InputState> Player { get; set; } = _ => { };
-
-    public void Collect(InputState input) => Player(input);
-
     /// <summary>Frames are drawn although nobody sees them: for games that take pictures.</summary>
     public bool IsDrawn { get; init; }
 
@@ -31,6 +26,8 @@ public sealed class NoScreen : IScreen
     {
         if (IsDrawn) draw();
     }
+
+    public void Collect(InputState input) { }
 
     public void Dispose() { }
 }

@@ -31,7 +31,7 @@ public sealed class InterfaceSpeedTests : IDisposable
     public void A_still_frame_allocates_nothing(string scene)
     {
         game.Gallery.Show(scene);
-        new VirtualPlayer(game, screen).RunFor(4);
+        new VirtualPlayer(game).RunFor(4);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Run(1);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);

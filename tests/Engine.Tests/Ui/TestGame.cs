@@ -16,7 +16,7 @@ sealed class TestGame : IDisposable
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) errors.Add(line.ToString()); });
         Host = new(Screen, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
-        Player = new(Host, Screen);
+        Player = new(Host);
     }
 
     public NoScreen Screen { get; } = new() { Size = new(1920, 1080) };

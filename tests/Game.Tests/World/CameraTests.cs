@@ -15,14 +15,13 @@ public sealed class CameraTests : IDisposable
 {
     static readonly Vector2 Left = new(500, 400), Right = new(700, 330);
 
-    readonly NoScreen screen = new();
     readonly GameHost host;
     readonly IGameCamera camera;
     readonly WorldCamera eye;
 
     public CameraTests()
     {
-        host = new(screen, new NoTextures(), new FolderAssets("assets"));
+        host = new(new NoScreen(), new NoTextures(), new FolderAssets("assets"));
         var setup = new GameSetup(host.Stage, options: null!);
         new WorldFeature().AddTo(setup);
         setup.Complete();
@@ -121,7 +120,7 @@ public sealed class CameraTests : IDisposable
 
     void Step(double seconds, Action<InputState> player)
     {
-        screen.Player = player;
+        host.Player = player;
         host.Frame(seconds);
     }
 }

@@ -1,0 +1,94 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Microsoft.Extensions.Time.Testing;
+using Raylib_cs;
+
+namespace Kestrel.Tidewood.Desktop.Tests;
+
+/// <summary>
+/// Somebody who plays for the first time, in a real window and faster than real time. Knows only what can be read on
+/// the screen, and takes a picture of each step.
+/// </summary>
+sealed class Newcomer
+{
+    readonly GameHost game;
+    readonly VirtualPlayer hand;
+    readonly string album;
+    int pictures;
+
+    Newcomer(GameHost game, FakeTimeProvider clock, string album)
+    {
+        (this.game, this.album) = (game, album);
+        hand = new(game) { Ticked = seconds => clock.Advance(TimeSpan.FromSeconds(seconds)) };
+        Raylib.SetTargetFPS(0);
+    }
+
+    /// <param name="album">Where the pictures go, below <c>artifacts</c>.</param>
+    public static void Play(string album, Action<Newcomer> play)
+    {
+        var home = Directory.CreateTempSubdirectory("tidewood");
+        var pictures = Directory.CreateDirectory(Path.Combine(Root, "artifacts", album));
+        foreach (var old in pictures.GetFiles("*.png")) old.Delete();
+        var clock = new FakeTimeProvider(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
+        var design = Task.FromResult(DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+        Desktop.Play.Run(new(), new(home.FullName), design, game => play(new(game, clock, pictures.FullName)), clock);
+        home.Delete(recursive: true);
+    }
+
+    static string Root
+    {
+        get
+        {
+            var folder = AppContext.BaseDirectory;
+            while (!File.Exists(Path.Combine(folder, "Tidewood.slnx"))) folder = Path.GetDirectoryName(folder)!;
+            return folder;
+        }
+    }
+
+    public T Get<T>() where T : class => game.Stage.Tools.Get<T>();
+
+    /// <summary>Presses what bears this text.</summary>
+    public void Press(string text) => hand.Click(hand.Wait<Pressable>(target => Reads(target, text)));
+
+    /// <summary>Sets down what is in the hand.</summary>
+    public void Confirm() => hand.Press(Key.Enter);
+
+    public bool Sees(string text) => hand.Find<Label>(label => label.Text.ToString() == text) is not null;
+
+    /// <summary>Taps the newest building of this kind.</summary>
+    public void Tap(string building) => hand.ClickAt(
+        Get<WorldCamera>().ToWindow(Building(building).Get<WorldPosition>().Value).Point);
+
+    public void Drag(Vector2 from, Vector2 to) => hand.Drag(from, to);
+
+    /// <summary>Looks on while something happens, at few frames a second.</summary>
+    public void Await(string building, BuildingState state) => Await(() => Building(building).IsIn(state));
+
+    public void Await(Func<bool> condition)
+    {
+        for (var waited = 0d; !condition(); waited += .25)
+        {
+            Assert.True(waited < 600, "It takes too long.");
+            hand.Sleep(TimeSpan.FromSeconds(.25));
+        }
+    }
+
+    public void Look(string what, double after = 1)
+    {
+        hand.RunFor(after);
+        var image = Raylib.LoadImageFromScreen();
+        Raylib.ExportImage(image, Path.Combine(album, $"{++pictures:00} {what}.png"));
+        Raylib.UnloadImage(image);
+    }
+
+    Entity Building(string name) => Get<World>().With<Building>().Last(building => building.Get<Building>().Type.Name == name);
+
+    static bool Reads(Pressable target, string text) => target.All<Label>().Any(label => label.Text.ToString() == text);
+}
