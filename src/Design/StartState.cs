@@ -33,4 +33,7 @@ public sealed record StartBuilding
     public int X { get; init; }
     public int Y { get; init; }
     public bool Rotated { get; init; }
+
+    /// <summary>What is done there already, and waits to be picked up.</summary>
+    public Id<RecipeType>? Ready { get; init; }
 }

@@ -10,16 +10,17 @@ public sealed class FirstMinutesTests
     {
         player.Await(() => player.Sees("Build"));
         player.Look("the island", after: 3);
+        player.Tap("field-1");
+        player.Look("first harvest", after: .5);
 
         Build("Wheat field", "field-1");
-        Work("field-1", "Sow");
         Build("Windmill", "windmill-1");
-        while (player.Get<IPlayerService>().Level.Current < 2)
-        {
-            Work("field-1", "Sow");
-            Work("windmill-1", "Grind");
-        }
-        player.Look("a new level", after: 3);
+        Work("field-1", "Sow");
+        Work("windmill-1", "Grind");
+        player.Look("a new level", after: 4);
+        player.Press("Hooray!");
+        player.Look("what comes next");
+        Assert.Equal(2, player.Get<IPlayerService>().Level.Current);
 
         void Build(string name, string type)
         {

@@ -21,12 +21,14 @@ sealed class Newcomer
     readonly GameHost game;
     readonly VirtualPlayer hand;
     readonly string album;
+    readonly Action drawWorld;
     int pictures;
 
     Newcomer(GameHost game, FakeTimeProvider clock, string album)
     {
         (this.game, this.album) = (game, album);
         hand = new(game) { Ticked = seconds => clock.Advance(TimeSpan.FromSeconds(seconds)) };
+        (drawWorld, game.DrawWorld) = (game.DrawWorld, () => { }); // Only for pictures: it takes longest.
         Raylib.SetTargetFPS(0);
     }
 
@@ -68,21 +70,29 @@ sealed class Newcomer
 
     public void Drag(Vector2 from, Vector2 to) => hand.Drag(from, to);
 
-    /// <summary>Looks on while something happens, at few frames a second.</summary>
     public void Await(string building, BuildingState state) => Await(() => Building(building).IsIn(state));
 
     public void Await(Func<bool> condition)
     {
-        for (var waited = 0d; !condition(); waited += .25)
+        for (var waited = 0; !condition(); waited++)
         {
-            Assert.True(waited < 600, "It takes too long.");
-            hand.Sleep(TimeSpan.FromSeconds(.25));
+            Assert.True(waited < 600, "Nobody waits that long.");
+            Wait(1);
         }
+    }
+
+    /// <summary>Lets time pass, at few frames a second.</summary>
+    public void Wait(double seconds)
+    {
+        for (var left = seconds; left > 0; left -= .1) hand.Sleep(TimeSpan.FromSeconds(.1));
     }
 
     public void Look(string what, double after = 1)
     {
-        hand.RunFor(after);
+        Wait(after);
+        game.DrawWorld = drawWorld;
+        hand.RunFor(.02);
+        game.DrawWorld = () => { };
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, Path.Combine(album, $"{++pictures:00} {what}.png"));
         Raylib.UnloadImage(image);

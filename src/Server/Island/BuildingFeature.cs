@@ -18,6 +18,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
                 var building = Add(player, start.Building, ground.Ground);
                 (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
                 Settle(player, building);
+                if (start.Ready is { } recipe) productions.Finish(building, recipe);
             }
     }
 

@@ -81,6 +81,14 @@ sealed class ProductionFeature(
             building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime, []);
     }
 
+    /// <summary>As many as can be made at once are done.</summary>
+    public void Finish(Building building, Id<RecipeType> id)
+    {
+        var recipe = design.Recipes[id];
+        var portions = recipe.HasConstantProduction ? 1 : recipe.MaxStackSize;
+        building.Production = new(id, portions, recipe.ProductionTime * portions, clock.Now, []);
+    }
+
     /// <summary>Frees a building for something else. What it made by itself is paid; other work must be over.</summary>
     public void Release(Player player, Building building)
     {

@@ -24,6 +24,8 @@ public sealed class Stepper : Row
 
     public long Step { get; init; } = 1;
 
+    public float NumberWidth { init => number.Width = value; }
+
     /// <summary>How the number is written.</summary>
     public Func<long, RichText> Write { get; init; } = number => $"{number}";
 

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>
-/// What is sown and picked. A field is shown ripe by its level ("field/2"), and while it grows by level and
-/// stage ("field/2/sown", "field/2/half").
+/// What is sown and picked. A field is shown ripe by its level ("field/2"), and before by level and stage: bare
+/// ("field/2/bare") and growing ("field/2/half").
 /// </summary>
 static class Fields
 {
@@ -23,12 +23,12 @@ static class Fields
     static void AddField(ModelLibrary models, string key, Crop crop)
     {
         models.AddLevels(key, 3, (b, level) => Field(b, level, crop, 1));
-        foreach (var (stage, growth) in ((string, float)[])[("sown", .15f), ("half", .55f)])
-            for (var level = 1; level <= 3; level++)
-            {
-                var built = level;
-                models.Add($"{key}/{level}/{stage}", b => Field(b, built, crop, growth));
-            }
+        for (var level = 1; level <= 3; level++)
+        {
+            var built = level;
+            models.Add($"{key}/{level}/bare", b => Field(b, built, (_, _) => { }, 0));
+            models.Add($"{key}/{level}/half", b => Field(b, built, crop, .55f));
+        }
     }
 
     /// <summary>A bed with rows; then a fence behind it; then a scarecrow.</summary>

@@ -36,7 +36,7 @@ readonly record struct BuildingLook(string Model, string Around, bool IsWorking)
         // Fields have a look for each stage; all else always looks finished.
         string Ripened(string view) => state switch
         {
-            BuildingState.Idle when models.Contains($"{view}/sown") => $"{view}/sown",
+            BuildingState.Idle when models.Contains($"{view}/bare") => $"{view}/bare",
             BuildingState.Production when models.Contains($"{view}/half") => $"{view}/half",
             _ => view,
         };

@@ -25,7 +25,7 @@ sealed class RecipeChooserLayout : Row
         var clock = new Caption { Icon = "time", IconSize = 36, Label = time };
         var work = new Column
         {
-            Width = 480, Spacing = 3,
+            Width = 540, Spacing = 3,
             Children =
             [
                 new Row { Height = 45, Spacing = 12, Margin = new(9, 0), Children = [name, clock] },
@@ -38,7 +38,7 @@ sealed class RecipeChooserLayout : Row
         (Spacing, Children) = (24, [tray, work]);
     }
 
-    public Stepper Portions { get; } = new() { Min = 1 };
+    public Stepper Portions { get; } = new() { Min = 1, NumberWidth = 66 };
 
     public Button Start { get; } = new()
     {
