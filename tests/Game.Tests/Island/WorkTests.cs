@@ -16,6 +16,8 @@ public sealed class WorkTests
     {
         using var island = new TestIsland().Enter();
         var (field, wheat) = (island.Building("field-1"), island.Amount("wheat"));
+        island.Tap(field); // It is ripe when the player comes.
+        island.Await(field, BuildingState.Idle);
         island.Tap(field);
         island.Player.Wait<RecipeChooser>();
         island.Player.RunFor(1);
@@ -23,7 +25,7 @@ public sealed class WorkTests
         island.Await(field, BuildingState.ProductionFinished);
         island.Tap(field);
         island.Await(field, BuildingState.Idle);
-        Assert.Equal(wheat + 10, island.Amount("wheat"));
+        Assert.Equal(wheat + 20, island.Amount("wheat"));
     }
 
     [Fact]

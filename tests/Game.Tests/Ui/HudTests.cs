@@ -17,7 +17,7 @@ public sealed class HudTests
         using var island = new TestIsland();
         var counter = island.Player.Wait<LevelCounter>();
         Give(island, Design.Constants.Experience, 5);
-        Assert.Equal("5 / 20|1", Texts(island, counter));
+        Assert.Equal("5 / 30|1", Texts(island, counter));
 
         island.Player.Click(counter.Find<Button>()!);
         Assert.Contains("Bakery", Texts(island, island.Player.Wait<LevelLayout>()));
@@ -31,7 +31,7 @@ public sealed class HudTests
         var coins = island.Get<IPlayerInventoryService>().Amount(reward.Item);
         var counter = island.Player.Wait<AmountCounter>(counter => Texts(island, counter) == $"{coins}");
 
-        Give(island, Design.Constants.Experience, 20);
+        Give(island, Design.Constants.Experience, 30);
         island.Player.Click(island.Player.Wait<LevelUpLayout>().Claim);
         Assert.Equal($"{coins}", Texts(island, counter));
         island.Player.Until(() => Texts(island, counter) == $"{coins + reward.Amount}");
