@@ -60,6 +60,31 @@ public sealed class BuildMenuTests
         Assert.Equal(coins, island.Amount("coins"));
     }
 
+    [Fact]
+    public void A_path_grows_stone_by_stone_the_way_it_began()
+    {
+        using var island = new TestIsland().Enter();
+        island.Player.Click(FindCard(island, "path-1"));
+        island.Player.Wait<PlacementControls>();
+        var (first, second, third) = (Next(island), Next(island), Next(island));
+        Assert.Equal((second.X - first.X, second.Y - first.Y), (third.X - second.X, third.Y - second.Y));
+
+        island.Player.Press(Key.Escape);
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+    }
+
+    /// <summary>Sets down the stone in the hand, once it is there. Answers where.</summary>
+    static GridTransform Next(TestIsland island)
+    {
+        var held = island.Get<IBuildingPlacement>().Held;
+        var stone = held.Current!.Value;
+        var place = stone.Get<GridTransform>();
+        island.Player.Press(Key.Enter);
+        island.Player.Until(() => held.Current is { } next && next != stone);
+        island.Player.Wait<PlacementControls>();
+        return place;
+    }
+
     static void SetDown(TestIsland island, string building)
     {
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);

@@ -27,16 +27,19 @@ sealed class BuildingSpace : GameService
 
     public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
 
-    /// <summary>One of the places made for such buildings, otherwise the nearest free one to where the player looks.</summary>
-    public GridTransform? FindRoom(BuildingGround ground, BuildingType building)
+    /// <summary>One of the places made for such buildings, otherwise the nearest free one.</summary>
+    /// <param name="near">Null = to where the player looks.</param>
+    public GridTransform? FindRoom(BuildingGround ground, BuildingType building, GridTransform? near = null)
     {
         var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
-        var seen = Get<IGameCamera>().Position;
+        var wanted = near is { } given ? ground.MiddleOf(At(given)) : Get<IGameCamera>().Position;
         return MadeFor(building, ground.Layout)
-            .Concat(Places(ground.Layout).OrderBy(place => place.IsRotated).ThenBy(Distance))
+            .Concat(Places(ground.Layout).OrderBy(IsTurned).ThenBy(Distance))
             .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
 
-        float Distance(GridTransform place) => Vector3.DistanceSquared(seen, ground.MiddleOf(At(place)));
+        bool IsTurned(GridTransform place) => place.IsRotated != (near?.IsRotated ?? false);
+
+        float Distance(GridTransform place) => Vector3.DistanceSquared(wanted, ground.MiddleOf(At(place)));
 
         Footprint At(GridTransform place) => Footprint.Of(building, place.X, place.Y, place.IsRotated);
 

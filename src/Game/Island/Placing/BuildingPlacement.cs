@@ -36,12 +36,12 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public IReadOnlyList<ItemAmount> Costs { get; private set; } = [];
 
-    public bool BeginConstruction(BuildingType building) =>
-        Begin(building, building.ConstructionStates.Costs, preview => Get<IBuildingService>()
+    public bool BeginConstruction(BuildingType building, GridTransform? near) =>
+        Begin(building, near, building.ConstructionStates.Costs, preview => Get<IBuildingService>()
             .ConstructBuildingAsync(building, GroundOf(preview).Type, preview.Get<GridTransform>()));
 
-    public bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage) => Begin(building, [], preview =>
-        Get<IBuildingService>().PlaceBuildingAsync(
+    public bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage, GridTransform? near) =>
+        Begin(building, near, [], preview => Get<IBuildingService>().PlaceBuildingAsync(
             building, GroundOf(preview).Type, preview.Get<GridTransform>(), takeFromLimitedStorage));
 
     public bool BeginMove(Entity building)
@@ -95,7 +95,10 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         {
             isSettling = false;
         }
+        var set = new BuildingSetDownEvent(building.Get<Building>().Type, building.Get<GridTransform>());
+        var isNew = !building.Has<BuildingParam>();
         Release();
+        if (isNew) Events.SendEvent(set);
         return true;
     }
 
@@ -123,10 +126,11 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         Check();
     }
 
-    bool Begin(BuildingType type, IReadOnlyList<ItemAmount> costs, Func<Entity, Task<bool>> settle)
+    bool Begin(
+        BuildingType type, GridTransform? near, IReadOnlyList<ItemAmount> costs, Func<Entity, Task<bool>> settle)
     {
         Cancel();
-        if (GroundFor(type) is not { } ground || Get<BuildingSpace>().FindRoom(ground, type) is not { } room)
+        if (GroundFor(type) is not { } ground || Get<BuildingSpace>().FindRoom(ground, type, near) is not { } room)
         {
             Say("refusals.NotEnoughBuildingGroundSpace");
             return false;
@@ -136,7 +140,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
             .Set(new WorldPosition(place)).Set(new WorldRotation()).Set(new ViewAssetReference(BuildingView.Template));
         Costs = costs;
         Hold(preview, TidewoodFlag.PlacementMode, settle);
-        Get<IGameCamera>().Focus(place, ZoomMode.ZoomInOnly);
+        if (near is null) Get<IGameCamera>().Focus(place, ZoomMode.ZoomInOnly);
         return true;
     }
 

@@ -9,7 +9,8 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
 /// <summary>
-/// While a building is in the hand, a tap on the ground calls it there, and a tap on another building changes hands.
+/// While a building is in the hand, a tap on the ground calls it there, a tap on itself sets it down, and a tap on
+/// another building changes hands.
 /// </summary>
 sealed class MoveByTapSystem : GameSystem
 {
@@ -22,6 +23,8 @@ sealed class MoveByTapSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var ground in World.With<Tapped>().With<OpenGround>()) Call(ground.Get<Tapped>().Point);
+        foreach (var _ in World.With<Tapped>().With<MoveSelectionTag>())
+            Guard.InBackground(Get<IBuildingPlacement>().ConfirmAsync);
         if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.EditMode)) return;
         foreach (var building in World.With<Tapped>().With<Building>().Without<MoveSelectionTag>())
             Guard.InBackground(() => ChangeHandsAsync(building));

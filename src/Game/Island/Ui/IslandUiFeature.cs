@@ -16,6 +16,7 @@ sealed class IslandUiFeature : IFeature
     {
         game.Stage.Tools.Get<InputService>().AddMap(BuildingInput.Map);
         game.Service(new BuildingOffers());
+        game.Service(new BuildingSeries());
         var seen = game.Service(new SeenBuildings());
         game.GameState(GameStateStep.End, _ => seen.Load());
         game.Stage.Events.AddListener<PlayerLevelUpEvent>(_ => seen.Count());

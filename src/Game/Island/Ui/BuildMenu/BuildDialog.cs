@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
@@ -30,12 +29,9 @@ sealed class BuildDialog : View<bool>
     /// <summary>Where there is no room, the menu stays open.</summary>
     Task ChooseAsync(BuildingCard card)
     {
-        var (building, source, placement) = (card.Item.Building, card.Item.Source, Get<IBuildingPlacement>());
         if (Get<BuildingOffers>().ObstacleFor(card.Item) is { } obstacle)
             Get<IFloatingTextService>().ShowText(card, obstacle.Reason);
-        else if (source == PlaceBuildingType.Construct
-            ? placement.BeginConstruction(building)
-            : placement.BeginPlacing(building, source == PlaceBuildingType.LimitedStorage)) Complete(true);
+        else if (Get<BuildingSeries>().Begin(card.Item)) Complete(true);
         return Task.CompletedTask;
     }
 }

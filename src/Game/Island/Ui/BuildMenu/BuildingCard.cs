@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
@@ -39,7 +40,9 @@ sealed class BuildingCard : ListCell<BuildingOffer>
         footer = new() { Height = 78, Padding = new(12, 6, 12, 12), Children = [price] };
         var stage = new CardStage(model) { Children = [badge, news] };
         card = new() { Children = [stage, name, facts, new UiNode { Grow = 1 }, footer] };
-        Children = [new PressArea(() => choose(this)) { Children = [card] }];
+        var area = new PressArea(() => choose(this)) { Children = [card] };
+        area.Add(new Tooltip(() => new BuildingTooltip(Item.Building)));
+        Children = [area];
     }
 
     DesignData Design => Get<IBalancingDataService>().Current;

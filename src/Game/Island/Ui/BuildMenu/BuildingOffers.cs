@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -31,6 +32,16 @@ sealed class BuildingOffers : GameService
         var isNew = offer.Source == PlaceBuildingType.Construct;
         var effects = (isNew ? offer.Building.ConstructionStates : offer.Building.FinishStates).Effects;
         return offer.Obstacle ?? Obstacle.Of(Design, effects.EffectResources, Get<IPlayerFacts>());
+    }
+
+    /// <summary>The same once more; null if the player can't have it or not pay for it.</summary>
+    public BuildingOffer? Again(BuildingOffer offer)
+    {
+        var (building, inventory) = (offer.Building, Get<IPlayerInventoryService>());
+        var isFree = offer.Source != PlaceBuildingType.Construct;
+        return In(Design.BuildingGroups[building.BuildingGroupId].Category)
+            .Where(next => next.Building == building && next.Source == offer.Source && ObstacleFor(next) is null)
+            .FirstOrDefault(_ => isFree || building.ConstructionStates.Costs.MissingToPay(Design, inventory) is []);
     }
 
     BuildingOffer Of(BuildingType building, BuildingGroupType group)

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
@@ -19,7 +20,8 @@ sealed class RecipeCard : Pressable
         var icon = new IconView(offer.Recipe.Icon, 99) { Tint = IsLocked ? Tint.Grey : Tint.None };
         var note = offer.Obstacle?.Label ?? LocalizerParams.CreateDurationFixed(offer.Recipe.ProductionTime);
         Add(new Column { Spacing = 3, Children = [icon, new Localizer { Shows = note, Grow = 1, MaxLines = 1 }] });
-        if (IsLocked) icon.Add(new IconView("lock", 51));
+        Add(new Tooltip(() => new RecipeTooltip(offer.Recipe)));
+        if (IsLocked) icon.Add(new IconView("lock", 51) { Align = Align.End, AlignY = Align.End });
         else if (number <= BuildingInput.Choose.Count)
         {
             Add(new Label { Text = $"{number}", Style = TextStyles.Small, Align = Align.Start, Margin = new(6, 0) });

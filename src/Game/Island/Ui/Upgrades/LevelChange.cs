@@ -23,7 +23,9 @@ sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? No
             .. from buff in after.EffectBuffs.Select(id => design.Buffs[id])
                where !buff.HideFromPlayer
                select OfBuff(buff, before.EffectBuffs.Select(id => design.Buffs[id])),
-            .. OfRecipes(design, design.Levels.Recipes(now.Id), design.Levels.Recipes((next ?? now).Id)),
+            .. next is null
+                ? design.Levels.Recipes(now.Id).Select(OfRecipe)
+                : OfRecipes(design, design.Levels.Recipes(now.Id), design.Levels.Recipes(next.Id)),
             .. (next?.FinishStates.Rewards ?? []).Select(reward => OfItem(design, reward, before: null)),
         ];
     }
@@ -40,6 +42,9 @@ sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? No
         return new(after.Icon, LocalizerParams.CreateText(after.NameKey()),
             before is null ? null : BonusText.Of(before), before == after ? null : BonusText.Of(after));
     }
+
+    static LevelChange OfRecipe(RecipeType recipe) =>
+        new(recipe.Icon, LocalizerParams.CreateText(recipe.NameKey()), Time(recipe.ProductionTime), null);
 
     /// <summary>All recipes get better alike, so the first one stands for them. New ones get a line each.</summary>
     static IEnumerable<LevelChange> OfRecipes(
