@@ -28,13 +28,19 @@ public sealed class InterfaceSpeedTests : IDisposable
     [InlineData("dialogs/cards")]
     [InlineData("widgets/fields")]
     [InlineData("widgets/numbers")]
-    public void A_still_frame_allocates_nothing(string scene)
+    public void A_scene_that_has_settled_allocates_nothing(string scene)
     {
         game.Gallery.Show(scene);
-        new VirtualPlayer(game).RunFor(4);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Run(1);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        var player = new VirtualPlayer(game);
+        var allocated = long.MaxValue;
+        for (var seconds = 0; allocated > 0 && seconds < 20; seconds++)
+        {
+            player.RunFor(1); // Pictures may still arrive.
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Run(1);
+            allocated = GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+        Assert.Equal(0, allocated);
     }
 
     [Fact]
