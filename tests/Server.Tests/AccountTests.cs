@@ -84,7 +84,8 @@ public sealed class AccountTests : IAsyncLifetime
     {
         await server.Restart();
         using var anywhere = new Web(server);
-        using var player = await anywhere.SignIn("/authenticate/email", new { id = " ADA@example.org", password = Password });
+        var credentials = new { id = " ADA@example.org", password = Password };
+        using var player = await anywhere.SignIn("/authenticate/email", credentials);
         Assert.Equal("200 ", await player.Post("/authenticate/email/verify", Address));
         Assert.Equal("""200 {"status":{"EMAIL":"Linked","APPLE":"None","EMAIL_ADDRESS":"ada@example.org"}}""",
             await player.Get("/link/status"));

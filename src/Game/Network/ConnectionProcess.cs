@@ -39,7 +39,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     }
 
     /// <summary>For a new token: somebody else plays now.</summary>
-    public void ComeInAnew() => connections.Disconnect();
+    public void ComeInAnew() => connections.Break();
 
     protected override void Initialize() => Loop.Quitting.Register(connections.Disconnect);
 

@@ -26,11 +26,17 @@ sealed class NetworkConnections(GameSetup setup)
         return Task.WhenAll(game.OpenAsync(token), notification.OpenAsync(token));
     }
 
+    /// <summary>Ends both, which counts as a loss.</summary>
+    public void Break()
+    {
+        game?.Dispose();
+        notification?.Dispose();
+    }
+
     public void Disconnect()
     {
         Lost = Never;
-        game?.Dispose();
-        notification?.Dispose();
+        Break();
         game = notification = null;
     }
 

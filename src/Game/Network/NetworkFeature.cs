@@ -15,6 +15,7 @@ sealed class NetworkFeature : IFeature
         game.Service(new ServerEnvironmentService(options.Gateway));
         game.Service(new ServerGate(options.Device.NumericVersion));
         game.Service(new AccountService(game.Service(new AuthService(options.Secrets))));
+        game.Service(new NoAppleSignIn());
         game.Service(new LoginService(options.Device, options.Settings));
         game.Service(new NetworkService(game));
         game.Service(new Setbacks());

@@ -15,4 +15,5 @@ namespace Kestrel.Tidewood.Game.Network;
 [JsonSerializable(typeof(PasswordValidStatusRequest))]
 [JsonSerializable(typeof(StatusResponse))]
 [JsonSerializable(typeof(LookupResponse))]
+[JsonSerializable(typeof(PlayerSummary[]))]
 sealed partial class NetworkJson : JsonSerializerContext;

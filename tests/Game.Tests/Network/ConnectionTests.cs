@@ -150,6 +150,16 @@ public sealed class ConnectionTests
     }
 
     [Fact]
+    public void A_banned_player_is_told_so_and_leaves()
+    {
+        using var island = new TestIsland();
+        var auth = island.Get<AuthService>();
+        island.Finish(island.Get<RestClient>().PostAsync(auth.Address("developer/ban"), "", auth.CurrentAuthToken.Token));
+        Press(island, "trouble.banned");
+        island.Player.Until(() => island.Loop.IsQuitting);
+    }
+
+    [Fact]
     public void A_player_who_came_in_elsewhere_may_come_back()
     {
         using var island = new TestIsland();

@@ -22,19 +22,20 @@ public sealed record LookupResponse
     [JsonIgnore]
     public LookupStatus Status => StatusResponse.Parse<LookupStatus>(StatusText);
 
-    public sealed record PlayerSummary
-    {
-        public long PlayerId { get; init; }
-        public string Name { get; init; } = "";
-        public int Level { get; init; }
-        public int ShiftLevel { get; init; }
-        public int ShiftLevelLastUpdateTime { get; init; }
-        public int ProfilePictureId { get; init; }
-        public int ProfileFrameId { get; init; }
-        public int LoginTime { get; init; }
-    }
-
     public sealed record Item(long PlayerId, int BalancingId, int InventoryGroupId, long Amount);
+}
+
+/// <summary>What tells one player from another.</summary>
+public sealed record PlayerSummary
+{
+    public long PlayerId { get; init; }
+    public string Name { get; init; } = "";
+    public int Level { get; init; }
+    public int ShiftLevel { get; init; }
+    public int ShiftLevelLastUpdateTime { get; init; }
+    public int ProfilePictureId { get; init; }
+    public int ProfileFrameId { get; init; }
+    public int LoginTime { get; init; }
 }
 
 /// <summary>How the player can come in besides this device.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Services;
@@ -36,9 +37,17 @@ sealed class AccountService(AuthService device) : GameService, IAccountService
             ? found
             : null;
 
-    public async Task<bool> ChangeAccountAsync(string email, string password)
+    public Task<bool> ChangeAccountAsync(string email, string password) => ChangePlayerAsync("email", new(email, password));
+
+    public async Task<IReadOnlyList<PlayerSummary>> GetLeftPlayersAsync() =>
+        await AskAsync<PlayerSummary[]>("lookup/device", new AuthRequestData(device.DeviceId)) ?? [];
+
+    public Task<bool> BringBackAsync(PlayerSummary player) =>
+        ChangePlayerAsync("device", new(device.DeviceId, player.PlayerId.ToString(CultureInfo.InvariantCulture)));
+
+    async Task<bool> ChangePlayerAsync(string kind, AuthRequestData credentials)
     {
-        var token = await AnswerOf(device.RequestAuthTokenAsync("email", new(email, password)));
+        var token = await AnswerOf(device.RequestAuthTokenAsync(kind, credentials));
         if (token is null || !await IsDoneAsync("link/device", new AuthRequestData(device.DeviceId), token.Token)) return false;
         device.CurrentAuthToken = token;
         Get<ConnectionProcess>().ComeInAnew();

@@ -25,4 +25,10 @@ public interface IAccountService
 
     /// <summary>Comes in as the player whom these belong to, from now on also by this device alone.</summary>
     Task<bool> ChangeAccountAsync(string email, string password);
+
+    /// <summary>Who played on this device before it changed accounts, and has no address to come in with.</summary>
+    Task<IReadOnlyList<PlayerSummary>> GetLeftPlayersAsync();
+
+    /// <summary>Comes in as one of them.</summary>
+    Task<bool> BringBackAsync(PlayerSummary player);
 }
