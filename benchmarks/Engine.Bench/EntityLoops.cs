@@ -29,12 +29,9 @@ static class EntityLoops
         }
 
         var arrays = Measure.Time(() => Move(places, speeds));
-        Print("plain arrays", arrays);
-        Print("runs of entities", Measure.Time(() => MoveRuns(world)));
-        Print("entity by entity", Measure.Time(() => MoveEach(world)));
-
-        void Print(string name, double time) =>
-            Console.WriteLine($"{Count} moved, {name,-18}{time,8:0.0} µs{time / arrays,7:0.0} x");
+        Figures.Title($"{Count:#,0} entities against plain arrays");
+        Figures.Print("moved in runs", Measure.Time(() => MoveRuns(world)) / arrays, "×", atMost: 2);
+        Figures.Print("moved one by one", Measure.Time(() => MoveEach(world)) / arrays, "×");
     }
 
     static void Move(Span<Place> places, ReadOnlySpan<Speed> speeds)

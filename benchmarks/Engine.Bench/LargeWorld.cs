@@ -24,7 +24,9 @@ static class LargeWorld
 
         var created = Measure.Once(() => Fill(systems.World));
         var first = Measure.Once(Frame);
-        Console.WriteLine($"Creating {Entities} entities {created:0.0} ms, showing {Views} views {first:0.0} ms");
+        Figures.Title($"{Entities:#,0} entities, {Views:#,0} of them with a view");
+        Figures.Print("creating them", created, "ms");
+        Figures.Print("showing them", first, "ms");
         Print("still");
 
         foreach (var mover in systems.World.With<SpawnedView>().Without<DataSyncSource>().Take(Moving))
@@ -35,8 +37,8 @@ static class LargeWorld
 
         void Print(string what)
         {
-            var (time, bytes) = (Measure.Time(Frame), Measure.Allocated(Frame, 60));
-            Console.WriteLine($"A frame, {what,-12}{time,8:0.0} µs, {bytes} bytes a second");
+            Figures.Print($"a frame, {what}", Measure.Time(Frame), "µs");
+            Figures.Print($"memory taken in a second, {what}", Measure.Allocated(Frame, 60), "bytes", atMost: 0);
         }
     }
 

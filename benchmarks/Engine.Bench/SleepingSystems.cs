@@ -14,13 +14,14 @@ static class SleepingSystems
 
     public static void Run()
     {
+        Figures.Title("Systems that have nothing to do");
         foreach (var count in new[] { 0, 256 })
         {
             using var loop = new GameLoop();
             var systems = new GameSystems(new(loop));
             for (var i = 0; i < count; i++) systems.Add<Sleeper>();
             var time = Measure.Time(() => systems.Update(1 / 60f));
-            Console.WriteLine($"A frame with {count,3} sleeping systems{time,8:0.000} µs");
+            Figures.Print($"a frame with {count} of them", time * 1000, "ns");
         }
     }
 }

@@ -12,15 +12,16 @@ var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
 
 var start = Stopwatch.GetTimestamp();
 await using var server = await GameServer.Start(new() { Design = design, DataFolder = folder.FullName });
-Console.WriteLine($"server started in {Stopwatch.GetElapsedTime(start).TotalMilliseconds:0} ms");
+Figures.Title("Server");
+Figures.Print("start", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
 
 using var player = await Client.Join(server.Address, "first");
 await using var raw = await RawServer.Start(folder.FullName);
 using var echo = await Client.Connect(raw.Address);
 
 // In turns, so that a busy machine troubles all alike.
-var (bare, query) = (new Times("bare echo"), new Times("query"));
-var (row, change) = (new Times("bare transaction"), new Times("saved change"));
+var (bare, query) = (new Times(), new Times());
+var (row, change) = (new Times(), new Times());
 for (var i = 0; i < Rounds; i++)
 {
     await bare.Add(() => echo.Ask(new ServerTimeRequest()));
@@ -28,20 +29,21 @@ for (var i = 0; i < Rounds; i++)
     await row.Add(raw.Save);
     await change.Add(() => player.Ask(Change(i), key: i));
 }
-foreach (var times in (Times[])[bare, query, row, change])
-    Console.WriteLine(times);
-Console.WriteLine($"query = {query.Median / bare.Median:0.00} × echo");
-Console.WriteLine($"saved change = {change.Median / (bare.Median + row.Median):0.00} × (echo + transaction)");
+Figures.Print("a query", query.Median, "µs");
+Figures.Print("against a bare echo", query.Median / bare.Median, "×", atMost: 2);
+Figures.Print("a saved change", change.Median, "µs");
+Figures.Print("against a bare echo and a bare transaction", change.Median / (bare.Median + row.Median), "×", atMost: 2);
 
 var crowd = await Task.WhenAll(Enumerable.Range(0, Players).Select(i => Client.Join(server.Address, $"player {i}")));
-var busy = new Times($"{Players} players' changes");
+var busy = new Times();
 start = Stopwatch.GetTimestamp();
 await Task.WhenAll(crowd.Select(async client =>
 {
     for (var i = 0; i < ChangesEach; i++)
         await busy.Add(() => client.Ask(Change(i), key: i));
 }));
-Console.WriteLine($"{busy}, {Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds:0} a second");
+Figures.Print($"saved changes a second for {Players} players at once", Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds, "");
+Figures.Print("99 of 100 take less than", busy.At(.99) / 1000, "ms");
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>

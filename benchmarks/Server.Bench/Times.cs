@@ -4,7 +4,7 @@ using System.Diagnostics;
 namespace Kestrel.Tidewood.Server.Bench;
 
 /// <summary>How long the same thing took again and again, in microseconds.</summary>
-sealed class Times(string name)
+sealed class Times
 {
     readonly ConcurrentBag<double> times = [];
 
@@ -17,7 +17,6 @@ sealed class Times(string name)
         times.Add(Stopwatch.GetElapsedTime(start).TotalMicroseconds);
     }
 
-    public override string ToString() => $"{name}: {Median:0} µs, 99 of 100 within {At(0.99):0} µs";
-
-    double At(double share) => times.Order().ElementAt((int)(times.Count * share));
+    /// <summary>So large a share of them took less.</summary>
+    public double At(double share) => times.Order().ElementAt((int)(times.Count * share));
 }

@@ -17,6 +17,7 @@ sealed class GameStart(GameSetup setup) : GameService
         var progress = Get<LoadingProgress>();
         await using var screen = Get<IUiStackingService>().Open(new LoadingScreen(progress, setup.Options.Device.Version));
         await Loop.NextFrame();
+        Log.Debug<GameStart>("The first picture is on the screen");
         try
         {
             await progress.TakeAsync(setup.Starts, OwnShare);

@@ -1,6 +1,6 @@
 using System.Diagnostics;
 
-namespace Kestrel.Tidewood.Engine.Bench;
+namespace Kestrel.Tidewood.Benchmarks;
 
 static class Measure
 {
@@ -20,6 +20,18 @@ static class Measure
         }
         return best;
     }
+
+    /// <summary>Milliseconds that each takes, half of the time. They run in turns, so that a busy machine troubles all alike.</summary>
+    public static double[] InTurns(int rounds, params Action[] works)
+    {
+        var times = works.Select(_ => new List<double>()).ToArray();
+        for (var round = 0; round < rounds; round++)
+            for (var i = 0; i < works.Length; i++) times[i].Add(Once(works[i]));
+        return [.. times.Select(Median)];
+    }
+
+    public static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted
+        ? sorted[sorted.Length / 2] : 0;
 
     /// <summary>Milliseconds.</summary>
     public static double Once(Action work)

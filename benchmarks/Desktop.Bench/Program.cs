@@ -1,0 +1,5 @@
+using Kestrel.Tidewood.Desktop.Bench;
+
+// ./bench Desktop
+StartUp.Run();
+Frames.Run();

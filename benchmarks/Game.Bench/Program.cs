@@ -1,0 +1,6 @@
+using Kestrel.Tidewood.Game.Bench;
+
+// ./bench Game
+DesignLoading.Run();
+Answers.Run();
+HourOfPlay.Run();
