@@ -11,12 +11,16 @@ public sealed class PlayerTests
     {
         using var island = new TestIsland();
         var time = island.Get<IPlayerService>().DeletionTime;
+        var player = island.Get<IPlayerService>().PlayerId.Current;
         island.Ask(new StartGdprDeletionRequest());
         island.Ask(new StopGdprDeletionRequest());
         Assert.Equal(0, time.Current);
 
         var end = island.Ask(new StartGdprDeletionRequest()).GdprDeletionTime;
         island.Player.Sleep(TimeSpan.FromSeconds(end - island.Server.Time.GetUtcNow().ToUnixTimeSeconds()));
+        // The server has let go of the player. Meanwhile, nothing can be pressed.
+        island.Player.Until(() => island.Get<IPlayerService>().PlayerId.Current != player, what: "the next player");
+        island.Connect();
         island.Player.Click(island.Player.Wait<MessageFrame>().All<Button>().Last());
         island.Player.Until(() => island.Loop.IsQuitting);
     }
