@@ -44,7 +44,7 @@ public sealed class IslandGroundTests : IDisposable
     {
         var land = Land(3, 3, 2, 2);
         ground.Show(land);
-        var boats = ground.All<ModelObject>().Where(model => model.Key.StartsWith("boat/")).ToList();
+        var boats = ground.All<ModelObject>().Where(model => model.Components.OfType<Boat>().Any()).ToList();
         Assert.NotEmpty(boats);
 
         for (var expansion = 0; expansion < 4; expansion++)

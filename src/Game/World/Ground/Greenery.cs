@@ -55,7 +55,7 @@ sealed class Greenery(GroundPlan plan, Coast coast, int column, int row, Func<in
     {
         float midX = x + .5f, midZ = z + .5f, chance = Chance.At(x, z, 17);
         var shore = coast.Shore(midX, midZ);
-        if (chance > .12f || shore > 3 || coast.Grass(midX, midZ) < .4f) return;
+        if (chance > .12f || shore > 3 || coast.Grass(midX, midZ) < .4f || Pier.NeedsRoomAt(midX)) return;
         var place = b.At(midX, shore < 0 ? -.1f : -.35f, midZ, chance * 500, .8f + chance * 4);
         if (chance < .045f) place.Add(shore > -.5f ? Wild.Rock : Wild.Palm);
         else if (shore > -.5f) return;

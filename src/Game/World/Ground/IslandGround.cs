@@ -8,10 +8,12 @@ namespace Kestrel.Tidewood.Game.World.Ground;
 public sealed class IslandGround : SceneObject
 {
     /// <summary>What stands in front of the island, and how far from its middle.</summary>
-    static readonly (string Key, float Aside)[] Beach = [("pier", 0), ("parasol", 3.5f), ("parasol/blue", 5.5f)];
+    readonly (SceneObject Thing, float Aside)[] beach =
+    [
+        (new Pier(), 0), (new ModelObject { Key = "parasol" }, 3.5f), (new ModelObject { Key = "parasol/blue" }, 5.5f),
+    ];
 
     readonly Dictionary<(int Column, int Row), Square> squares = [];
-    readonly List<ModelObject> beach = [];
     GroundPlan? plan;
     Coast? coast;
 
@@ -28,7 +30,7 @@ public sealed class IslandGround : SceneObject
             for (var row = -2; row < GroundPlan.Expansions + 2; row++)
                 if (before is null || !coast.IsLike(before, column, row)) Build(column, row);
         if (before is null) AddLife();
-        for (var i = 0; i < beach.Count; i++) beach[i].Position = Sand(GroundPlan.Size / 2f + Beach[i].Aside);
+        foreach (var (thing, aside) in beach) thing.Position = Sand(GroundPlan.Size / 2f + aside);
         Get<Scenery>().Sea =
             new(WorldPosition.Y + LandShape.WaterLevel, coast.ToShoreMap(new(WorldPosition.X, WorldPosition.Z)));
     }
@@ -51,7 +53,7 @@ public sealed class IslandGround : SceneObject
     /// <summary>What is there without anybody's doing.</summary>
     void AddLife()
     {
-        foreach (var (key, _) in Beach) beach.Add(Add(new ModelObject { Key = key }));
+        foreach (var (thing, _) in beach) Add(thing);
         ReadOnlySpan<(string Key, float Distance, float Speed)> boats =
             [("boat/sail", 6, 1.1f), ("boat/sail-blue", 9, .9f), ("boat/row", 4.2f, .4f)];
         foreach (var (key, distance, speed) in boats)
