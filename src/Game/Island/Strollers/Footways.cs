@@ -42,6 +42,14 @@ sealed class Footways : GameService
 
     public bool IsFree((int X, int Y) tile) => LikingOf(tile) > 0;
 
+    /// <summary>The home whose door is in front of this tile.</summary>
+    public Doorstep? HomeAt((int X, int Y) tile)
+    {
+        foreach (var doorstep in doorsteps)
+            if (doorstep.Outside == tile) return doorstep;
+        return null;
+    }
+
     public Vector3 MiddleOf((int X, int Y) tile) =>
         ground!.MiddleOf(new(tile.X, tile.Y, 1, 1)) + new Vector3(0, Height, 0);
 

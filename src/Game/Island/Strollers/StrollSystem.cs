@@ -49,13 +49,10 @@ sealed class StrollSystem : GameSystem
             person.Set(new DesiredMovementVector(new(x, 0, z)));
             return;
         }
-        foreach (var doorstep in Get<Footways>().Doorsteps)
-            if (doorstep.Outside == stroll.Tile && doorstep.IsOpen && chance.NextSingle() < GoesIn)
-            {
-                (stroll.Goal, stroll.IsGoingIn) = (doorstep.Door, true);
-                return;
-            }
-        GoTo(Get<Footways>().Next(stroll.Tile, stroll.Before, chance), ref stroll);
+        var ways = Get<Footways>();
+        if (ways.HomeAt(stroll.Tile) is { IsOpen: true } home && chance.NextSingle() < GoesIn)
+            (stroll.Goal, stroll.IsGoingIn) = (home.Door, true);
+        else GoTo(ways.Next(stroll.Tile, stroll.Before, chance), ref stroll);
     }
 
     void StepAside(ref Stroller stroll)
