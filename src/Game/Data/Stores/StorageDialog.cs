@@ -36,7 +36,7 @@ sealed class StorageDialog : View<bool>
     protected override void OnCreated()
     {
         design = Get<IBalancingDataService>().Current;
-        layout = Add(new StorageLayout(design, WantsRoomFor));
+        layout = Add(new StorageLayout(design, [.. WantsRoomFor.Where(gain => gain.Item.Group == Goods)]));
         layout.Sell.ActionAsync = SellAsync;
         layout.Amount.Changed = _ => ShowChosen();
     }
