@@ -29,7 +29,8 @@ sealed class StorageDialog : View<bool>
     public void Choose(ItemId item)
     {
         chosen.Current = item;
-        layout.Amount.SetSilently(1);
+        layout.Amount.Max = Inventory.Amount(item);
+        layout.Amount.SetSilently(Math.Max(1, Inventory.Excess(WantsRoomFor).Sum(excess => excess.Amount)));
         ShowChosen();
     }
 
