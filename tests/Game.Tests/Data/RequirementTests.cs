@@ -67,9 +67,7 @@ public sealed class RequirementTests
         var asked = island.Start(() =>
             island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, free + 2)));
 
-        var dialog = island.Player.Wait<StorageLayout>();
-        island.Player.Click(dialog.Amount.All<SignButton>().Last());
-        island.Player.Click(dialog.Sell);
+        island.Player.Click(island.Player.Wait<StorageLayout>().Sell);
 
         Assert.True(island.Finish(asked));
         Assert.Equal(Design.Start.Items.Single(item => item.Item == Wheat).Amount - 2, inventory.Amount(Wheat));

@@ -3,14 +3,20 @@ using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
-/// <summary>Chooses the sign over each building: what is ready, or how long its site still takes.</summary>
+/// <summary>
+/// Chooses the sign over each building: what is ready, or how long its site still takes. None is in the way while the
+/// player looks for a place to build.
+/// </summary>
 [RunsIn(SystemGroup.Views)]
 sealed class BuildingSignSystem : GameSystem
 {
     const float Gap = .25f;
+
+    bool wasPlacing;
 
     Query Buildings => World.With<BuildingView>().With<BuildingState>().Without<MoveSelectionTag>();
 
@@ -18,8 +24,12 @@ sealed class BuildingSignSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var building in Buildings.Changed<BuildingState, ProductionData>())
-            building.HangSign(SignFor(building), building.Get<BuildingView>().Height + Gap);
+        var isPlacing = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode);
+        var affected = isPlacing == wasPlacing
+            ? Buildings.Changed<BuildingState, ProductionData>() : Buildings.GetEnumerator();
+        foreach (var building in affected)
+            building.HangSign(isPlacing ? null : SignFor(building), building.Get<BuildingView>().Height + Gap);
+        wasPlacing = isPlacing;
     }
 
     static UiNode? SignFor(Entity building) =>
