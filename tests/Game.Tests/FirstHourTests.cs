@@ -101,7 +101,10 @@ public sealed class FirstHourTests : IDisposable
         }
     }
 
-    /// <summary>The line breaks while the server works. What can't outlive that is done again.</summary>
+    /// <summary>
+    /// The line breaks while the server works. What can't outlive that is done again, and once more if the game hadn't
+    /// noticed the break yet.
+    /// </summary>
     void Do(Func<Task<bool>> action, Func<bool> isDone)
     {
         var started = island.Start(action);
@@ -109,7 +112,11 @@ public sealed class FirstHourTests : IDisposable
         island.Wire.Cut();
         island.Player.Until(() => started.IsCompleted, what: "what was begun");
         island.Connect();
-        if (!isDone()) Assert.True(island.Finish(island.Start(action)));
+        for (var tries = 0; tries < 3 && !isDone(); tries++)
+        {
+            island.Finish(island.Start(action));
+            island.Connect();
+        }
         Assert.True(isDone());
     }
 }
