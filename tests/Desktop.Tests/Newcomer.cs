@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -27,7 +26,7 @@ sealed class Newcomer
     Newcomer(GameHost game, FakeTimeProvider clock, string album)
     {
         (this.game, this.album) = (game, album);
-        hand = new(game) { Ticked = seconds => clock.Advance(TimeSpan.FromSeconds(seconds)) };
+        hand = new(game) { Ticked = seconds => Advance(clock, seconds) };
         (drawWorld, game.DrawWorld) = (game.DrawWorld, () => { }); // Only for pictures: it takes longest.
         Raylib.SetTargetFPS(0);
     }
@@ -68,8 +67,6 @@ sealed class Newcomer
     public void Tap(string building) => hand.ClickAt(
         Get<WorldCamera>().ToWindow(Building(building).Get<WorldPosition>().Value).Point);
 
-    public void Drag(Vector2 from, Vector2 to) => hand.Drag(from, to);
-
     public void Await(string building, BuildingState state) => Await(() => Building(building).IsIn(state));
 
     public void Await(Func<bool> condition)
@@ -96,6 +93,15 @@ sealed class Newcomer
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, Path.Combine(album, $"{++pictures:00} {what}.png"));
         Raylib.UnloadImage(image);
+    }
+
+    /// <summary>The server works in this call. Its awaits are none of the game's.</summary>
+    static void Advance(FakeTimeProvider clock, double seconds)
+    {
+        var frames = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        clock.Advance(TimeSpan.FromSeconds(seconds));
+        SynchronizationContext.SetSynchronizationContext(frames);
     }
 
     Entity Building(string name) => Get<World>().With<Building>().Last(building => building.Get<Building>().Type.Name == name);
