@@ -24,7 +24,7 @@ public sealed class DesktopWindow : IScreen
     /// <param name="smoothEdges">Only with a graphics card: without one, the frame would take half as long again.</param>
     public DesktopWindow(string title, int width, int height, bool smoothEdges)
     {
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        RaylibLog.Listen();
         Open(title, width, height, ConfigFlags.HiddenWindow);
         if (smoothEdges && !GraphicsCard.IsMissing)
         {
@@ -92,8 +92,5 @@ public sealed class DesktopWindow : IScreen
     {
         Raylib.SetConfigFlags(flags | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady())
-            throw new PlatformNotSupportedException(
-                "No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
     }
 }
