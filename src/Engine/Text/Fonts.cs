@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
@@ -6,6 +7,9 @@ namespace Kestrel.Tidewood.Engine.Text;
 public sealed class Fonts(IAssets assets) : IDisposable
 {
     const int MostKept = 2000;
+
+    /// <summary>By weight, and one that knows more letters.</summary>
+    static readonly string[] All = ["Fredoka-Medium", "Fredoka-SemiBold", "Fredoka-Bold", "MPlusRounded-Bold"];
 
     readonly Dictionary<string, FontFace> faces = [];
     readonly Dictionary<(RichText, TextStyle, TextRoom), TextLayout> layouts = [];
@@ -27,22 +31,31 @@ public sealed class Fonts(IAssets assets) : IDisposable
     /// <summary>A word keeps one face: a single foreign letter in its middle would look like a mistake.</summary>
     internal FontFace FaceFor(ReadOnlySpan<char> word, Weight weight, bool bold)
     {
-        var face = Load((bold ? weight + 1 : weight) switch
-        {
-            Weight.Light => "Fredoka-Medium",
-            Weight.Normal => "Fredoka-SemiBold",
-            _ => "Fredoka-Bold",
-        });
+        var face = Load(All[Math.Min((int)weight + (bold ? 1 : 0), 2)]);
         if (face.Knows(word)) return face;
-        var fallback = Load("MPlusRounded-Bold");
+        var fallback = Load(All[^1]);
         return fallback.Knows(word) ? fallback : face;
     }
 
+    /// <summary>Any other one will do for a face that is missing or damaged.</summary>
     FontFace Load(string name)
     {
         if (faces.TryGetValue(name, out var face)) return face;
-        using var file = assets.Open($"fonts/{name}.ttf")
-            ?? throw new FileNotFoundException($"The typeface {name} is missing from the assets: build the game again.");
-        return faces[name] = new(file);
+        return faces[name] = Read(name) ?? All.Select(Read).FirstOrDefault(other => other is not null)
+            ?? throw new FileNotFoundException("All typefaces are missing from the assets: build the game again.");
+    }
+
+    FontFace? Read(string name)
+    {
+        using var file = assets.Open($"fonts/{name}.ttf");
+        try
+        {
+            if (file is not null) return new(file);
+        }
+        catch (InvalidDataException)
+        {
+        }
+        Log.Warning<Fonts>($"The typeface {name} is missing or damaged.");
+        return null;
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Text;
@@ -122,7 +123,7 @@ public class UiNode : SceneObject
         var room = new Vector2(Width ?? MathF.Min(available.X, MaxWidth), Height ?? MathF.Min(available.Y, MaxHeight));
         if (isMeasured && IsEnough(room)) return wanted;
         (isMeasured, measuredFor) = (true, room);
-        var content = MeasureContent(Vector2.Max(Vector2.Zero, room - Padding.Size)) + Padding.Size;
+        var content = MeasureGuarded(Vector2.Max(Vector2.Zero, room - Padding.Size)) + Padding.Size;
         return wanted = new(
             Width ?? Math.Clamp(content.X, MinWidth, MathF.Max(MinWidth, MaxWidth)),
             Height ?? Math.Clamp(content.Y, MinHeight, MathF.Max(MinHeight, MaxHeight)));
@@ -138,8 +139,9 @@ public class UiNode : SceneObject
         var resized = Bounds.Size != new Vector2(width, height);
         Bounds = new(x, y, width, height);
         if (resized) Repaint();
-        ArrangeContent(new(Padding.Left, Padding.Top,
-            MathF.Max(0, width - Padding.Size.X), MathF.Max(0, height - Padding.Size.Y)));
+        var content = new Rect(Padding.Left, Padding.Top,
+            MathF.Max(0, width - Padding.Size.X), MathF.Max(0, height - Padding.Size.Y));
+        Guard.Run(this, content, static (self, room) => self.ArrangeContent(room));
         foreach (var child in Children)
             if (child is UiNode { Active: true, IgnoresLayout: true } free) free.Arrange(free.slot);
         if (resized) OnResized();
@@ -178,7 +180,7 @@ public class UiNode : SceneObject
         tint = tint.Over(Tint, Opacity);
         if (tint.IsInvisible) return;
         unit *= Zoom;
-        DrawSelf(canvas, tint, unit);
+        Guard.Run(this, (canvas, tint, unit), static (self, with) => self.DrawSelf(with.canvas, with.tint, with.unit));
         if (Clips) canvas.PushClip(WindowBounds);
         for (var i = 0; i < Children.Count; i++)
             if (Children[i] is UiNode { Active: true } node) node.Draw(canvas, tint, unit);
@@ -230,6 +232,20 @@ public class UiNode : SceneObject
         Matrix3x2.Invert(ToWindow, out var inverse) ? Vector2.Transform(point, inverse) : Vector2.Zero;
 
     protected override void ChildChanged() => Relayout();
+
+    /// <summary>What fails takes no room; its neighbours stay.</summary>
+    Vector2 MeasureGuarded(Vector2 available)
+    {
+        try
+        {
+            return MeasureContent(available);
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(GetType(), exception);
+            return Vector2.Zero;
+        }
+    }
 
     /// <summary>For wishes: stores a changed value and asks for a new layout.</summary>
     protected void Set<T>(ref T field, T value)
