@@ -28,7 +28,7 @@ public sealed class GameServer : IAsyncDisposable
     {
         if (options.DataFolder != null)
             Directory.CreateDirectory(options.DataFolder);
-        var database = new Database(options.DataFolder);
+        var database = new Database(new(options.DataFolder, options.Log));
         try
         {
             var parts = new Parts(options, options.Design, database);

@@ -29,9 +29,10 @@ sealed class TestServer : IAsyncDisposable
         return server;
     }
 
-    public async Task Restart()
+    public async Task Restart(Action? meanwhile = null)
     {
         await running.DisposeAsync();
+        meanwhile?.Invoke();
         await Run();
     }
 

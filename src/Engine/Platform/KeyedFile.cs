@@ -5,7 +5,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Values by name in one small file. Whatever happens while it is written, either the old or the new file is there.
+/// Values by name in one small file. Whatever happens while it is written, either the old or the new one is there; and if
+/// the disk spoils one, there is still the one before.
 /// </summary>
 sealed class KeyedFile
 {
@@ -33,15 +34,20 @@ sealed class KeyedFile
             JsonSerializer.Serialize(file, Values);
             file.Flush(flushToDisk: true);
         }
-        File.Move(fresh, path, overwrite: true);
+        if (File.Exists(path)) File.Move(path, Earlier, overwrite: true);
+        File.Move(fresh, path);
     }
+
+    string Earlier => path + ".old";
+
+    JsonObject Read() => Read(path) ?? Read(Earlier) ?? [];
 
     /// <summary>
     /// A damaged file is kept for whoever can still read something in it. Its text stays out of the log.
     /// </summary>
-    JsonObject Read()
+    static JsonObject? Read(string path)
     {
-        if (!File.Exists(path)) return [];
+        if (!File.Exists(path)) return null;
         try
         {
             var strict = new JsonDocumentOptions { AllowDuplicateProperties = false };
@@ -51,7 +57,7 @@ sealed class KeyedFile
         {
         }
         File.Move(path, path + ".damaged", overwrite: true);
-        Log.Warning<KeyedFile>($"{path} was damaged. It is now {path}.damaged, and a new one begins.");
-        return [];
+        Log.Warning<KeyedFile>($"{path} was damaged. It is now {path}.damaged, and the one before takes its place.");
+        return null;
     }
 }

@@ -8,32 +8,10 @@ namespace Kestrel.Tidewood.Server.Disk;
 /// The world's file. Statements are interpolated texts whose values travel as parameters. Changes gather in steps,
 /// which are kept or undone one by one and reach the disk together.
 /// </summary>
-sealed class Database : IDisposable
+sealed class Database(WorldFile file) : IDisposable
 {
-    readonly SqliteConnection connection;
+    readonly SqliteConnection connection = file.Open();
     readonly Dictionary<string, SqliteCommand> prepared = [];
-
-    /// <param name="folder">Where the file lies; null keeps the world in memory only.</param>
-    public Database(string? folder)
-    {
-        var file = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
-        connection = new(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 2 }.ToString());
-        connection.Open();
-
-        // Exclusive: a second server on this file would undo the first one's changes.
-        Run("PRAGMA locking_mode = EXCLUSIVE");
-        try
-        {
-            Run("PRAGMA journal_mode = WAL");
-        }
-        catch (SqliteException cause) when (cause.SqliteErrorCode == raw.SQLITE_BUSY)
-        {
-            throw new IOException("This world is open already, in another window or server.", cause);
-        }
-        Run("PRAGMA synchronous = FULL");
-        Run("PRAGMA foreign_keys = ON");
-        Migrations.Apply(connection);
-    }
 
     /// <summary>Whether the current step has written anything.</summary>
     public bool HasChanges { get; private set; }
@@ -93,7 +71,7 @@ sealed class Database : IDisposable
     {
         foreach (var command in prepared.Values)
             command.Dispose();
-        connection.Dispose();
+        file.Close(connection);
     }
 
     void Run(string statement) => Prepare(statement, 0).ExecuteNonQuery();

@@ -68,6 +68,16 @@ public sealed class SavedValuesTests : IDisposable
     }
 
     [Fact]
+    public void A_damaged_file_leaves_what_was_saved_before()
+    {
+        _ = new Secrets(File) { ["device"] = "d3v", ["token"] = "t0p" };
+        System.IO.File.WriteAllText(File, "{");
+
+        Assert.Equal(("d3v", null), (new Secrets(File)["device"], new Secrets(File)["token"]));
+        Assert.Single(warnings);
+    }
+
+    [Fact]
     public void A_game_killed_while_saving_leaves_the_last_settings()
     {
         var settings = new SaveService(File);

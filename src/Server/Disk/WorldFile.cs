@@ -1,0 +1,106 @@
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
+
+namespace Kestrel.Tidewood.Server.Disk;
+
+/// <summary>
+/// The file that keeps the world. Whenever it is closed it leaves a copy, which takes over on the day when a disk has
+/// spoilt it.
+/// </summary>
+/// <param name="folder">Where it lies; null keeps the world in memory only.</param>
+/// <param name="log">Hears of damages.</param>
+sealed class WorldFile(string? folder, Action<string> log)
+{
+    readonly string path = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
+
+    string Copy => path + ".copy";
+    string Damaged => path + ".damaged";
+
+    public SqliteConnection Open()
+    {
+        try
+        {
+            return Connect();
+        }
+        catch (SqliteException damage) when (damage.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        {
+            Restore();
+            return Connect();
+        }
+    }
+
+    public void Close(SqliteConnection connection)
+    {
+        try
+        {
+            if (folder != null)
+                SaveCopy(connection);
+        }
+        catch (SqliteException error)
+        {
+            log($"The world has no new copy: {error.Message}");
+        }
+        connection.Dispose();
+    }
+
+    SqliteConnection Connect()
+    {
+        var options = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 2 };
+        var connection = new SqliteConnection(options.ToString());
+        try
+        {
+            connection.Open();
+            Prepare(connection);
+            return connection;
+        }
+        catch
+        {
+            connection.Dispose();
+            throw;
+        }
+    }
+
+    static void Prepare(SqliteConnection connection)
+    {
+        // Exclusive: a second server on this file would undo the first one's changes.
+        Ask(connection, "PRAGMA locking_mode = EXCLUSIVE");
+        try
+        {
+            Ask(connection, "PRAGMA journal_mode = WAL");
+        }
+        catch (SqliteException cause) when (cause.SqliteErrorCode == raw.SQLITE_BUSY)
+        {
+            throw new IOException("This world is open already, in another window or server.", cause);
+        }
+        Ask(connection, "PRAGMA synchronous = FULL");
+        Ask(connection, "PRAGMA foreign_keys = ON");
+        if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var damage)
+            throw new SqliteException($"{damage}", raw.SQLITE_CORRUPT);
+        Migrations.Apply(connection);
+    }
+
+    void Restore()
+    {
+        File.Move(path, Damaged, overwrite: true);
+        if (File.Exists($"{path}-wal"))
+            File.Move($"{path}-wal", $"{Damaged}-wal", overwrite: true);
+        if (File.Exists(Copy))
+            File.Copy(Copy, path);
+        log($"The world was damaged and is now in {Damaged}. It goes on from the copy of {File.GetLastWriteTimeUtc(path):u}.");
+    }
+
+    void SaveCopy(SqliteConnection connection)
+    {
+        var fresh = path + ".new";
+        File.Delete(fresh);
+        Ask(connection, $"VACUUM INTO '{fresh.Replace("'", "''", StringComparison.Ordinal)}'");
+        File.Move(fresh, Copy, overwrite: true);
+    }
+
+    static object? Ask(SqliteConnection connection, string statement)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statement;
+        return command.ExecuteScalar();
+    }
+}
