@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Server;
@@ -29,7 +30,15 @@ sealed class OwnServer(
         var stopped = new TaskCompletionSource();
         using var signals = new EndSignals(() => stopped.TrySetResult());
         using var server = new OwnServer(options, folders, design, options.Port ?? UsualPorts.Game);
-        Console.WriteLine($"Come in with ./play --server {await server.Address}");
+        try
+        {
+            Console.WriteLine($"Come in with ./play --server {await server.Address}");
+        }
+        catch (Exception trouble) when (trouble is IOException or UnauthorizedAccessException or ContentException)
+        {
+            Console.Error.WriteLine(trouble.Message);
+            return 1;
+        }
         await stopped.Task;
         return 0;
     }

@@ -18,5 +18,16 @@ public sealed class Folders(string data)
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         application));
 
-    static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
+    /// <summary>Where nothing can be made, whoever wants to write something will tell why.</summary>
+    static string Made(string folder)
+    {
+        try
+        {
+            return Directory.CreateDirectory(folder).FullName;
+        }
+        catch (Exception refused) when (refused is IOException or UnauthorizedAccessException)
+        {
+            return folder;
+        }
+    }
 }

@@ -30,7 +30,8 @@ static class WebHost
         });
         builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
         builder.Services.AddRoutingCore();
-        builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log)));
+        builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log))
+            .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None)); // Whoever starts it hears of a failure anyway.
 
         var web = builder.Build();
         web.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
