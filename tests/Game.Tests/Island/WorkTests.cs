@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -29,6 +30,34 @@ public sealed class WorkTests
     }
 
     [Fact]
+    public void With_sunshine_a_field_is_ripe_in_a_moment()
+    {
+        using var island = new TestIsland().Enter();
+        island.Give(("sunshine", 5));
+        var field = island.Building("field-1");
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+        island.Tap(field);
+        island.Player.Wait<VariantPicker>();
+        island.Player.RunFor(1); // The panel slides in.
+        var sunny = island.Player.Ui.All<VariantPicker>().Single().All<Toggle>().Last();
+        island.Player.Click(sunny);
+        island.Player.Until(() => sunny.IsOn);
+        island.Player.Press(Key.Enter);
+        island.Await(field, BuildingState.Production);
+        Assert.Equal(0, island.Amount("sunshine"));
+
+        island.Await(field, BuildingState.ProductionFinished);
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+        island.Tap(field);
+        island.Player.Wait<RecipeChooser>();
+        island.Player.Press(Key.Enter); // Without sunshine, it is the old way again.
+        island.Await(field, BuildingState.Production);
+        Assert.Equal("wheat", field.Get<ProductionData>().Recipe.Name);
+    }
+
+    [Fact]
     public void Bread_is_chosen_by_its_number_and_baked()
     {
         using var island = new TestIsland().Enter();
@@ -53,7 +82,7 @@ public sealed class WorkTests
         island.Tap(house);
         island.Player.Wait<BuildingBar>();
         island.Player.Press(Key.U);
-        island.Player.Click(island.Player.Wait<PriceTray>().Pay);
+        island.Player.Click(island.Player.Wait<PriceTray>().All<Button>().Single());
         island.Await(house, BuildingState.UpgradeFinished);
         island.Tap(house);
         island.Await(house, BuildingState.Production);

@@ -95,6 +95,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     bool IsRefused()
     {
         if (IsAvailable) return false;
+        Stage.Tools.Find<IAudioService>()?.Play("blocked");
         Tween.PunchPosition(this, new(9, 0, 0), .3f);
         Refused?.Invoke();
         return true;

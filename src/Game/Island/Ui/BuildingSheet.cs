@@ -48,7 +48,8 @@ sealed class BuildingSheet : Row
         line.Add(new Localizer { Shows = change.Name, Grow = 1, MaxLines = 1, Style = Plain });
         if (change.Now is { } now) line.Add(new Localizer { Shows = now });
         if (change is { Now: not null, Next: not null }) line.Add(new SignView(SignShape.Right, Palette.Groove));
-        if (change.Next is { } next) line.Add(new Localizer { Shows = next, Style = Better });
+        var style = change.IsBurden ? TextStyles.Number : Better;
+        if (change.Next is { } next) line.Add(new Localizer { Shows = next, Style = style });
         lines.Add(new Panel
         {
             Style = Line, Height = 72, Padding = new(15, 0, 21, 0), BlocksPointer = false, Children = [line],

@@ -1,7 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui;
@@ -40,6 +43,14 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
         building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? Called("construction")
         : building.TryGet<ProductionData>(out var work) && !work.Recipe.HasConstantProduction ? Called("production")
         : null;
+
+    /// <summary>Answers a press on something that can't be had.</summary>
+    public void Tell(UiNode pressed)
+    {
+        var tools = pressed.Stage.Tools;
+        tools.Get<IAudioService>().Play("blocked");
+        tools.Get<IFloatingTextService>().ShowText(pressed, Reason);
+    }
 
     static Obstacle OfLevel(DesignData design, int wanted) =>
         wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);

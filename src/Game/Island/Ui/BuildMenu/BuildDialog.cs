@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
@@ -29,8 +28,7 @@ sealed class BuildDialog : View<bool>
     /// <summary>Where there is no room, the menu stays open.</summary>
     Task ChooseAsync(BuildingCard card)
     {
-        if (Get<BuildingOffers>().ObstacleFor(card.Item) is { } obstacle)
-            Get<IFloatingTextService>().ShowText(card, obstacle.Reason);
+        if (Get<BuildingOffers>().ObstacleFor(card.Item) is { } obstacle) obstacle.Tell(card);
         else if (Get<BuildingSeries>().Begin(card.Item)) Complete(true);
         return Task.CompletedTask;
     }

@@ -40,7 +40,7 @@ sealed class BuildingCard : ListCell<BuildingOffer>
         footer = new() { Height = 78, Padding = new(12, 6, 12, 12), Children = [price] };
         var stage = new CardStage(model) { Children = [badge, news] };
         card = new() { Children = [stage, name, facts, new UiNode { Grow = 1 }, footer] };
-        var area = new PressArea(() => choose(this)) { Children = [card] };
+        var area = new PressArea { ActionAsync = () => choose(this), Children = [card] };
         area.Add(new Tooltip(() => new BuildingTooltip(Item.Building)));
         Children = [area];
     }

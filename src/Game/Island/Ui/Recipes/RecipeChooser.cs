@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -7,7 +8,6 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Taps;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
 
@@ -38,7 +38,7 @@ sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) :
         layout.StartAll.Active = idle > 1;
         foreach (var card in cards) card.PressedAsync = () => PressAsync(card);
         var last = Work.LastSelectedRecipe(Kind.Id);
-        Choose(cards.FirstOrDefault(card => card.Offer.Recipe.Id == last?.Id) ?? cards[0]);
+        Choose(cards.FirstOrDefault(card => card.Offer.Variants.Any(way => way.Id == last?.Id)) ?? cards[0], last?.Id);
     }
 
     /// <summary>Where there is only one thing to do, a second tap on the building does it.</summary>
@@ -55,17 +55,27 @@ sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) :
     Task PressAsync(RecipeCard card)
     {
         if (card.IsChosen) return layout.Start.PressAsync();
-        if (card.Offer.Obstacle is { } obstacle) Get<IFloatingTextService>().ShowText(card, obstacle.Reason);
+        if (card.Offer.Obstacle is { } obstacle) obstacle.Tell(card);
         else Choose(card);
         return Task.CompletedTask;
     }
 
-    void Choose(RecipeCard chosen)
+    /// <param name="variant">Chosen if the goods for it last.</param>
+    void Choose(RecipeCard chosen, Id<RecipeType>? variant = null)
     {
         foreach (var card in cards) card.IsChosen = card == chosen;
-        recipe = chosen.Offer.Recipe;
+        var variants = Work.CanShowFineAndInstantRecipes.Current ? chosen.Offer.Variants : [chosen.Offer.Recipe];
+        var wanted = variants.FirstOrDefault(other => other.Id == variant && CountAffordable(other) > 0)
+            ?? chosen.Offer.Recipe;
+        layout.Variants.Show(variants, wanted, Choose);
+        Choose(wanted);
+    }
+
+    void Choose(RecipeType wanted)
+    {
+        recipe = wanted;
         layout.Portions.Max = recipe.MaxStackSize;
-        layout.Portions.SetSilently(CountAffordable());
+        layout.Portions.SetSilently(CountAffordable(recipe));
         Show();
     }
 
@@ -85,11 +95,11 @@ sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) :
     }
 
     /// <summary>For how many portions the goods last.</summary>
-    long CountAffordable()
+    long CountAffordable(RecipeType wanted)
     {
         var inventory = Get<IPlayerInventoryService>();
-        return Work.CostOf(building, recipe).Where(cost => cost.Amount > 0)
-            .Select(cost => inventory.Amount(cost.Item) / cost.Amount).Append(recipe.MaxStackSize).Min();
+        return Work.CostOf(building, wanted).Where(cost => cost.Amount > 0)
+            .Select(cost => inventory.Amount(cost.Item) / cost.Amount).Append(wanted.MaxStackSize).Min();
     }
 
     int CountIdle() => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()

@@ -35,8 +35,10 @@ sealed class RecipeChooserLayout : Row
         };
         var tray = new Panel { Style = Plates.Tray, Padding = 12 };
         tray.Add(new Row { Spacing = 12, Children = cards });
-        (Spacing, Children) = (24, [tray, work]);
+        (Spacing, Children) = (24, [tray, Variants, work]);
     }
+
+    public VariantPicker Variants { get; } = new();
 
     public Stepper Portions { get; } = new() { Min = 1, NumberWidth = 66 };
 

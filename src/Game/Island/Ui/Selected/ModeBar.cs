@@ -1,6 +1,10 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -16,6 +20,9 @@ sealed class ModeBar : UiNode, IBackHandler
 {
     const float Depth = 450, Seconds = .25f;
 
+    /// <summary>The selected building, or the type of the one in hand.</summary>
+    object? served;
+
     UiNode? shown;
     IDisposable? way;
 
@@ -27,15 +34,28 @@ sealed class ModeBar : UiNode, IBackHandler
 
     protected override void OnEnabled()
     {
-        Watch(Get<IBuildingSelection>().Selected, _ => Show());
-        Watch(Get<IBuildingPlacement>().Held, _ => Show());
+        Watch(Get<IBuildingSelection>().Selected, _ => InBackground(FollowAsync));
+        Watch(Get<IBuildingPlacement>().Held, _ => InBackground(FollowAsync));
     }
 
-    void Show()
+    /// <summary>When one stone of a path follows the other, the hand is empty for less than a frame.</summary>
+    async Task FollowAsync()
     {
-        UiNode? next = Get<IBuildingPlacement>().Held.Current is { } held ? new PlacementBar(held)
-            : Get<IBuildingSelection>().Selected.Current is { } selected ? new BuildingBar(selected)
-            : null;
+        await Stage.Loop.EndOfFrame(UntilDisabled);
+        object? next = Get<IBuildingPlacement>().Held.Current is { } held ? held.Get<Building>().Type
+            : Get<IBuildingSelection>().Selected.Current;
+        if (Equals(next, served)) return;
+        served = next;
+        Show(next switch
+        {
+            BuildingType type => new PlacementBar(type),
+            Entity selected => new BuildingBar(selected),
+            _ => null,
+        });
+    }
+
+    void Show(UiNode? next)
+    {
         if (shown is { } old) InBackground(() => LeaveAsync(old));
         shown = next;
         way?.Dispose();
@@ -43,6 +63,7 @@ sealed class ModeBar : UiNode, IBackHandler
         Slide(Get<Hud>()[HudCorner.BottomLeft], next is null);
         Slide(Get<Hud>()[HudCorner.BottomRight], next is null);
         if (next is null) return;
+        if (next is BuildingBar) Get<IAudioService>().Play("select");
         next.Position = new(0, Depth, 0);
         Slide(Add(next), true);
     }

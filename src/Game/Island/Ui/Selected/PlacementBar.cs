@@ -1,11 +1,10 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -13,11 +12,11 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 /// <summary>Tells how to set down the building in the player's hand, and what that costs.</summary>
-sealed class PlacementBar(Entity building) : UiNode
+sealed class PlacementBar(BuildingType building) : UiNode
 {
     protected override void OnCreated()
     {
-        var name = Get<IBalancingDataService>().Current.NameKey(building.Get<Building>().Type);
+        var name = Get<IBalancingDataService>().Current.NameKey(building);
         var row = new Row { Spacing = 24 };
         row.Add(new Column
         {

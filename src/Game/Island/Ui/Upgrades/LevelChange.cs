@@ -11,6 +11,9 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 /// <param name="Next">Null if nothing changes.</param>
 sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? Now, LocalizerParams? Next)
 {
+    /// <summary>The building takes more from the island.</summary>
+    public bool IsBurden { get; init; }
+
     /// <param name="next">Null if there is none: then everything stays.</param>
     public static IReadOnlyList<LevelChange> Between(DesignData design, BuildingType now, BuildingType? next)
     {
@@ -24,16 +27,22 @@ sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? No
                where !buff.HideFromPlayer
                select OfBuff(buff, before.EffectBuffs.Select(id => design.Buffs[id])),
             .. next is null
-                ? design.Levels.Recipes(now.Id).Select(OfRecipe)
-                : OfRecipes(design, design.Levels.Recipes(now.Id), design.Levels.Recipes(next.Id)),
+                ? RegularRecipes(design, now).Select(OfRecipe)
+                : OfRecipes(design, RegularRecipes(design, now), RegularRecipes(design, next)),
             .. (next?.FinishStates.Rewards ?? []).Select(reward => OfItem(design, reward, before: null)),
         ];
     }
 
+    static IReadOnlyList<RecipeType> RegularRecipes(DesignData design, BuildingType building) =>
+        [.. design.Levels.Recipes(building.Id).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular)];
+
     static LevelChange OfItem(DesignData design, ItemAmount after, long? before)
     {
         var item = design.Items[after.Item];
-        return Of(design.IconOf(item), design.NameKey(item), before, after.Amount, Signed);
+        return Of(design.IconOf(item), design.NameKey(item), before, after.Amount, Signed) with
+        {
+            IsBurden = after.Amount < (before ?? 0),
+        };
     }
 
     static LevelChange OfBuff(BuffType after, IEnumerable<BuffType> known)

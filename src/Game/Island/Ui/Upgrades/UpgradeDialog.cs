@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data;
@@ -20,6 +21,8 @@ sealed class UpgradeDialog(Entity building) : View<bool>
 
     async Task StartAsync()
     {
-        if (await Get<IBuildingService>().TryUpgradeBuildingAsync(building)) Complete(true);
+        if (!await Get<IBuildingService>().TryUpgradeBuildingAsync(building)) return;
+        Get<IAudioService>().Play("purchase");
+        Complete(true);
     }
 }
