@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -13,20 +14,18 @@ namespace Kestrel.Tidewood.Game.Tests.Island;
 public sealed class WorkTests
 {
     [Fact]
-    public void Two_taps_sow_a_field_and_one_brings_in_the_harvest()
+    public void Three_clicks_at_one_place_bring_in_the_harvest_and_sow_again()
     {
         using var island = new TestIsland().Enter();
         var (field, wheat) = (island.Building("field-1"), island.Amount("wheat"));
-        island.Tap(field); // It is ripe when the player comes.
+        var place = island.Get<WorldCamera>().ToWindow(field.Get<WorldPosition>().Value).Point;
+        island.Player.ClickAt(place);
         island.Await(field, BuildingState.Idle);
-        island.Tap(field);
+        island.Player.ClickAt(place);
         island.Player.Wait<RecipeChooser>();
-        island.Player.RunFor(1);
-        island.Tap(field);
-        island.Await(field, BuildingState.ProductionFinished);
-        island.Tap(field);
-        island.Await(field, BuildingState.Idle);
-        Assert.Equal(wheat + 20, island.Amount("wheat"));
+        island.Player.ClickAt(place);
+        island.Await(field, BuildingState.Production);
+        Assert.Equal(wheat + 10, island.Amount("wheat"));
     }
 
     [Fact]

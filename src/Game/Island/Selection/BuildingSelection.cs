@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -22,6 +24,9 @@ public interface IBuildingSelection
 
 sealed class BuildingSelection : GameService, IBuildingSelection
 {
+    /// <summary>The part of the window between the counters above and the panels below.</summary>
+    static readonly Rect InSight = new(.08f, .15f, .84f, .47f);
+
     readonly Value<Entity?> selected = new();
 
     public IValue<Entity?> Selected => selected;
@@ -30,7 +35,8 @@ sealed class BuildingSelection : GameService, IBuildingSelection
     {
         if (building == selected.Current || !building.Exists) return;
         if (selected.Current is null) Enter();
-        Get<IGameCamera>().Follow(building, stopWhenReached: true);
+        // A second click at the same place shall meet the same building.
+        if (!IsWellInSight(building)) Get<IGameCamera>().Follow(building, stopWhenReached: true);
         selected.Current = building;
     }
 
@@ -52,6 +58,12 @@ sealed class BuildingSelection : GameService, IBuildingSelection
     {
         Get<ITidewoodGlobalsService>().Add(TidewoodFlag.BuildingSelectedMode);
         Get<IInputService>().BlockAction(IslandInput.BuildingLongTap, GetType());
+    }
+
+    bool IsWellInSight(Entity building)
+    {
+        var camera = Get<WorldCamera>();
+        return InSight.Contains(camera.ToWindow(building.Get<WorldPosition>().Value).Point / camera.WindowSize);
     }
 
     static bool IsOver(BuildingState state) =>
