@@ -19,11 +19,10 @@ sealed class Newcomer
 {
     readonly GameHost game;
     readonly VirtualPlayer hand;
-    readonly string album;
+    readonly Album album;
     readonly Action drawWorld;
-    int pictures;
 
-    Newcomer(GameHost game, FakeTimeProvider clock, string album)
+    Newcomer(GameHost game, FakeTimeProvider clock, Album album)
     {
         (this.game, this.album) = (game, album);
         hand = new(game) { Ticked = seconds => Advance(clock, seconds) };
@@ -35,22 +34,10 @@ sealed class Newcomer
     public static void Play(string album, Action<Newcomer> play)
     {
         var home = Directory.CreateTempSubdirectory("tidewood");
-        var pictures = Directory.CreateDirectory(Path.Combine(Root, "artifacts", album));
-        foreach (var old in pictures.GetFiles("*.png")) old.Delete();
         var clock = new FakeTimeProvider(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
         var design = Task.FromResult(DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
-        Desktop.Play.Run(new(), new(home.FullName), design, game => play(new(game, clock, pictures.FullName)), clock);
+        Desktop.Play.Run(new(), new(home.FullName), design, game => play(new(game, clock, new(album))), clock);
         home.Delete(recursive: true);
-    }
-
-    static string Root
-    {
-        get
-        {
-            var folder = AppContext.BaseDirectory;
-            while (!File.Exists(Path.Combine(folder, "Tidewood.slnx"))) folder = Path.GetDirectoryName(folder)!;
-            return folder;
-        }
     }
 
     public T Get<T>() where T : class => game.Stage.Tools.Get<T>();
@@ -91,7 +78,7 @@ sealed class Newcomer
         hand.RunFor(.02);
         game.DrawWorld = () => { };
         var image = Raylib.LoadImageFromScreen();
-        Raylib.ExportImage(image, Path.Combine(album, $"{++pictures:00} {what}.png"));
+        Raylib.ExportImage(image, album.Next(what));
         Raylib.UnloadImage(image);
     }
 

@@ -68,9 +68,13 @@ public sealed class DesktopWindow : IScreen
         }
         foreach (var key in Keys)
         {
-            var native = (KeyboardKey)key;
-            if (Raylib.IsKeyPressed(native) || Raylib.IsKeyPressedRepeat(native)) input.Press(key);
-            if (Raylib.IsKeyReleased(native)) input.Release(key);
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) input.Press(key);
+            if (Raylib.IsKeyReleased((KeyboardKey)key)) input.Release(key);
+        }
+        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+        {
+            input.Press((Key)key);
+            if (!Raylib.IsKeyDown((KeyboardKey)key)) input.Release((Key)key); // a tap shorter than the frame
         }
         input.Scroll(Raylib.GetMouseWheelMoveV());
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())

@@ -24,6 +24,7 @@ sealed class GameStart(GameSetup setup) : GameService
             Guard.InBackground(Get<ConnectionProcess>().RunAsync);
             await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
             await screen.Instance.FinishAsync();
+            await screen.DisposeAsync();
             Log.Debug<GameStart>($"The player is in after {Loop.Now:0.00} s");
         }
         catch (Exception exception) when (exception is not OperationCanceledException)

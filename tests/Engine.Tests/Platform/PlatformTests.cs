@@ -54,4 +54,14 @@ public sealed class PlatformTests
         Assert.InRange(new FileInfo(folder["log.old"]).Length, 900, 1100);
         Assert.All(File.ReadLines(folder["log.old"]), line => Assert.Contains("Debug [Test] line ", line));
     }
+
+    [Fact]
+    public void What_fails_in_every_frame_is_logged_once()
+    {
+        using var folder = new TestFolder();
+        using (var log = new LogFile(folder["log"], TimeProvider.System))
+            for (var frame = 0; frame < 100; frame++) log.Write(new(LogLevel.Error, "Test", $"no luck in frame {frame}"));
+
+        Assert.EndsWith("no luck in frame 0", Assert.Single(File.ReadLines(folder["log"])));
+    }
 }

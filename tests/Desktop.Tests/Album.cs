@@ -1,0 +1,20 @@
+namespace Kestrel.Tidewood.Desktop.Tests;
+
+/// <summary>Pictures for people to look at, below the folder <c>artifacts</c>. A new album takes the place of the last one.</summary>
+sealed class Album
+{
+    readonly string folder;
+    int pictures;
+
+    public Album(string name)
+    {
+        var root = AppContext.BaseDirectory;
+        while (!File.Exists(Path.Combine(root, "Tidewood.slnx"))) root = Path.GetDirectoryName(root)!;
+        folder = Path.Combine(root, "artifacts", name);
+        Directory.CreateDirectory(folder);
+        foreach (var old in Directory.GetFiles(folder, "*.png")) File.Delete(old);
+    }
+
+    /// <summary>The file for the next picture.</summary>
+    public string Next(string title) => Path.Combine(folder, $"{++pictures:00} {title}.png");
+}
