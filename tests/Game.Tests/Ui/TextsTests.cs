@@ -37,6 +37,15 @@ public sealed partial class TextsTests
         None("never shown", own.Where(text => !named.Any(key => Covers(key, text))));
     }
 
+    [Fact]
+    public void Each_building_with_recipes_says_what_the_players_start_there()
+    {
+        var design = TestIsland.Design;
+        None("missing", design.Recipes.Where(recipe => !recipe.HasConstantProduction)
+            .Select(recipe => $"start.{design.BuildingGroups[recipe.BuildingGroupId].Name}").Distinct()
+            .Where(key => !English.ContainsKey(key)));
+    }
+
     static void None(string what, IEnumerable<string> keys)
     {
         var all = string.Join(", ", keys);

@@ -43,8 +43,9 @@ static class LevelCheck
                 $"this should be level {index + 1} of \"{group.Name}\"");
             report.If((building.XExtend, building.YExtend) != (levels[0].XExtend, levels[0].YExtend),
                 building, nameof(building.XExtend), "a building can't change its size when it grows");
-            report.If(design.Levels.Recipes(building.Id).Count(recipe => recipe.HasConstantProduction) > 1,
-                building, nameof(building.Name), "a building can make only one thing all the time");
+            var recipes = design.Levels.Recipes(building.Id);
+            report.If(recipes.Count > 1 && recipes.Any(recipe => recipe.HasConstantProduction),
+                building, nameof(building.Name), "a building that makes something all the time can't make anything else");
 
             var (before, after) = (building.ConstructionStates.Effects, building.FinishStates.Effects);
             report.If(before.EffectBuffs.Intersect(after.EffectBuffs).Any(), building, nameof(building.FinishStates),

@@ -35,7 +35,7 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
     public static Obstacle? Of(DesignData design, IEnumerable<ItemAmount> changes, IInventory inventory)
     {
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
-        return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item) : null;
+        return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item, "islandValue") : null;
     }
 
     /// <summary>A building does one thing at a time. What it makes by itself waits for anything else.</summary>
@@ -55,6 +55,6 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
     static Obstacle OfLevel(DesignData design, int wanted) =>
         wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);
 
-    static Obstacle OfLack(DesignData design, ItemAmount item) =>
-        Called("lacking", item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
+    static Obstacle OfLack(DesignData design, ItemAmount item, string name = "lacking") =>
+        Called(name, item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
 }

@@ -1,11 +1,13 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -22,6 +24,10 @@ sealed class BuildingCard : ListCell<BuildingOffer>
         Price = Plates.Button(Palette.Green, 30),
         FromStorage = Plates.Button(Palette.Blue, 30),
         Locked = Plates.Groove with { Colors = Palette.Grey.Bottom, Radius = 30 };
+
+    static readonly TextStyle
+        Enough = TextStyles.On(Palette.Green, 32),
+        Lacking = Enough with { Color = Palette.Lacking };
 
     readonly Card card;
     readonly ModelView model = new();
@@ -84,9 +90,12 @@ sealed class BuildingCard : ListCell<BuildingOffer>
         }
         else
         {
-            (footer.Style, footer.TextStyle) = (Price, TextStyles.On(Palette.Green, 32));
+            (footer.Style, footer.TextStyle) = (Price, Enough);
             foreach (var (item, amount) in offer.Building.ConstructionStates.Costs)
-                price.Add(Caption(Design.IconOf(Design.Items[item]), 48, amount));
+            {
+                var cost = price.Add(Caption(Design.IconOf(Design.Items[item]), 48, amount));
+                if (Get<IPlayerInventoryService>().Amount(item) < amount) cost.Label.Style = Lacking;
+            }
         }
     }
 

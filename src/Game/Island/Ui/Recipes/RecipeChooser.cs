@@ -41,15 +41,12 @@ sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) :
         Choose(cards.FirstOrDefault(card => card.Offer.Variants.Any(way => way.Id == last?.Id)) ?? cards[0], last?.Id);
     }
 
-    /// <summary>Where there is only one thing to do, a second tap on the building does it.</summary>
-    protected override void OnEnabled()
-    {
-        if (cards.Length == 1)
-            UntilOff(Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, tap =>
-            {
-                if (Get<IslandPicker>().At(tap.Value) == building) InBackground(StartAsync);
-            }));
-    }
+    /// <summary>A second tap on the building starts what is chosen.</summary>
+    protected override void OnEnabled() => UntilOff(
+        Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, tap =>
+        {
+            if (Get<IslandPicker>().At(tap.Value) == building) InBackground(StartAsync);
+        }));
 
     /// <summary>The first press chooses, the next one starts.</summary>
     Task PressAsync(RecipeCard card)
