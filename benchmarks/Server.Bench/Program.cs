@@ -11,7 +11,7 @@ var folder = Directory.CreateTempSubdirectory("tidewood");
 var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
 
 var start = Stopwatch.GetTimestamp();
-await using var server = await GameServer.Start(new() { Design = design, DataFolder = folder.FullName });
+var server = await GameServer.Start(new() { Design = design, DataFolder = folder.FullName });
 Figures.Title("Server");
 Figures.Print("start", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms");
 
@@ -44,6 +44,7 @@ await Task.WhenAll(crowd.Select(async client =>
 }));
 Figures.Print($"saved changes a second for {Players} players at once", Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds, "");
 Figures.Print("99 of 100 take less than", busy.At(.99) / 1000, "ms");
+await server.DisposeAsync();
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>
