@@ -45,7 +45,7 @@ static class LevelCheck
                 building, nameof(building.XExtend), "a building can't change its size when it grows");
             var recipes = design.Levels.Recipes(building.Id);
             report.If(recipes.Count > 1 && recipes.Any(recipe => recipe.HasConstantProduction),
-                building, nameof(building.Name), "a building that makes something all the time can't make anything else");
+                building, nameof(building.Name), "a building that makes something all the time can make nothing else");
 
             var (before, after) = (building.ConstructionStates.Effects, building.FinishStates.Effects);
             report.If(before.EffectBuffs.Intersect(after.EffectBuffs).Any(), building, nameof(building.FinishStates),

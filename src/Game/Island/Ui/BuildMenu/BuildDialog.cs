@@ -17,6 +17,7 @@ sealed class BuildDialog : View<bool>
             layout.Cards.Scroll = 0;
         };
         Add(layout);
+        layout.Tabs.Open = (int)Get<BuildingSeries>().Category;
     }
 
     protected override void OnEnabled() => Watch(Get<SeenBuildings>().News, _ =>

@@ -46,15 +46,22 @@ sealed class BuildingOffers : GameService
 
     BuildingOffer Of(BuildingType building, BuildingGroupType group)
     {
-        var owned = Standing(group) + Design.Levels.Of(group.Id).SelectMany(Stored).Sum(stored => stored.Owned);
+        var stored = Design.Levels.Of(group.Id).SelectMany(Stored).Sum(offer => offer.Owned);
+        var owned = Standing(group) + stored;
         var limit = group.MaxAmountAt(Get<IPlayerFacts>().Level);
         var obstacle = Obstacle.Of(Design, building.ConstructionStates.Requirements, Get<IPlayerFacts>())
-            ?? (owned >= limit ? Obstacle.Called("allOwned") : null);
+            ?? (owned >= limit ? WhenAllOwned(group, stored) : null);
         return new(building, owned, limit, obstacle)
         {
             IsNew = obstacle is null && !Get<SeenBuildings>().Contains(building),
         };
     }
+
+    Obstacle WhenAllOwned(BuildingGroupType group, long stored) =>
+        stored > 0 ? Obstacle.Called("stored")
+        : group.MaxAmount.FirstOrDefault(step => step.PlayerLevel > Get<IPlayerFacts>().Level) is { } next
+            ? Obstacle.Called("more", next.PlayerLevel)
+        : Obstacle.Called("allOwned");
 
     int Standing(BuildingGroupType group) => Get<Engine.Entities.World>()
         .With<Building>().Without<OtherPlayerOwnedTag>().Without<MoveSelectionTag>()

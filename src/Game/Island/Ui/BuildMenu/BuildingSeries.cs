@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -12,6 +13,10 @@ sealed class BuildingSeries : GameService
 {
     BuildingOffer? offer;
     GridTransform? last;
+
+    /// <summary>Of what was chosen last.</summary>
+    public BuildingCategory Category =>
+        offer is null ? BuildingCategory.Homes : Design.BuildingGroups[offer.Building.BuildingGroupId].Category;
 
     /// <summary>False if there is no room; the player reads so.</summary>
     public bool Begin(BuildingOffer chosen)
