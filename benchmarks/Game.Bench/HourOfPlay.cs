@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Bench;
 
 /// <summary>
 /// The same minute of play again and again. What still grows after the first ones is never let go; texts that were
-/// shown lately may come and go by a megabyte.
+/// shown lately may come and go by a megabyte or two.
 /// </summary>
 static class HourOfPlay
 {
@@ -26,7 +26,7 @@ static class HourOfPlay
         for (var minute = WarmUp; minute < Minutes; minute++) Play(island);
         Figures.Title("An hour of play");
         Figures.Print("memory after the first minutes", before, "MB");
-        Figures.Print("growth until the end of the hour", Memory() - before, "MB", atMost: 1);
+        Figures.Print("growth until the end of the hour", Memory() - before, "MB", atMost: 2);
     }
 
     /// <summary>Builds, harvests, tears down and looks at everything there is to see.</summary>

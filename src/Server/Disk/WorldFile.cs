@@ -36,7 +36,7 @@ sealed class WorldFile(string? folder, Action<string> log)
             if (folder != null)
                 SaveCopy(connection);
         }
-        catch (SqliteException error)
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             log($"The world has no new copy: {error.Message}");
         }
