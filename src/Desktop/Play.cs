@@ -24,8 +24,6 @@ static class Play
     public static int Run(
         CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
-        using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
-        using var logging = Log.To(log.Write);
         using var server = options.Server is null ? new OwnServer(options, folders, design, clock: clock) : null;
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
         using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
