@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
@@ -19,8 +20,21 @@ static class Interface
     public static void Run()
     {
         Figures.Title("Interface, our own work in a frame");
+        Press();
         Scroll();
         Tick();
+    }
+
+    static void Press()
+    {
+        var button = new Button { Label = new() { Text = "Build" } };
+        using var game = Show(new UiNode { Align = Align.Center, Children = [button] });
+        game.Player = input => input.Pointer = button.WindowBounds.Center;
+        for (var i = 0; i < FramesPerSecond; i++) Frame(game);
+        game.Player += input => input.Press(Key.MouseLeft);
+        var (frames, painted) = (0, game.Pictures.Painted);
+        for (; game.Pictures.Painted == painted; frames++) Frame(game);
+        Figures.Print("frames until a pressed button looks pressed", frames, "", atMost: 1);
     }
 
     static void Scroll()
