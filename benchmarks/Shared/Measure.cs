@@ -30,8 +30,11 @@ static class Measure
         return [.. times.Select(Median)];
     }
 
-    public static double Median(IEnumerable<double> values) => values.Order().ToArray() is var sorted
-        ? sorted[sorted.Length / 2] : 0;
+    public static double Median(IEnumerable<double> values)
+    {
+        var sorted = values.Order().ToArray();
+        return sorted[sorted.Length / 2];
+    }
 
     /// <summary>Milliseconds.</summary>
     public static double Once(Action work)

@@ -31,7 +31,6 @@ public sealed class DesktopWindow : IScreen
             Raylib.CloseWindow();
             Open(title, width, height, ConfigFlags.HiddenWindow | ConfigFlags.Msaa4xHint);
         }
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(200, 150);
         FrameCap = FramesPerSecond;
@@ -88,6 +87,7 @@ public sealed class DesktopWindow : IScreen
         Raylib.BeginDrawing();
         Guard.Run(draw);
         Raylib.EndDrawing();
+        if (Raylib.IsWindowHidden()) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // until now it was black
     }
 
     public void Dispose() => Raylib.CloseWindow();
