@@ -14,7 +14,7 @@ sealed class ExpansionLayout : DialogFrame
 
     public ExpansionLayout(BuildingGround ground, int expansion, PriceTray price)
     {
-        (Width, Icon, Title, Price) = (1080, "island", new Localizer("land.title"), price);
+        (Width, Icon, Title) = (1080, "island", new Localizer("land.title"));
         var tiles = ground[expansion].Width * ground[expansion].Height;
         var map = new Panel { Width = 450, Style = Plates.Stage with { Colors = LandMap.Sea }, Padding = 6 };
         map.Add(new LandMap(ground, expansion));
@@ -30,8 +30,6 @@ sealed class ExpansionLayout : DialogFrame
         };
         Children = [new Row { Spacing = 36, Height = 360, Children = [map, facts] }, price];
     }
-
-    public PriceTray Price { get; }
 
     static Caption Fact(string icon, Localizer text)
     {

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Ui.Tooltips;
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
 /// <summary>Something that a building can make, or could. The chosen one is orange.</summary>
-sealed class RecipeCard : Pressable
+sealed class RecipeCard : PressArea
 {
     static readonly PlateStyle Chosen = Plates.Button(Palette.Orange, 36);
 
@@ -31,8 +31,6 @@ sealed class RecipeCard : Pressable
 
     public RecipeOffer Offer { get; }
 
-    public Func<Task> PressedAsync { get; set; } = () => Task.CompletedTask;
-
     public bool IsChosen
     {
         get;
@@ -45,8 +43,6 @@ sealed class RecipeCard : Pressable
     }
 
     bool IsLocked => Offer.Obstacle is not null;
-
-    protected override Task RunAsync() => PressedAsync();
 
     protected override Picture Look(int width, int height) =>
         new Plate(width, height, IsLocked ? Plates.LockedCard : IsChosen ? Chosen : Plates.Card);

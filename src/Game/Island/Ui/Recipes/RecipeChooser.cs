@@ -36,7 +36,7 @@ sealed class RecipeChooser(Entity building, IReadOnlyList<RecipeOffer> offers) :
         (layout.Start.Label, layout.Start.ActionAsync) = (new Localizer($"start.{Kind.Name}"), StartAsync);
         (layout.StartAll.Label, layout.StartAll.ActionAsync) = (new Localizer("work.startAll", idle), StartAllAsync);
         layout.StartAll.Active = idle > 1;
-        foreach (var card in cards) card.PressedAsync = () => PressAsync(card);
+        foreach (var card in cards) card.ActionAsync = () => PressAsync(card);
         var last = Work.LastSelectedRecipe(Kind.Id);
         Choose(cards.FirstOrDefault(card => card.Offer.Variants.Any(way => way.Id == last?.Id)) ?? cards[0], last?.Id);
     }
