@@ -1,20 +1,20 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
-using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
+using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Celebrations;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
-using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Settings;
-using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Sounds;
+using Kestrel.Tidewood.Game.World;
 
 namespace Kestrel.Tidewood.Game;
 

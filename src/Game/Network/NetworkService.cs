@@ -12,6 +12,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
     readonly Value<bool> isConnected = new();
     readonly Dictionary<IMessage, Task> shared = [];
     TaskCompletionSource<ServerConnection> door = new();
+    int unanswered;
 
     public IValue<bool> IsConnected => isConnected;
 
@@ -29,6 +30,9 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         if (door.Task.IsCompleted) door = new();
         door.SetResult(connection);
     }
+
+    /// <summary>Waits until nobody waits for an answer: before that, nobody else may play.</summary>
+    public Task AnswerAllAsync() => Loop.Until(() => unanswered == 0);
 
     public void SetConnected(bool value) => isConnected.Current = value;
 
@@ -49,6 +53,20 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
     }
 
     async Task<TResponse> AskAsync<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
+    {
+        unanswered++;
+        try
+        {
+            return await AskUntilAnsweredAsync(request);
+        }
+        finally
+        {
+            unanswered--;
+        }
+    }
+
+    async Task<TResponse> AskUntilAnsweredAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new()
     {
         var key = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
         while (true)

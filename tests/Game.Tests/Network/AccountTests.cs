@@ -71,6 +71,18 @@ public sealed class AccountTests : IDisposable
         Assert.Empty(Finish(accounts.GetLeftPlayersAsync()));
     }
 
+    [Fact]
+    public void What_a_player_has_begun_is_not_done_in_anothers_name()
+    {
+        var (first, values) = (PlayerId, island.Get<IRemoteKeyValueStorageService>());
+        island.Wire.Cut();
+        values.Set(RemoteKeys.QuestBookSeenKey, true);
+        Assert.True(Finish(accounts.ChangeAccountAsync(Bob, Password)));
+        island.Player.Until(() => PlayerId != first, what: "Bob");
+        island.Connect();
+        Assert.False(values.Get(RemoteKeys.QuestBookSeenKey));
+    }
+
     public void Dispose() => island.Dispose();
 
     T Finish<T>(Task<T> work) => island.Finish(work);

@@ -49,6 +49,9 @@ sealed class AccountService(AuthService device) : GameService, IAccountService
     {
         var token = await AnswerOf(device.RequestAuthTokenAsync(kind, credentials));
         if (token is null || !await IsDoneAsync("link/device", new AuthRequestData(device.DeviceId), token.Token)) return false;
+        // What one player has begun must not be done in another's name.
+        await Get<IRemoteKeyValueStorageService>().SavePendingChangesAsync();
+        await Get<NetworkService>().AnswerAllAsync();
         device.CurrentAuthToken = token;
         Get<ConnectionProcess>().ComeInAnew();
         return true;
