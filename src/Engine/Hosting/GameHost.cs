@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
@@ -40,7 +41,9 @@ public sealed class GameHost : IDisposable
         Pointer = new(Ui);
         Actions = new(Input, Pointer);
         Views = new(Ui);
-        Stage.Tools.Add(new Templates());
+        var templates = Stage.Tools.Add(new Templates());
+        Stage.Tools.Add(Stage.Root.Add(new ScenePoolingService(templates)));
+        Stage.Tools.Add(new CollectionPoolingService());
         Stage.Tools.Add(new Scenery());
         var models = Stage.Tools.Add(new ModelLibrary());
         Stage.Tools.Add(new Portraits(models, Images));

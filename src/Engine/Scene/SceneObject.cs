@@ -111,6 +111,12 @@ public class SceneObject : Behaviour
         return component;
     }
 
+    /// <summary>Destroys one of its components.</summary>
+    public void Remove(Component component)
+    {
+        if (components.Remove(component)) component.End();
+    }
+
     /// <summary>Changes the parent; the place is kept relative to it, or in the world.</summary>
     public void MoveTo(SceneObject parent, int? index = null, bool keepWorldPlace = false)
     {
