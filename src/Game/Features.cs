@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Settings;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Sounds;
 using Kestrel.Tidewood.Game.World;
 
@@ -36,6 +37,7 @@ static class Features
         new DataFeature(),
         new ProgressionFeature(),
         new WorldFeature(),
+        new CameraFeature(),
         new SoundscapeFeature(),
         new IslandFeature(),
         new StrollersFeature(),

@@ -25,6 +25,9 @@ public interface IInputService
 
     void UnblockAction(InputAction action, Type blocker);
 
+    /// <summary>Ends what is held of an action now, without performing it. The next press counts again.</summary>
+    void CancelAction(InputAction action);
+
     void BlockAllActionsOnMap(InputMap map, Type blocker);
 
     void UnblockAllActionsOnMap(InputMap map, Type blocker);

@@ -63,6 +63,8 @@ public sealed class InputService : IInputService
         if (StateOf(action).Blockers.Remove(blocker)) Reconsider(action);
     }
 
+    public void CancelAction(InputAction action) => StateOf(action).Cancel();
+
     public void BlockAllActionsOnMap(InputMap map, Type blocker)
     {
         foreach (var action in map.Actions) BlockAction(action, blocker);

@@ -62,9 +62,14 @@ public sealed record Drag(Key Button = Key.MouseLeft) : PressGesture(Button)
     }
 }
 
-/// <summary>Performed by a release near the place of the press.</summary>
+/// <summary>Performed by a release, if the pointer has stayed near the place of the press all the time.</summary>
 public sealed record Tap(Key Button = Key.MouseLeft) : PressGesture(Button)
 {
+    private protected override void Held(ActionState action, Vector2 position, float delta)
+    {
+        if (Vector2.Distance(position, action.Origin) > Drift) action.Cancel();
+    }
+
     private protected override void Released(ActionState action, Vector2 position)
     {
         if (Vector2.Distance(position, action.Origin) <= Drift) action.Perform(position);

@@ -1,12 +1,11 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World;
 
-/// <summary>What every island needs: its modes, the player's hand and the camera.</summary>
+/// <summary>What every island needs: its modes and the player's input.</summary>
 sealed class WorldFeature : IFeature
 {
     public void AddTo(GameSetup game)
@@ -17,8 +16,6 @@ sealed class WorldFeature : IFeature
         input.SwitchActiveInputActionMap(IslandInput.Navigation);
 
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
-        game.Service<IGameCamera>(new GameCamera());
         game.System<DisableOnTidewoodFlagSystem>();
-        game.System<CameraSystem>();
     }
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
@@ -8,6 +9,8 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.World;
 
@@ -24,6 +27,7 @@ public sealed class CameraTests : IDisposable
         host = new(new NoScreen(), new NoTextures(), new FolderAssets("assets"));
         var setup = new GameSetup(host.Stage, options: null!);
         new WorldFeature().AddTo(setup);
+        new CameraFeature().AddTo(setup);
         setup.Complete();
         (camera, eye) = (host.Stage.Tools.Get<IGameCamera>(), host.Camera);
         camera.SetLimits(new(0, 0), new(100, 100));
@@ -36,9 +40,9 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void The_grabbed_ground_stays_under_the_pointer()
     {
-        var grabbed = Ground(Left + new Vector2(30, 0));
+        var grabbed = Ground(Left);
         Drag(Left, Right, rest: .5);
-        Assert.True(Vector3.Distance(grabbed, Ground(Right)) < 1, $"{grabbed} is now at {Ground(Right)}");
+        Assert.True(Vector3.Distance(grabbed, Ground(Right)) < .05, $"{grabbed} is now at {Ground(Right)}");
         var before = camera.Position;
         Release();
         Pass(1);
@@ -71,10 +75,10 @@ public sealed class CameraTests : IDisposable
     public void The_wheel_zooms_towards_the_pointer()
     {
         var under = Ground(Right);
-        Step(1 / 60d, input => (input.Pointer, _) = (Right, 0));
-        Step(1 / 60d, input => input.Scroll(new(0, 4)));
+        Step(1 / 60d, input => input.Pointer = Right);
+        Step(1 / 60d, input => input.Scroll(new(0, 1)));
         Pass(1);
-        Assert.True(camera.Zoom < 30);
+        Assert.InRange(camera.Zoom, 30, 31);
         Assert.True(Vector3.Distance(under, Ground(Right)) < .2f);
     }
 
@@ -94,6 +98,102 @@ public sealed class CameraTests : IDisposable
         Pass(2);
         Assert.InRange(camera.Position.X, 0, 100.1f);
         Assert.InRange(camera.Position.Z, 0, 100.1f);
+    }
+
+    [Fact]
+    public void A_drag_that_returns_to_its_start_is_no_tap()
+    {
+        var taps = 0;
+        host.Stage.Tools.Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, _ => taps++);
+        Drag(Left, Left + new Vector2(16, 0));
+        Step(1 / 60d, input => input.Pointer = Left);
+        Release();
+        Assert.Equal(0, taps);
+
+        Drag(Left, Left + new Vector2(5, 0));
+        Release();
+        Assert.Equal(1, taps);
+    }
+
+    [Fact]
+    public void Released_keys_stop_the_camera()
+    {
+        Step(1 / 60d, input => input.Press(Key.W));
+        Pass(.3);
+        Step(1 / 60d, input => input.Release(Key.W));
+        var stopped = camera.Position;
+        Pass(1);
+        Assert.NotEqual(new(50, 0, 50), stopped);
+        Assert.Equal(stopped, camera.Position);
+    }
+
+    [Fact]
+    public void A_follow_outlasts_input_and_a_jump_and_takes_the_offset_and_zoom_of_its_target()
+    {
+        var ship = host.Stage.Tools.Get<Engine.Entities.World>().Create().Set(new WorldPosition(new(20, 0, 20)))
+            .Set(new FocusSettings(new(3, 0))).Set(new OverriddenZoomTarget(28));
+        camera.Follow(ship);
+        var jump = camera.FocusAsync(new(80, 0, 80), ZoomMode.ZoomUnchanged);
+        Drag(Left, Right);
+        Release();
+        Pass(3);
+        Assert.True(jump.IsCompleted && camera.IsFollowing);
+        Assert.True(Vector3.Distance(new(23, 0, 20), camera.Position) < .2f, $"{camera.Position}");
+        Assert.Equal(28, camera.Zoom, .1);
+
+        ship.Destroy();
+        Pass(.1);
+        Assert.False(camera.IsFollowing);
+    }
+
+    [Fact]
+    public void The_rates_of_a_jump_can_be_overridden()
+    {
+        camera.Focus(new CameraJumpMode(new(90, 0, 50), ZoomTarget: 60)
+        {
+            OverwrittenMovementLerpValue = 50,
+            OverwrittenZoomLerpValue = 1,
+        });
+        Pass(.25);
+        Assert.Equal(90, camera.Position.X, .2);
+        Assert.InRange(camera.Zoom, 42, 47);
+    }
+
+    [Fact]
+    public void A_zoom_pulled_beyond_its_range_springs_back_at_its_own_rate()
+    {
+        var settings = camera.ViewPoint.Get<CameraZoomSettings>();
+        for (var i = 0; i < 60; i++) Step(1 / 60d, input => input.Scroll(new(0, 1)));
+        Pass(.4);
+        var pulled = settings.ZoomMinMax.Min - camera.Zoom;
+        Pass(.25);
+        Assert.True(pulled > .5);
+        Assert.Equal(MathF.Exp(-settings.AutoZoomLerp * .25f), (settings.ZoomMinMax.Min - camera.Zoom) / pulled, .02);
+    }
+
+    [Fact]
+    public void The_preferred_zoom_is_the_one_that_rests_while_no_mode_is_on()
+    {
+        camera.SetZoom(60);
+        Pass(2);
+        using var selected = host.Stage.Tools.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.BuildingSelectedMode);
+        camera.SetZoomToDefault();
+        Pass(2);
+        Assert.Equal(60, camera.PreferredZoomLevel);
+    }
+
+    [Fact]
+    public void A_mode_can_have_limits_of_its_own()
+    {
+        camera.SetLimits(new(0, 0), new(200, 100), TidewoodFlag.Fishing);
+        using (host.Stage.Tools.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Fishing))
+        {
+            camera.Focus(new Vector3(180, 0, 50));
+            Pass(2);
+            Assert.Equal(180, camera.Position.X, .2);
+        }
+        Pass(2);
+        Assert.Equal(100, camera.Position.X, .2);
     }
 
     Vector3 Ground(Vector2 pixel) => eye.GroundAt(pixel)!.Value;

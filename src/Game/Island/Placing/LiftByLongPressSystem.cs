@@ -41,6 +41,8 @@ sealed class LiftByLongPressSystem : GameSystem
     {
         if (!CanBeLifted) return;
         pressed.Get<BuildingView>().Relax();
+        // Otherwise the release would tap the lifted building and set it down again.
+        Get<IInputService>().CancelAction(IslandInput.SelectGridObject);
         Get<IBuildingPlacement>().BeginMove(pressed);
     }
 

@@ -1,143 +1,135 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
-/// <summary>Puts hand, flights and zoom together, once a frame and in this order.</summary>
+/// <summary>Owns the view point and writes requests onto it; the camera's systems carry them out.</summary>
 sealed class GameCamera : GameService, IGameCamera
 {
-    const float ReferenceZoom = 46;
+    const float StartZoom = 46;
 
-    readonly ViewPoint point = new();
-    readonly CameraZoom zoom = new();
-    CameraHand hand = null!;
-    CameraTravel? travel;
-    WorldCamera camera = null!;
-    CameraProfile profile = CameraProfile.For(TidewoodFlag.None);
-    Entity view;
-    Vector2? wheelAt;
-    int holds;
+    readonly CameraMovementAspect movement = new(GameCameraProfile.Default.MovementSettings.VelocityDamping);
+    TaskCompletionSource? jumpEnded;
 
-    public Vector3 Position => new(point.Position.X, 0, point.Position.Y);
+    public Entity ViewPoint { get; private set; }
 
-    public float Zoom => zoom.Value;
+    public Vector3 Position => new(movement.Position.X, 0, movement.Position.Y);
 
-    protected override void Initialize()
+    public float Zoom => Zooming.Value;
+
+    public float PreferredZoomLevel => ViewPoint.Get<CameraPreferredZoomLevel>().PreferredZoomLevel;
+
+    public bool IsFollowing => ViewPoint.Has<CameraFollowMode>();
+
+    CameraZoomAspect Zooming => new(ViewPoint);
+
+    public void Focus(CameraJumpMode jump)
     {
-        camera = Get<WorldCamera>();
-        var input = Get<IInputService>();
-        hand = new(input, camera, point);
-        input.InputPerformed.Add(IslandInput.Scroll, Scroll);
-        view = Get<Engine.Entities.World>().Create();
-        Events.AddListener<TidewoodFlagsChangedEvent>(modes => profile = CameraProfile.For(modes.NewFlags));
+        EndJump();
+        ViewPoint.Set(jump);
     }
 
-    public void Focus(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? distance = null) =>
-        Begin(new(_ => worldPosition, null, stopsWhenReached: true), mode, distance);
+    public void Focus(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null) =>
+        Focus(new CameraJumpMode(worldPosition, mode, zoom));
 
-    public Task FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? distance = null)
+    public Task FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null)
     {
-        Focus(worldPosition, mode, distance);
-        return travel!.Ended;
+        Focus(worldPosition, mode, zoom);
+        return (jumpEnded ??= new()).Task;
     }
 
-    public void Follow(Entity target, ZoomMode mode = ZoomMode.ZoomInOnly, float? distance = null, bool stopWhenReached = false) =>
-        Begin(new(entity => entity.TryGet<WorldPosition>(out var place) ? place.Value : null, target, stopWhenReached), mode, distance);
+    public void FocusOverriddenZoomTarget(Entity entity) =>
+        Follow(entity, ZoomMode.ZoomInAndOut, stopWhenReached: true);
 
-    public void StopFollowing(Entity? target = null)
+    public bool FocusOnQuestGiver(int questId, out Vector3 focusPosition)
     {
-        if (travel?.Target is { } followed && (target ?? followed) == followed) EndTravel();
+        focusPosition = Vector3.Zero;
+        foreach (var giver in ViewPoint.World.With<QuestGiverCharacter>().With<WorldPosition>())
+        {
+            if (giver.Get<QuestGiverCharacter>().QuestId != questId) continue;
+            focusPosition = giver.Get<WorldPosition>().Value;
+            FocusOverriddenZoomTarget(giver);
+            return true;
+        }
+        return false;
     }
 
-    public void SetZoom(float distance, ZoomMode mode = ZoomMode.ZoomInAndOut) => zoom.Set(distance, mode, profile.Zoom);
+    public void Follow(CameraFollowMode follow) => ViewPoint.Set(follow);
 
-    public void Place(Vector3 worldPosition, float? distance = null)
+    public void Follow(
+        Entity target, ZoomMode mode = ZoomMode.ZoomInOnly, float? zoom = null, bool stopWhenReached = false) =>
+        Follow(new CameraFollowMode(target, mode)
+        {
+            OverwrittenTargetZoomLevel = zoom,
+            ShouldStopWhenTargetReached = stopWhenReached,
+            CameraFocusPositionOffset = FocusSettings.OffsetOf(target),
+        });
+
+    public void StopFollowing()
     {
-        EndTravel();
-        point.Place(new(worldPosition.X, worldPosition.Z));
-        zoom.Jump(profile.Zoom.Clamp(distance ?? zoom.Value));
+        ViewPoint.Remove<CameraFollowMode>();
+        movement.StopMovement();
     }
 
-    public void SetLimits(Vector2 min, Vector2 max) => point.SetLimits(min, max);
+    public void StopFollowing(Entity target)
+    {
+        if (ViewPoint.TryGet<CameraFollowMode>(out var follow) && follow.FollowTarget == target)
+            ViewPoint.Remove<CameraFollowMode>();
+    }
+
+    public void SetZoom(float zoom, ZoomMode mode = ZoomMode.ZoomInAndOut) => ViewPoint
+        .Set(new ZoomTarget(mode.GetNewZoomValueBasedOnZoomMode(zoom, Zooming.Target.Value)))
+        .Remove<CameraZoomPivot>();
+
+    public void SetZoomToDefault(ZoomMode mode = ZoomMode.ZoomInAndOut) =>
+        SetZoom(Zooming.Settings.DefaultFollowZoomTarget, mode);
+
+    public void Place(Vector3 worldPosition, float? zoom = null)
+    {
+        var distance = Zooming.Settings.ZoomMinMax.Clamp(zoom ?? Zoom);
+        ViewPoint.Remove<CameraJumpMode>().Remove<CameraFollowMode>().Set(new Zoom(distance));
+        SetZoom(distance);
+        movement.Place(new(worldPosition.X, worldPosition.Z));
+        EndJump();
+    }
+
+    public void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None) =>
+        movement.Limits.Set(min, max, activeWhen);
 
     public IDisposable HoldStill()
     {
-        holds++;
-        hand.LetGo();
-        point.Velocity = Vector2.Zero;
-        return new Engine.Core.Finally(() => holds--);
+        var hold = ViewPoint.World.Create().Set<CameraHeldStillTag>();
+        movement.StopMovement();
+        return new Finally(() =>
+        {
+            hold.Destroy();
+            // The ground that was pressed has moved on meanwhile.
+            movement.LastMovementWasNotTouchControlled = true;
+        });
     }
 
-    public void Update(float seconds)
+    protected override void Initialize()
     {
-        if (profile.IsDragEnabled && holds == 0) hand.Drag(seconds);
-        if (hand.IsDragging || hand.PressesKeys) EndTravel();
-        if (profile.IsDragEnabled) hand.PressKeys(seconds, zoom.Value);
-        if (profile.IsPanEnabled && holds > 0) hand.PanAtEdge(zoom.Value);
-        Travel(seconds);
-        if (!hand.IsDragging) point.Glide(seconds);
-        ApplyZoom(seconds);
-        Show();
+        ViewPoint = Get<Engine.Entities.World>().Create()
+            .Set<FreeCameraViewPointTag>()
+            .Set(movement)
+            .Set(new Zoom(StartZoom))
+            .Set(new ZoomTarget(StartZoom))
+            .Set(new CameraPreferredZoomLevel(StartZoom));
+        GameCameraProfile.Default.ApplyTo(ViewPoint);
+        Events.AddListener<CameraReachedTargetEvent>(reached =>
+        {
+            if (reached.Entity == ViewPoint) EndJump();
+        });
     }
 
-    void Scroll(InputEvent wheel)
+    void EndJump()
     {
-        if (!profile.IsZoomEnabled) return;
-        zoom.Turn(wheel.Value.Y, profile.Zoom);
-        wheelAt = Get<IInputService>().PointerPosition;
-        EndTravel();
+        var ended = jumpEnded;
+        jumpEnded = null;
+        ended?.SetResult();
     }
-
-    /// <summary>The ground under the pointer stays there while the wheel's zoom lasts.</summary>
-    void ApplyZoom(float seconds)
-    {
-        var before = zoom.Value;
-        zoom.Update(seconds, profile.Zoom);
-        if (before == zoom.Value) wheelAt = null;
-        if (wheelAt is not { } pixel || camera.GroundAt(pixel) is not { } ground) return;
-        var beside = new Vector2(ground.X, ground.Z) - point.Position;
-        point.Move(beside * (1 - zoom.Value / before));
-    }
-
-    void Travel(float seconds)
-    {
-        if (travel is null) return;
-        if (travel.Move(point, seconds, camera.Forward)) Events.SendEvent(new CameraReachedTargetEvent(travel.Target));
-        if (travel.Ended.IsCompleted) travel = null;
-    }
-
-    void Begin(CameraTravel newTravel, ZoomMode mode, float? distance)
-    {
-        EndTravel();
-        travel = newTravel;
-        wheelAt = null;
-        zoom.Set(distance ?? profile.DefaultFollowZoom, mode, profile.Zoom);
-    }
-
-    void EndTravel()
-    {
-        var ended = travel;
-        travel = null;
-        ended?.End();
-    }
-
-    void Show()
-    {
-        camera.Target = Position;
-        camera.Distance = zoom.Value;
-        view.Set(new CameraView(camera.Rotation, zoom.Value, ReferenceZoom));
-    }
-}
-
-/// <summary>The camera's turn: after the features have said what they want, before anything follows it.</summary>
-[RunsIn(SystemGroup.Simulation, Engine.Entities.Place.Last)]
-sealed class CameraSystem : GameSystem
-{
-    protected override void Update(float delta) => ((GameCamera)Get<IGameCamera>()).Update(delta);
 }

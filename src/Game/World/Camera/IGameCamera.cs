@@ -1,41 +1,74 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
-/// <summary>A flight or a pursuit has arrived; a pursuit names whom it follows.</summary>
-public sealed record CameraReachedTargetEvent(Entity? Target) : IGameEvent;
+/// <summary>The camera has arrived. A follow that rests on its target says so in every frame.</summary>
+/// <param name="Entity">The followed entity; after a jump, <see cref="IGameCamera.ViewPoint"/>.</param>
+public sealed record CameraReachedTargetEvent(Entity Entity) : IGameEvent;
 
-/// <summary>How other features steer the camera. It never leaves the land: a flight beyond it ends at the limit.</summary>
+/// <summary>
+/// How other features steer the camera. No input of the player breaks a jump or a follow. Both may be on at once: the
+/// jump wins until it has arrived. A target beyond the limits is reached at the limit.
+/// </summary>
 public interface IGameCamera
 {
+    /// <summary>The entity that carries the camera's state: zoom, settings, follow and jump.</summary>
+    Entity ViewPoint { get; }
+
     /// <summary>The point of the ground in the middle of the window.</summary>
     Vector3 Position { get; }
 
     /// <summary>The distance to that point, in tiles.</summary>
     float Zoom { get; }
 
-    /// <summary>Flies to a place. Nothing for <paramref name="zoom"/> means the usual distance.</summary>
+    /// <summary>The zoom that the player last settled on while no mode was on.</summary>
+    float PreferredZoomLevel { get; }
+
+    bool IsFollowing { get; }
+
+    /// <summary>Flies to a place, instead of any jump under way.</summary>
+    void Focus(CameraJumpMode jump);
+
+    /// <summary>The same; no <paramref name="zoom"/> means the default follow zoom.</summary>
     void Focus(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null);
 
-    /// <summary>The same, and waits for the arrival, or for the next flight or drag to take over.</summary>
+    /// <summary>The same, and waits for the arrival, or for the next jump to take over.</summary>
     Task FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null);
 
-    /// <summary>Goes after an entity until it is gone or <see cref="StopFollowing"/> is called.</summary>
+    /// <summary>Flies to an entity, with its <see cref="OverriddenZoomTarget"/> and its focus offset.</summary>
+    void FocusOverriddenZoomTarget(Entity entity);
+
+    /// <summary>Flies to the character that gives a quest. False if none stands on the island.</summary>
+    bool FocusOnQuestGiver(int questId, out Vector3 focusPosition);
+
+    /// <summary>Goes after an entity until it is gone or <see cref="StopFollowing()"/> is called.</summary>
+    void Follow(CameraFollowMode follow);
+
+    /// <summary>The same, with the offset of the entity's <see cref="FocusSettings"/>.</summary>
     void Follow(Entity target, ZoomMode mode = ZoomMode.ZoomInOnly, float? zoom = null, bool stopWhenReached = false);
 
-    /// <summary>Only if it follows this one; anybody if none is named.</summary>
-    void StopFollowing(Entity? target = null);
+    /// <summary>Ends any follow and stops at once.</summary>
+    void StopFollowing();
+
+    /// <summary>Ends the follow if it is after this entity; the camera glides out.</summary>
+    void StopFollowing(Entity target);
 
     void SetZoom(float zoom, ZoomMode mode = ZoomMode.ZoomInAndOut);
 
-    /// <summary>Puts the camera somewhere without a flight.</summary>
+    void SetZoomToDefault(ZoomMode mode = ZoomMode.ZoomInAndOut);
+
+    /// <summary>Puts the camera somewhere without a flight, and ends jump and follow.</summary>
     void Place(Vector3 worldPosition, float? zoom = null);
 
-    /// <summary>The land that the camera may look at.</summary>
-    void SetLimits(Vector2 min, Vector2 max);
+    /// <summary>
+    /// The ground (x, z) that the camera may look at. Limits for modes hold instead of the general ones while any of
+    /// those modes is on.
+    /// </summary>
+    void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None);
 
-    /// <summary>Until disposed, the player drags something: the camera stays, and moves only near the window's edge.</summary>
+    /// <summary>Until disposed, the player drags a building: the camera pans only near the window's edge.</summary>
     IDisposable HoldStill();
 }

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
+
+namespace Kestrel.Tidewood.Game.World.Camera;
+
+/// <summary>Lengths are tiles, rates are per second.</summary>
+public sealed record CameraMovementSettings
+{
+    public bool IsDragEnabled { get; init; } = true;
+
+    /// <summary>Moves on its own while a building is dragged near the window's edge.</summary>
+    public bool IsPanEnabled { get; init; }
+
+    public float TargetReachedThreshold { get; init; } = .12f;
+
+    /// <summary>Tiles a second for each tile of zoom, so that the picture moves equally fast at any height.</summary>
+    public float KeyboardMoveSensitivity { get; init; } = .62f;
+
+    public float MoveLerpAutoFollow { get; init; } = 6;
+
+    /// <summary>Like <see cref="KeyboardMoveSensitivity"/>, with the pointer at the very edge.</summary>
+    public float PanSpeed { get; init; } = .9f;
+
+    /// <summary>The share of the window that the bands on two opposite edges take together.</summary>
+    public Vector2 PanEdgeRelativeSize { get; init; } = new(.18f);
+
+    /// <summary>A share of the window's width.</summary>
+    public float DragDeadZoneRadiusInScreenSpace { get; init; } = .01f;
+
+    public float VelocityDamping { get; init; } = 6;
+}
+
+/// <summary>Zooms are tiles, rates are per second, delays are seconds.</summary>
+public sealed record CameraZoomSettings
+{
+    const float Elasticity = 1.15f;
+
+    public bool IsEnabled { get; init; } = true;
+
+    public float ZoomChangeEpsilon { get; init; } = .01f;
+
+    public float ZoomLerp { get; init; } = 12;
+
+    /// <summary>The rate of the spring-back into <see cref="ZoomMinMax"/>.</summary>
+    public float AutoZoomLerp { get; init; } = 6;
+
+    /// <summary>One step of the wheel at the nearest zoom.</summary>
+    public float ScrollZoomSpeed => ZoomMinMaxElastic.Min * .24f;
+
+    public Ease ScrollValueMultiplierEaseFunction { get; init; } = Ease.Linear;
+
+    /// <summary>With the linear curve, this makes each step the same share of the zoom.</summary>
+    public float ScrollValueMultiplierValue => ZoomMinMaxElastic.Max / ZoomMinMaxElastic.Min - 1;
+
+    public float DelayZoomBackAfterLastScroll { get; init; } = .25f;
+
+    public float DelayBeforeSettingPreferredZoomLevel { get; init; } = 1.5f;
+
+    /// <summary>How near and far the camera may rest.</summary>
+    public ZoomRange ZoomMinMax { get; init; } = new(20, 78);
+
+    /// <summary>How far the wheel can pull it for a moment.</summary>
+    public ZoomRange ZoomMinMaxElastic => new(ZoomMinMax.Min / Elasticity, ZoomMinMax.Max * Elasticity);
+
+    public float DefaultFollowZoomTarget { get; init; } = 34;
+
+    /// <summary>The zoom at which things that keep their size on screen have the scale 1.</summary>
+    public float WorldCanvasZoomScaleReferenceValue { get; init; } = 46;
+}
+
+/// <summary>Between which zooms things grow and shrink. Shrinking comes first and makes room.</summary>
+public sealed record CameraSeamlessZoomSettings
+{
+    public bool IsEnabled { get; init; } = true;
+
+    public float ScaleUpStart { get; init; } = 120;
+
+    public float ScaleUpEnd { get; init; } = 220;
+
+    public float ScaleDownStart { get; init; } = 110;
+
+    public float ScaleDownEnd { get; init; } = 160;
+}
+
+public readonly record struct ZoomRange(float Min, float Max)
+{
+    public float Clamp(float zoom) => MathF.Max(Min, MathF.Min(Max, zoom));
+}

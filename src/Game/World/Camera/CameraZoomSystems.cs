@@ -1,0 +1,80 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.World.Camera;
+
+/// <summary>On the view point while the wheel's zoom lasts: the ground at this window point stays where it is.</summary>
+readonly record struct CameraZoomPivot(Vector2 WindowPoint);
+
+/// <summary>Turns the wheel into zoom targets: at most one step a frame.</summary>
+[RunsIn(SystemGroup.Simulation, Place.Last)]
+sealed class CameraZoomSystem : CameraSystem
+{
+    const float SmallestReading = .1f;
+
+    float? step;
+
+    protected override void OnCreated() => Get<IInputService>().InputPerformed.Add(IslandInput.Scroll, OnScroll);
+
+    protected override void OnDestroyed() => Get<IInputService>().InputPerformed.Remove(IslandInput.Scroll, OnScroll);
+
+    protected override void Update(float delta)
+    {
+        if (step is { } value && Zooming.Settings.IsEnabled)
+        {
+            Zooming.HandleScrollInput(value, Now);
+            ViewPoint.Set(new CameraZoomPivot(Get<IInputService>().PointerPosition));
+        }
+        step = null;
+    }
+
+    /// <summary>Up, away from the player, comes nearer.</summary>
+    void OnScroll(InputEvent wheel) => step = MathF.Abs(wheel.Value.Y) > SmallestReading ? -MathF.Sign(wheel.Value.Y) : 0;
+}
+
+/// <summary>Moves the zoom towards its target, and back into the resting range once the wheel has stopped.</summary>
+[RunsIn(SystemGroup.Simulation, Place.Last)]
+sealed class CameraZoomLerpSystem : CameraSystem
+{
+    protected override void Update(float delta)
+    {
+        var settings = Zooming.Settings;
+        var (target, end, rateOverride) = Zooming.Target;
+        var rate = rateOverride > 0 ? rateOverride : settings.ZoomLerp;
+        if (Now > end + delta && settings.ZoomMinMax.Clamp(target) != target)
+        {
+            target = settings.ZoomMinMax.Clamp(target);
+            rate = settings.AutoZoomLerp;
+        }
+
+        var before = Zooming.Value;
+        var hasArrived = MathF.Abs(target - before) <= settings.ZoomChangeEpsilon;
+        if (hasArrived || ViewPoint.Has<CameraJumpMode>() || ViewPoint.Has<CameraFollowMode>())
+            ViewPoint.Remove<CameraZoomPivot>();
+        if (hasArrived) return;
+
+        var after = float.Lerp(target, before, MathF.Exp(-rate * delta));
+        ViewPoint.Set(new Zoom(after));
+        if (ViewPoint.TryGet<CameraZoomPivot>(out var pivot) && GroundAt(pivot.WindowPoint) is { } ground)
+            Movement.Shift((ground - Movement.Position) * (1 - after / before));
+    }
+}
+
+/// <summary>Remembers the zoom target that stays for a while with no mode on, so that features can return to it.</summary>
+[RunsIn(SystemGroup.Input)]
+sealed class UpdatePreferredZoomLevelSystem : CameraSystem
+{
+    protected override void Update(float delta)
+    {
+        if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
+        var level = ViewPoint.Get<CameraPreferredZoomLevel>();
+        var target = Zooming.Target.Value;
+        if (level.LastKnownZoomLevel != target)
+            ViewPoint.Set(level with { LastKnownZoomLevel = target, UpdateTimestamp = Now });
+        else if (Now > level.UpdateTimestamp + Zooming.Settings.DelayBeforeSettingPreferredZoomLevel)
+            ViewPoint.Set(level with { PreferredZoomLevel = target });
+    }
+}
