@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
-using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Raylib_cs;
 

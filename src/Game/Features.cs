@@ -1,14 +1,16 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
-using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services;
-using Kestrel.Tidewood.Game.Ui.Celebrations;
+using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
-using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -16,6 +18,7 @@ using Kestrel.Tidewood.Game.Ui.Settings;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Sounds;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game;
 
@@ -25,15 +28,15 @@ static class Features
     public static IFeature[] All =>
     [
         new CoreFeature(),
-        new ServicesFeature(),
         new LocalizationFeature(),
+        new NetworkFeature(),
+        new ServicesFeature(),
         new DisplaysFeature(),
         new EffectsFeature(),
         new HudFeature(),
         new DialogsFeature(),
         new CelebrationsFeature(),
         new SettingsFeature(),
-        new NetworkFeature(),
         new DataFeature(),
         new ProgressionFeature(),
         new WorldFeature(),
@@ -42,5 +45,6 @@ static class Features
         new IslandFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
+        new StartFeature(),
     ];
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services;

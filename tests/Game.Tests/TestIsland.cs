@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Start;
 
 namespace Kestrel.Tidewood.Game.Tests;
 

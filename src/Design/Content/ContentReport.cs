@@ -3,13 +3,13 @@ using System.Text.Json;
 namespace Kestrel.Tidewood.Design.Content;
 
 /// <summary>What checks have to say, each at its line.</summary>
-sealed class ContentReport(string folder, ContentArt? art)
+public sealed class ContentReport(string folder, ContentArt? art)
 {
     readonly List<ContentProblem> problems = [];
 
     public string Folder => folder;
     public ContentArt? Art => art;
-    public ContentPlaces Places { get; } = new();
+    internal ContentPlaces Places { get; } = new();
     public IReadOnlyList<ContentProblem> Problems => problems;
 
     public void Add(ContentProblem problem) => problems.Add(problem);

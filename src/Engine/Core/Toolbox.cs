@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Where the services of one game find each other. The first registered object that is a T answers for T.</summary>
+/// <summary>Where the services of one game find each other. Exactly one may answer for a type.</summary>
 public sealed class Toolbox
 {
     readonly List<object> tools = [];
@@ -8,6 +8,8 @@ public sealed class Toolbox
 
     public T Add<T>(T tool) where T : class
     {
+        foreach (var (type, other) in found)
+            if (type.IsInstanceOfType(tool)) throw Ambiguous(type, other, tool);
         tools.Add(tool);
         return tool;
     }
@@ -19,8 +21,13 @@ public sealed class Toolbox
     public T? Find<T>() where T : class
     {
         if (found.TryGetValue(typeof(T), out var known)) return (T)known;
-        var tool = tools.OfType<T>().FirstOrDefault();
-        if (tool is not null) found[typeof(T)] = tool;
-        return tool;
+        T? match = null;
+        foreach (var tool in tools)
+            if (tool is T next) match = match is null ? next : throw Ambiguous(typeof(T), match, next);
+        if (match is not null) found[typeof(T)] = match;
+        return match;
     }
+
+    static InvalidOperationException Ambiguous(Type type, object first, object second) =>
+        new($"Both {first.GetType().Name} and {second.GetType().Name} are registered as {type.Name}.");
 }

@@ -1,15 +1,14 @@
-using Kestrel.Tidewood.Game.Ui.Loading;
-
 namespace Kestrel.Tidewood.Game.Core;
 
-/// <summary>The way from an open window to a player on the island.</summary>
+/// <summary>What every feature stands on: the design data, this machine's store, and the way to end.</summary>
 sealed class CoreFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
+        var options = game.Options;
+        game.Service(options.Settings);
+        game.Service(new BalancingDataService(options.Content, options.Design));
+        game.Service(new SafeQuitService(options.Settings));
         game.Service(new LoadingProgress());
-        game.Service(new GameStart(game));
-        game.Service(new PlayerGameState(game));
-        game.Scene("loading", () => new LoadingScreen(new(), game.Options.Device.Version));
     }
 }

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Game.Data;
 
 namespace Kestrel.Tidewood.Game.Core;
 

@@ -15,6 +15,8 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     readonly List<Action<GameSystems>> systems = [];
     readonly List<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> gameState = [];
     readonly Dictionary<CommandCode, Action<IMessage>> pushes = [];
+    readonly List<object> contributions = [];
+    readonly List<Action> completions = [];
     readonly List<Action<IMessage>> received = [];
     readonly List<StartStep> starts = [], connects = [];
 
@@ -32,6 +34,9 @@ public sealed class GameSetup(Stage stage, GameOptions options)
 
     internal IEnumerable<(GameStateStep Step, Func<PlayerGameStateResponse, Task> Apply)> GameStateSteps =>
         gameState.OrderBy(step => step.Step);
+
+    /// <summary>A tool of the engine, or a service. All services are there once the features have been added.</summary>
+    public T Get<T>() where T : class => stage.Tools.Get<T>();
 
     /// <summary>Lets others find the service by any interface it implements.</summary>
     public T Service<T>(T service) where T : class
@@ -55,9 +60,15 @@ public sealed class GameSetup(Stage stage, GameOptions options)
 
     public void GameState(GameStateStep step, Func<PlayerGameStateResponse, Task> apply) => gameState.Add((step, apply));
 
-    /// <summary>Hears of what the server sends unasked.</summary>
-    public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush =>
-        pushes[Commands.Of<TMessage>().Code] = message => apply((TMessage)message);
+    /// <summary>Hears of what the server sends unasked. Any number of features may listen.</summary>
+    public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush
+    {
+        var code = Commands.Of<TMessage>().Code;
+        pushes[code] = pushes.GetValueOrDefault(code) + (message => Guard.Run((TMessage)message, apply));
+    }
+
+    /// <summary>Hears of an event for as long as the game runs.</summary>
+    public void Listen<TEvent>(Action<TEvent> listener) where TEvent : IGameEvent => stage.Events.AddListener(listener);
 
     /// <summary>Takes over a share of every such answer or push, before whoever asked goes on. IMessage means all.</summary>
     public void Received<TMessage>(Action<TMessage> apply) where TMessage : class, IMessage => received.Add(message =>
@@ -77,6 +88,18 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     /// <summary>Asks the server for what the player's state doesn't hold, after each login.</summary>
     public void AtLogin(string name, Func<Task> run) => connects.Add(new(name, run));
 
+    /// <summary>
+    /// Hands something to the feature that collects its kind. That feature offers a named extension method for it,
+    /// such as <c>game.Hud(…)</c>, and reads <see cref="All{T}"/> when the setup is complete.
+    /// </summary>
+    public void Add<T>(T contribution) where T : class => contributions.Add(contribution);
+
+    /// <summary>What the features have added of a kind, in their order.</summary>
+    public IEnumerable<T> All<T>() => contributions.OfType<T>();
+
+    /// <summary>Runs once all features are added and all services initialised, before the first frame.</summary>
+    public void WhenComplete(Action run) => completions.Add(run);
+
     internal void Receive(IMessage message)
     {
         foreach (var apply in received) Guard.Run(apply, call => call(message));
@@ -89,6 +112,7 @@ public sealed class GameSetup(Stage stage, GameOptions options)
         var world = stage.Tools.Get<GameSystems>();
         world.AddShared();
         foreach (var add in systems) add(world);
+        foreach (var run in completions) run();
     }
 }
 

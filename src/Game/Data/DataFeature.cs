@@ -2,18 +2,19 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Data;
 
-/// <summary>The design data, what the player and the guild own, and what can be had for it.</summary>
+/// <summary>What the player and the guild own, and what can be had for it.</summary>
 sealed class DataFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new BalancingDataService(game.Options.Content, game.Options.Design));
         var player = game.Service(new PlayerInventoryService());
         var guild = game.Service(new GuildInventoryService());
         game.Service(new PlayerFacts());
@@ -22,7 +23,16 @@ sealed class DataFeature : IFeature
         game.Received<IMessage>(player.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));
+        AddHud(game);
         AddScenes(game);
+    }
+
+    static void AddHud(GameSetup game)
+    {
+        var constants = game.Options.Design.Constants;
+        game.Hud(HudPlace.TopRight, 30, () => new AmountCounter(constants.SoftCurrency) { More = 250 });
+        game.Hud(HudPlace.TopRight, 40, () => new AmountCounter(constants.HardCurrency) { More = 20 });
+        game.Hud(HudPlace.BottomRight, 20, () => new StorageButton());
     }
 
     static void AddScenes(GameSetup game)

@@ -1,6 +1,6 @@
 using Google.Protobuf;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island;
 
@@ -53,10 +54,11 @@ sealed class IslandFeature : IFeature
         game.Service(new GroundLevels());
         game.Service(new GroundViews());
         game.Service(new ExpansionSigns());
-        game.Stage.Tools.Get<Templates>().Register(ExpansionSigns.Template, ExpansionSigns.CreateView);
+        game.View(ExpansionSigns.Template, ExpansionSigns.CreateView);
         game.System<MeadowSystem>();
         game.Service(new LandInView());
         game.System<LandInViewSystem>();
+        game.Hud(HudPlace.TopRight, 20, () => new AmountCounter(game.Options.Design.BuildingGrounds[0].Workers));
     }
 
     static void AddBuildings(GameSetup game)
@@ -69,6 +71,6 @@ sealed class IslandFeature : IFeature
         game.GameState(GameStateStep.Guild, state => buildings.Replace(BuildingList.Guild, state.GuildBuilding));
         game.System<BuildingTimerSystem>();
         game.System<BuildingViewSystem>();
-        game.Stage.Tools.Get<Templates>().Register(BuildingView.Template, () => new BuildingView());
+        game.View(BuildingView.Template, () => new BuildingView());
     }
 }

@@ -1,8 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data;
-using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;

@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
-using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Network;
 

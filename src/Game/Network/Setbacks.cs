@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
-using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 

@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Progression;

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression;
@@ -24,6 +25,8 @@ sealed class ProgressionFeature : IFeature
         game.GameState(GameStateStep.IslandNames, state => player.TakeOver(state.Island));
 
         game.Service(new AccountDeletion());
+        game.Service(new NamesInTexts());
+        game.Hud(HudPlace.TopLeft, 10, () => new LevelCounter());
 
         var levels = game.Service(new LevelUpService());
         game.GameState(GameStateStep.Begin, _ => levels.Pause());
@@ -33,7 +36,7 @@ sealed class ProgressionFeature : IFeature
         game.Received<UnlockFeatureResponse>(features.TakeOver);
         game.GameState(GameStateStep.Features, state => features.TakeOver(state.FeatureId));
         game.GameState(GameStateStep.End, _ => features.Check());
-        game.Stage.Events.AddListener<PlayerLevelUpEvent>(_ => features.Check());
+        game.Listen<PlayerLevelUpEvent>(_ => features.Check());
 
         var flags = game.Service(new FeatureFlagService());
         game.GameState(GameStateStep.FeatureFlags, state => flags.TakeOver(state.FeatureFlag));

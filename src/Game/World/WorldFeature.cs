@@ -1,6 +1,8 @@
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Models;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World;
@@ -10,10 +12,12 @@ sealed class WorldFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        var input = game.Stage.Tools.Get<InputService>();
-        input.AddMap(IslandInput.Common);
-        input.AddMap(IslandInput.Navigation);
-        input.SwitchActiveInputActionMap(IslandInput.Navigation);
+        game.Models(IslandModels.AddTo);
+        game.Get<Portraits>().Arrange = IslandModels.OnMeadow;
+
+        game.InputMap(IslandInput.Common);
+        game.InputMap(IslandInput.Navigation);
+        game.Get<IInputService>().SwitchActiveInputActionMap(IslandInput.Navigation);
 
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
         game.System<DisableOnTidewoodFlagSystem>();

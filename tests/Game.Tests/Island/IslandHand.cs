@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Ui.Loading;
+using Kestrel.Tidewood.Game.Start;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 

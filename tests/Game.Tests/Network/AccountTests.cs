@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;

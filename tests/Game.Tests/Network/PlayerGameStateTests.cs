@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 

@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Tests.Services;

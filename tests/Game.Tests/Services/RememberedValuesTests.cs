@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Tests.Services;

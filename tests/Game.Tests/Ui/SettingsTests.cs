@@ -1,8 +1,9 @@
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Services;
-using Kestrel.Tidewood.Game.Ui.Settings;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 

@@ -5,6 +5,7 @@ using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Start;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 

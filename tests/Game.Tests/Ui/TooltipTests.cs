@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Protocol;

@@ -2,8 +2,8 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression;
-using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Island.Strollers;
@@ -17,7 +16,7 @@ sealed class StrollersFeature : IFeature
 
     public void AddTo(GameSetup game)
     {
-        foreach (var key in Looks) game.Stage.Tools.Get<Templates>().Register(key, () => CreateView(key));
+        foreach (var key in Looks) game.View(key, () => CreateView(key));
         game.Service(new Footways());
         game.System<SurveySystem>();
         game.System<OutingSystem>();

@@ -1,10 +1,9 @@
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
-using Kestrel.Tidewood.Game.Progression.Levels;
-using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui;
@@ -14,14 +13,14 @@ sealed class IslandUiFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Stage.Tools.Get<InputService>().AddMap(BuildingInput.Map);
+        game.InputMap(BuildingInput.Map);
         game.Service(new BuildingOffers());
         game.Service(new BuildingSeries());
         var seen = game.Service(new SeenBuildings());
         game.GameState(GameStateStep.End, _ => seen.Load());
-        game.Stage.Events.AddListener<PlayerLevelUpEvent>(_ => seen.Count());
-        game.Stage.Tools.Get<Hud>()[HudCorner.BottomRight].Add(new BuildButton());
-        game.Stage.Tools.Get<Hud>().Add(new ModeBar());
+        game.Listen<PlayerLevelUpEvent>(_ => seen.Count());
+        game.Hud(HudPlace.BottomRight, 30, () => new BuildButton());
+        game.HudOverlay(() => new ModeBar());
         game.Scene("build/menu", () => new BuildDialog());
         game.Scene("build/land", () => new ExpansionDialog(game.Options.Design.BuildingGrounds["home"].Id, 42));
     }

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 
 namespace Kestrel.Tidewood.Game.Network.Accounts;
 

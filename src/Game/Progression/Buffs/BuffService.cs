@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Buffs;

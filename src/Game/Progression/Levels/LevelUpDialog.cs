@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 

@@ -2,8 +2,6 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services;
-using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
@@ -31,7 +29,7 @@ sealed class BackNavigation : GameService, IBackHandler
 
     protected override void Initialize()
     {
-        Get<IInputService>().InputPerformed.Add(IslandInput.Back, GoBack);
+        Get<IInputService>().InputPerformed.Add(UiInput.Back, GoBack);
         Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
         {
             if (layer.Category is >= UiStackingCategory.Chat and not UiStackingCategory.InGameNotification)

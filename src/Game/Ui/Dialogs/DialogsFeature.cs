@@ -2,8 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
@@ -12,26 +12,26 @@ sealed class DialogsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(game.Service(new BackNavigation()).Handlers);
-        game.Service(new DialogEnding());
-        game.Stage.Events.AddListener<UiStackCategoryIsUseEvent>(layer => Play(layer.Category, "open"));
-        game.Stage.Events.AddListener<UiStackCategoryNotIsUseAnymoreEvent>(layer => Play(layer.Category, "close"));
+        game.Service(new TooltipService());
+        game.InputMap(UiInput.Map);
+        game.Listen<UiStackCategoryIsUseEvent>(layer => Play(layer.Category, "open"));
+        game.Listen<UiStackCategoryNotIsUseAnymoreEvent>(layer => Play(layer.Category, "close"));
         AddScenes(game);
 
         void Play(UiStackingCategory layer, string sound)
         {
-            if (layer == UiStackingCategory.Dialog) game.Stage.Tools.Get<IAudioService>().Play(sound);
+            if (layer == UiStackingCategory.Dialog) game.Get<IAudioService>().Play(sound);
         }
     }
 
     static void AddScenes(GameSetup game)
     {
-        var (design, now) = (game.Options.Design, (int)game.Options.Clock.GetUtcNow().ToUnixTimeSeconds());
+        var design = game.Options.Design;
         game.Scene("dialogs/message", () => new MessageDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/confirm", () => new ConfirmDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/hold", () => new HoldToConfirmDialog("navigation.exit"));
         game.Scene("dialogs/selection", () => new SelectionDialog<ItemId>(
             LocalizerParams.CreateText("dialogs.choose"), [.. design.Resources.Select(good =>
                 new Choice<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))]));
-        game.Scene("dialogs/skip", () => new SkipTimerDialog(SkipTimerType.Construction, now + 700));
     }
 }

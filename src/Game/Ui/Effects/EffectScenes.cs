@@ -15,7 +15,7 @@ sealed class EffectScenes(GameSetup game)
     {
         Button button = null!;
         return button = new() { Label = "Why?", Colors = Palette.Orange, Action = () =>
-            game.Stage.Tools.Get<IFloatingTextService>().ShowText(button, LocalizerParams.CreateText("dialogs.hold")) };
+            game.Get<IFloatingTextService>().ShowText(button, LocalizerParams.CreateText("dialogs.hold")) };
     }
 
     public UiNode Pellets()
@@ -33,7 +33,7 @@ sealed class EffectScenes(GameSetup game)
                 {
                     Label = "Collect", Colors = Palette.Orange, Action = () =>
                     {
-                        var pellets = game.Stage.Tools.Get<IRewardPelletService>();
+                        var pellets = game.Get<IRewardPelletService>();
                         pellets.AddTarget(counter, item => item == coins.Item);
                         ItemAmount[] gains = [new(coins.Item, 25), new(population.Item, 3)];
                         pellets.Fly(button.WindowBounds.Center, gains, _ => new Finally(() => { }));

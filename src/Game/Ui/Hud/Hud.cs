@@ -1,28 +1,66 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
-public enum HudCorner { TopLeft, TopRight, BottomLeft, BottomRight }
-
-/// <summary>
-/// What always lies over the island: a row in each corner, from left to right. Features add their own.
-/// </summary>
-public sealed class Hud : UiNode
+/// <summary>What always lies over the island. Features add their controls through <see cref="HudSetup"/>.</summary>
+public interface IHud
 {
-    readonly Row[] corners;
+    /// <summary>Slides places out of the window until the result is disposed, and nobody else hides them.</summary>
+    IDisposable Hide(HudPlace places);
+}
+
+sealed class Hud : UiNode, IHud
+{
+    const float Away = 450, Seconds = .25f;
+
+    readonly HeldFlags<HudPlace> hidden = new();
+    readonly Dictionary<HudPlace, (UiNode Node, Vector2 Outward)> places = new()
+    {
+        [HudPlace.TopLeft] = (Line(Align.Start, Align.Start), -Vector2.UnitY),
+        [HudPlace.TopCenter] = (Line(Align.Center, Align.Start), -Vector2.UnitY),
+        [HudPlace.TopRight] = (Line(Align.End, Align.Start), -Vector2.UnitY),
+        [HudPlace.LeftRail] = (new HudRail(Align.Start), -Vector2.UnitX),
+        [HudPlace.RightRail] = (new HudRail(Align.End), Vector2.UnitX),
+        [HudPlace.BottomLeft] = (Line(Align.Start, Align.End), Vector2.UnitY),
+        [HudPlace.BottomRight] = (Line(Align.End, Align.End), Vector2.UnitY),
+    };
+    readonly List<(UiNode Control, IValue<bool> IsShown)> conditional = [];
 
     public Hud()
     {
-        (Name, Padding) = ("hud", 30);
-        Children = corners =
-        [
-            Corner(Align.Start, Align.Start), Corner(Align.End, Align.Start),
-            Corner(Align.Start, Align.End), Corner(Align.End, Align.End),
-        ];
+        Name = "hud";
+        Padding = 30;
+        Children = [.. places.Values.Select(place => place.Node)];
     }
 
-    public UiNode this[HudCorner corner] => corners[(int)corner];
+    public IDisposable Hide(HudPlace places) => hidden.Hold(places);
 
-    static Row Corner(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 36 };
+    /// <summary>Call before it is shown, in the order of the controls.</summary>
+    public void Add(HudPlace place, UiNode control, IValue<bool>? isShown)
+    {
+        if (places[place].Node is HudRail rail) rail.AddControl(control);
+        else places[place].Node.Add(control);
+        if (isShown is not null) conditional.Add((control, isShown));
+    }
+
+    protected override void OnEnabled()
+    {
+        foreach (var (control, isShown) in conditional) Watch(isShown, shown => control.Active = shown);
+        foreach (var (place, (node, outward)) in places)
+            Watch(hidden.Select(all => all.HasFlag(place)), isHidden => Slide(node, outward, isHidden));
+    }
+
+    static void Slide(UiNode node, Vector2 outward, bool isHidden)
+    {
+        if (node.Interactable != isHidden) return;
+        node.Interactable = !isHidden;
+        if (isHidden) Tween.Move(node, new(outward * Away, 0), Seconds, Ease.InQuad);
+        else Tween.Move(node, Vector3.Zero, Seconds, Ease.OutBack);
+    }
+
+    static Row Line(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 36 };
 }

@@ -7,7 +7,6 @@ sealed class LocalizationFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service<ILocalizationService>(new LocalizationService(game.Options.Content, game.Options.Device));
-        game.Service(new NamesInTexts());
         game.Scene("texts/typewriter", TypewriterScene.Create);
     }
 }

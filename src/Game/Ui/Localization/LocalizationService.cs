@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Input;
 namespace Kestrel.Tidewood.Game.World.Input;
 
 /// <summary>What the player can do on the island, and with which keys.</summary>
-static class IslandInput
+public static class IslandInput
 {
     public static readonly InputAction
         MoveCamera = new("MoveCamera", new Directions(
@@ -12,10 +12,9 @@ static class IslandInput
         Scroll = new("Scroll", new Wheel()),
         SelectGridObject = new("SelectGridObject", new Tap()),
         BuildingLongTap = new("BuildingLongTap", new Hold(.45f)),
-        DragBuilding = new("DragBuilding", new Drag()),
-        Back = new("Back", new Press(Key.Escape, Key.MouseBack));
+        DragBuilding = new("DragBuilding", new Drag());
 
     public static readonly InputMap
-        Common = new("Common", SelectGridObject, Back) { IsAlwaysOn = true },
+        Common = new("Common", SelectGridObject) { IsAlwaysOn = true },
         Navigation = new("Navigation", MoveCamera, MoveCameraByTouch, Scroll, BuildingLongTap, DragBuilding);
 }

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>Every colour of the island. Nothing else in the world names one.</summary>
-static class Palette
+public static class Palette
 {
     // Ground
     public static readonly Rgb GrassLight = 0x8CCB5E, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;

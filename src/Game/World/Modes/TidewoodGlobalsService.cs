@@ -15,8 +15,14 @@ public interface ITidewoodGlobalsService
     /// <summary>The ground that is looked at; 0 over open sea.</summary>
     int ActiveIslandViewId { get; }
 
-    /// <summary>Turns modes on until the result is disposed, so that none outlives its feature.</summary>
+    /// <summary>Turns modes on until the result is disposed and nobody else holds them.</summary>
     IDisposable Enter(TidewoodFlag flags);
+
+    /// <summary>
+    /// Set, Add and Remove are one holder together, for modes that one feature begins and another ends. They leave
+    /// alone what was entered.
+    /// </summary>
+    void Set(TidewoodFlag flags);
 
     void Add(TidewoodFlag flags);
 
@@ -31,19 +37,26 @@ public interface ITidewoodGlobalsService
 
 sealed class TidewoodGlobalsService : GameService, ITidewoodGlobalsService
 {
+    readonly HeldFlags<TidewoodFlag> held = new();
+    TidewoodFlag switchedOn;
+
+    public TidewoodGlobalsService() => held.Watch(_ => Announce());
+
     public TidewoodFlag ActiveFlags { get; private set; }
 
     public int ActiveIslandViewId { get; private set; }
 
-    public IDisposable Enter(TidewoodFlag flags)
+    public IDisposable Enter(TidewoodFlag flags) => held.Hold(flags);
+
+    public void Set(TidewoodFlag flags)
     {
-        Add(flags);
-        return new Finally(() => Remove(flags));
+        switchedOn = flags;
+        Announce();
     }
 
-    public void Add(TidewoodFlag flags) => Set(ActiveFlags | flags);
+    public void Add(TidewoodFlag flags) => Set(switchedOn | flags);
 
-    public void Remove(TidewoodFlag flags) => Set(ActiveFlags & ~flags);
+    public void Remove(TidewoodFlag flags) => Set(switchedOn & ~flags);
 
     public bool IsAnySet(TidewoodFlag flags) => (ActiveFlags & flags) != 0;
 
@@ -57,8 +70,9 @@ sealed class TidewoodGlobalsService : GameService, ITidewoodGlobalsService
         Events.SendEvent(new IslandViewChangedEvent(old, islandViewId));
     }
 
-    void Set(TidewoodFlag flags)
+    void Announce()
     {
+        var flags = switchedOn | held.Current;
         if (flags == ActiveFlags) return;
         var old = ActiveFlags;
         ActiveFlags = flags;

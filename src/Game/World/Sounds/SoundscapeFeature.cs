@@ -9,10 +9,9 @@ sealed class SoundscapeFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var made = new MadeSounds(new());
-        var sounds = game.Stage.Tools.Get<SoundLibrary>();
-        sounds.Add("sea", new() { Clips = [made.Sea], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .7f });
-        sounds.Add("wind", new() { Clips = [made.Wind], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .4f });
-        sounds.Add("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music, DelayTime = 8 });
+        game.Sound("sea", new() { Clips = [made.Sea], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .7f });
+        game.Sound("wind", new() { Clips = [made.Wind], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .4f });
+        game.Sound("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music, DelayTime = 8 });
         game.Service(new Soundscape());
         game.System<PlayAudioSystem>();
     }

@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 

@@ -2,7 +2,7 @@ using System.Text.Json;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 

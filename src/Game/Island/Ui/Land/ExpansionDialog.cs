@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Land;

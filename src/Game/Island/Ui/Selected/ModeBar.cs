@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
-using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -24,7 +23,7 @@ sealed class ModeBar : UiNode, IBackHandler
     object? served;
 
     UiNode? shown;
-    IDisposable? way;
+    IDisposable? way, hiddenHud;
 
     public void OnBack()
     {
@@ -59,9 +58,9 @@ sealed class ModeBar : UiNode, IBackHandler
         if (shown is { } old) InBackground(() => LeaveAsync(old));
         shown = next;
         way?.Dispose();
-        way = next is null ? null : Get<BackNavigation>().Handlers.AddHandler(this);
-        Slide(Get<Hud>()[HudCorner.BottomLeft], next is null);
-        Slide(Get<Hud>()[HudCorner.BottomRight], next is null);
+        way = next is null ? null : Get<IAppNavigationService>().AddHandler(this);
+        hiddenHud?.Dispose();
+        hiddenHud = next is null ? null : Get<IHud>().Hide(HudPlace.Bottom);
         if (next is null) return;
         if (next is BuildingBar) Get<IAudioService>().Play("select");
         next.Position = new(0, Depth, 0);

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Data;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;

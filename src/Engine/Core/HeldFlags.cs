@@ -1,0 +1,26 @@
+namespace Kestrel.Tidewood.Engine.Core;
+
+/// <summary>Flags that are on as long as anybody holds them: of two holders, the first to leave ends nothing.</summary>
+public sealed class HeldFlags<TFlags> : IValue<TFlags> where TFlags : struct, Enum
+{
+    readonly List<TFlags> held = [];
+    readonly Value<TFlags> all = new();
+
+    public TFlags Current => all.Current;
+
+    public IDisposable Watch(Action<TFlags> listener) => all.Watch(listener);
+
+    public IDisposable Hold(TFlags flags)
+    {
+        held.Add(flags);
+        Combine();
+        return new Finally(() =>
+        {
+            held.Remove(flags);
+            Combine();
+        });
+    }
+
+    void Combine() => all.Current =
+        (TFlags)Enum.ToObject(typeof(TFlags), held.Aggregate(0L, (sum, flags) => sum | Convert.ToInt64(flags)));
+}

@@ -1,0 +1,13 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Game.Core;
+
+/// <summary>
+/// The design data as this player plays it. It only changes when the server moves the player to another test group.
+/// </summary>
+public interface IBalancingDataService : IValue<DesignData>
+{
+    /// <summary>Plays by the records of a test group. Empty for the usual ones.</summary>
+    Task UseGroupAsync(string group);
+}

@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Engine.Platform;
+
+namespace Kestrel.Tidewood.Game.Core;
+
+/// <summary>All that the game remembers on this machine, whoever plays.</summary>
+public static class SaveKeys
+{
+    public static readonly Setting<string>
+        PreferredLanguageKey = new("PREFERRED_LANGUAGE_KEY", ""),
+        LocalNotificationsKey = new("LOCAL_NOTIFICATIONS_KEY", ""),
+        SeenCurrentProject = new("SEEN_CURRENT_PROJECT", ""),
+        ProductionReadyReminderBuildingIds = new("PRODUCTION_READY_REMINDER", ""),
+        LeaderboardRegion = new("LEADERBOARD_REGION", "");
+
+    public static readonly Setting<float>
+        SettingSfxVolume = new("SETTING_SFX_VOLUME", 1),
+        SettingMusicVolume = new("SETTING_MUSIC_VOLUME", 1),
+        SettingAmbienceVolume = new("SETTING_AMBIENCE_VOLUME", 1),
+        SettingInterfaceSize = new("SETTING_INTERFACE_SIZE", 1);
+
+    public static readonly Setting<int>
+        LastBlogVersion = new("LAST_BLOG_VERSION", 0),
+        SettingQualityLevel = new("SETTING_QUALITY_LEVEL_v2", 1),
+        SettingTargetFrameRate = new("SETTING_TARGET_FRAME_RATE", 60);
+
+    public static readonly Setting<long> LastShownLoadingId = new("LAST_SHOWN_LOADING_ID", 0);
+
+    public static readonly Setting<bool>
+        SettingFullscreen = new("SETTING_FULLSCREEN", false),
+        ConsentStatusForPerformance = new("CONSENT_PERFORMANCE", false),
+        HasSavedConsentSettings = new("CONSENT_SAVED", false),
+        HasCaughtFishKey = new("CAUGHT_FISH", false),
+        HasSeenCommunityLuckyTreatClaimKey = new("COMMUNITY_LUCKY_TREAT_CLAIM", false),
+        HasSeenLuckyTreatClaimKey = new("LUCKY_TREAT_CLAIM", false);
+}

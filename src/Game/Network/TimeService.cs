@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Network;
+
+/// <summary>The server has set the clock; it may have jumped.</summary>
+public sealed record TimeSyncedEvent : IGameEvent;
+
+/// <summary>The server's clock, as it was last told and has gone on since. Until then, this machine's.</summary>
+sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpdateCallback
+{
+    /// <summary>Seconds that this machine's clock may run apart from the game's until something must have happened.</summary>
+    const double LargestDrift = 2;
+
+    /// <summary>What each clock showed when the game began.</summary>
+    double start, deviceStart;
+
+    public int CurrentUtcTimestampInt => (int)CurrentUtcTimestampDouble;
+
+    public double CurrentUtcTimestampDouble => start + Loop.Now;
+
+    public int ClientSessionLengthInMs => (int)Math.Round(Loop.Now * 1000);
+
+    public DateTime CurrentTimeServer => DateTime.UnixEpoch.AddSeconds(CurrentUtcTimestampDouble);
+
+    public DateTime CurrentTimeLocal => device.GetLocalNow().DateTime;
+
+    double DeviceStart => device.GetUtcNow().ToUnixTimeMilliseconds() / 1000d - Loop.Now;
+
+    /// <summary>The answer is taken to have been half the time on its way.</summary>
+    public async Task SynchronizeAsync()
+    {
+        var asked = Loop.Now;
+        var answer = await Get<INetworkService>().Send(new ServerTimeRequest());
+        start = answer.SecondsSinceEpochMillis / 1000d - (asked + Loop.Now) / 2;
+        deviceStart = DeviceStart;
+        Events.SendEvent(new TimeSyncedEvent());
+    }
+
+    /// <summary>A machine that slept comes back with a game that believes no time has passed.</summary>
+    public void OnUpdate(float deltaTime)
+    {
+        if (Math.Abs(DeviceStart - deviceStart) < LargestDrift || !Get<INetworkService>().IsConnected.Current) return;
+        deviceStart = DeviceStart;
+        Guard.InBackground(SynchronizeAsync);
+    }
+
+    protected override void Initialize()
+    {
+        start = deviceStart = DeviceStart;
+        Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EverySecond);
+    }
+}

@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Network.Ui;
+
+/// <summary>
+/// Ends what the player was about to do when the island has been out of reach for long, or was played elsewhere.
+/// </summary>
+sealed class DialogEnding : GameService
+{
+    const float Patience = 3;
+
+    int losses;
+
+    protected override void Initialize()
+    {
+        Events.AddListener<LoginDetectedEvent>(_ => CloseAll());
+        Get<INetworkService>().IsConnected.Watch(isConnected =>
+        {
+            if (!isConnected) Guard.InBackground(WaitAsync);
+        });
+    }
+
+    async Task WaitAsync()
+    {
+        var loss = ++losses;
+        await Loop.Delay(Patience);
+        if (loss == losses && !Get<INetworkService>().IsConnected.Current) CloseAll();
+    }
+
+    void CloseAll() => Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+}

@@ -1,0 +1,127 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Profile.Settings;
+
+/// <summary>Everything in it takes effect at once.</summary>
+sealed class SettingsDialog : View<bool>
+{
+    static readonly TextStyle LineName = TextStyles.Body with { Align = TextAlign.Left };
+
+    SettingsService settings = null!;
+
+    protected override void OnCreated()
+    {
+        settings = Get<SettingsService>();
+        Add(new DialogFrame
+        {
+            Width = 1050, MaxHeight = 960, Icon = "gear", Title = new Localizer("settings.title"),
+            Children =
+            [
+                new ScrollArea
+                {
+                    Grow = 1,
+                    Content = new Column
+                    {
+                        Spacing = 9, Padding = new(21, 6),
+                        Children =
+                        [
+                            Line("globe", "settings.language", Languages()),
+                            Line("search", "settings.size", InterfaceSize()),
+                            Line("bell", "settings.sounds", Volume(SaveKeys.SettingSfxVolume)),
+                            Line("music", "settings.music", Volume(SaveKeys.SettingMusicVolume)),
+                            Line("wave", "settings.nature", Volume(SaveKeys.SettingAmbienceVolume)),
+                            Line("picture", "settings.fullscreen", Fullscreen()),
+                            Line("palette", "settings.quality", Choices(SaveKeys.SettingQualityLevel,
+                                (0, new Localizer("settings.quality.low")),
+                                (1, new Localizer("settings.quality.medium")),
+                                (2, new Localizer("settings.quality.high")))),
+                            Line("rocket", "settings.frames",
+                                Choices(SaveKeys.SettingTargetFrameRate, (30, "30"), (60, "60"), (120, "120"))),
+                        ],
+                    },
+                },
+            ],
+        });
+    }
+
+    static Row Line(string icon, string name, UiNode control) => new()
+    {
+        Height = 81,
+        Children =
+        [
+            new Caption
+            {
+                Icon = icon, IconSize = 54, Label = new Localizer(name) { Style = LineName },
+                Gather = Align.Start, Grow = 1,
+            },
+            control,
+        ],
+    };
+
+    Row Languages()
+    {
+        var localization = Get<ILocalizationService>();
+        return Choices(localization.Language.Current.CultureCode, Speak, localization.AvailableLanguages.Select(code =>
+            (code, (Label)CultureInfo.GetCultureInfo(code).Parent.NativeName)));
+
+        void Speak(string code)
+        {
+            if (localization.TrySetLanguage(code)) settings.Set(SaveKeys.PreferredLanguageKey, code);
+        }
+    }
+
+    Stepper InterfaceSize()
+    {
+        var stepper = new Stepper
+        {
+            Min = 70, Max = 150, Step = 10, Write = share => $"{share} %",
+            Changed = share => settings.Set(SaveKeys.SettingInterfaceSize, share / 100f),
+        };
+        stepper.SetSilently((long)MathF.Round(settings.Get(SaveKeys.SettingInterfaceSize) * 100));
+        return stepper;
+    }
+
+    Slider Volume(Setting<float> setting)
+    {
+        var slider = new Slider { Width = 480, Changed = volume => settings.Set(setting, (float)volume) };
+        slider.SetSilently(settings.Get(setting));
+        return slider;
+    }
+
+    Switch Fullscreen()
+    {
+        var toggle = new Switch { Changed = isOn => settings.Set(SaveKeys.SettingFullscreen, isOn) };
+        toggle.SetSilently(settings.Get(SaveKeys.SettingFullscreen));
+        return toggle;
+    }
+
+    Row Choices(Setting<int> setting, params (int, Label)[] choices) =>
+        Choices(settings.Get(setting), value => settings.Set(setting, value), choices);
+
+    static Row Choices<T>(T current, Action<T> choose, IEnumerable<(T Value, Label Text)> choices)
+    {
+        var group = new ToggleGroup();
+        return new() { Spacing = 9, AlignY = Align.Center, Children = [.. choices.Select(Create)] };
+
+        Tab Create((T Value, Label Text) choice)
+        {
+            var tab = new Tab("", choice.Text) { Group = group, MinWidth = 153, Height = 66, Changed = Choose };
+            tab.SetSilently(choice.Value!.Equals(current));
+            return tab;
+
+            void Choose(bool isOn)
+            {
+                if (isOn) choose(choice.Value);
+            }
+        }
+    }
+}

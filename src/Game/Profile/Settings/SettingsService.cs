@@ -1,0 +1,43 @@
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Drawing.Gpu;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Profile.Settings;
+
+/// <summary>Applies what the player has set on this machine: at the start, and after each change.</summary>
+sealed class SettingsService : GameService
+{
+    const int LeastFrames = 15;
+
+    static readonly Quality[] Qualities = [Quality.Low, Quality.Medium, Quality.High];
+
+    ISaveService Saved => Get<ISaveService>();
+
+    public T Get<T>(Setting<T> setting) => Saved.Get(setting);
+
+    public void Set<T>(Setting<T> setting, T value)
+    {
+        Saved.Set(setting, value);
+        Apply();
+    }
+
+    protected override void Initialize() => Apply();
+
+    void Apply()
+    {
+        var audio = Get<IAudioService>();
+        audio.SetVolume(AudioBus.Effects, Get(SaveKeys.SettingSfxVolume));
+        audio.SetVolume(AudioBus.Music, Get(SaveKeys.SettingMusicVolume));
+        audio.SetVolume(AudioBus.Ambience, Get(SaveKeys.SettingAmbienceVolume));
+        Get<UiRoot>().PlayersFactor = Get(SaveKeys.SettingInterfaceSize);
+        var screen = Get<IScreen>();
+        screen.IsFullscreen = Get(SaveKeys.SettingFullscreen);
+        screen.FrameCap = Math.Max(LeastFrames, Get(SaveKeys.SettingTargetFrameRate));
+        if (Stage.Tools.Find<WorldPainter>() is { } world)
+            world.Quality = Qualities.ElementAtOrDefault(Get(SaveKeys.SettingQualityLevel)) ?? Quality.Medium;
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Services;
+
+namespace Kestrel.Tidewood.Game.Start;
+
+/// <summary>From an open window to a player on the island.</summary>
+sealed class GameStart(GameSetup setup) : GameService
+{
+    /// <summary>How far the loading bar is before the server is asked.</summary>
+    const float OwnShare = .3f;
+
+    public async Task RunAsync()
+    {
+        var progress = Get<LoadingProgress>();
+        await using var screen = Get<IUiStackingService>().Open(new LoadingScreen(progress, setup.Options.Device.Version));
+        await Loop.NextFrame();
+        Log.Debug<GameStart>("The first picture is on the screen");
+        try
+        {
+            await progress.TakeAsync(setup.Starts, OwnShare);
+            Guard.InBackground(Get<ConnectionProcess>().RunAsync);
+            await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
+            await screen.Instance.FinishAsync();
+            await screen.DisposeAsync();
+            Log.Debug<GameStart>($"The player is in after {Loop.Now:0.00} s");
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            await Get<IGameErrorService>().OnFatalException(exception);
+        }
+    }
+}

@@ -1,0 +1,22 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Start;
+
+/// <summary>The game itself, put together from its features.</summary>
+public sealed class TidewoodGame
+{
+    readonly GameSetup setup;
+
+    public TidewoodGame(GameHost host, GameOptions options)
+    {
+        setup = host.Stage.Tools.Add(new GameSetup(host.Stage, options));
+        foreach (var feature in Features.All) feature.AddTo(setup);
+        setup.Complete();
+        Guard.InBackground(setup.Get<GameStart>().RunAsync);
+    }
+
+    /// <summary>What the program tells whoever started it.</summary>
+    public int ExitCode => setup.Get<SafeQuitService>().ExitCode;
+}
