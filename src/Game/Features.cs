@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services;
@@ -14,10 +15,9 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.Ui.Settings;
-using Kestrel.Tidewood.Game.World.Camera;
-using Kestrel.Tidewood.Game.World.Sounds;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game;
@@ -28,11 +28,14 @@ static class Features
     public static IFeature[] All =>
     [
         new CoreFeature(),
+        new TimeFeature(),
+        new KeyValuesFeature(),
         new LocalizationFeature(),
         new NetworkFeature(),
         new ServicesFeature(),
         new DisplaysFeature(),
         new EffectsFeature(),
+        new TooltipsFeature(),
         new HudFeature(),
         new DialogsFeature(),
         new CelebrationsFeature(),

@@ -10,11 +10,13 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests;
@@ -47,7 +49,8 @@ sealed class ScriptedGame : IDisposable
         Server = setup.Service(new ScriptedServer(setup));
         IFeature[] all =
         [
-            new ServicesFeature(), new LocalizationFeature(), new EffectsFeature(), new DisplaysFeature(),
+            new CoreFeature(), new TimeFeature(), new KeyValuesFeature(), new ServicesFeature(),
+            new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
             new DataFeature(), new ProgressionFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);

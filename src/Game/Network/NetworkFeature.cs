@@ -1,7 +1,5 @@
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
-using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
@@ -25,10 +23,6 @@ sealed class NetworkFeature : IFeature
         game.Service(new ConnectionProcess(game));
         game.Service(new PlayerGameState(game));
         game.Service(new DialogEnding());
-        game.Service(new TimerService(game.Service(new TimeService(options.Clock)), game.Get<IUpdateService>()));
-
-        var remote = game.Service(new RemoteKeyValueStorageService());
-        game.GameState(GameStateStep.KeyValues, state => remote.SetAll(state.KeyValue));
         game.AtStart("loading.server", () => game.Stage.Loop.Outside(options.Gateway));
         game.Scene("trouble/lost", () => new TroubleDialog("lightning", "trouble.lost"));
         game.Scene("trouble/banned", () => new TroubleDialog("forbidden", "trouble.banned", 12345));

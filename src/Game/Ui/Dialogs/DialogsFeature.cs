@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
@@ -12,7 +11,6 @@ sealed class DialogsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(game.Service(new BackNavigation()).Handlers);
-        game.Service(new TooltipService());
         game.InputMap(UiInput.Map);
         game.Listen<UiStackCategoryIsUseEvent>(layer => Play(layer.Category, "open"));
         game.Listen<UiStackCategoryNotIsUseAnymoreEvent>(layer => Play(layer.Category, "close"));
