@@ -31,6 +31,7 @@ public sealed class DesignData
 
     public Constants Constants { get; init; } = new();
     public StartState Start { get; init; } = new();
+    public ArchipelagoImmutableData Archipelago { get; init; } = new();
 
     /// <summary>Everything that an inventory can hold.</summary>
     public ItemCatalogue Items => field ??= new(this);
@@ -47,6 +48,7 @@ public sealed class DesignData
     public Catalogue<BuildingGroupType> BuildingGroups { get; init; } = [];
     public Catalogue<BuildingGroundType> BuildingGrounds { get; init; } = [];
     public Catalogue<IslandLevelType> IslandLevels { get; init; } = [];
+    public Catalogue<WorldSlotType> WorldSlots { get; init; } = [];
     public Catalogue<RecipeType> Recipes { get; init; } = [];
     public Catalogue<RecipeGroupType> RecipeGroups { get; init; } = [];
     public Catalogue<SkinType> Skins { get; init; } = [];

@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Design.Tests;
 
 public class GroundTests
 {
-    static readonly GroundLayout Ground = new() { WidthInExpansions = 3, HeightInExpansions = 3, ExcludedExpansions = [3] };
+    static readonly BuildingGroundImmutableData Ground = new() { WidthInExpansions = 3, HeightInExpansions = 3, ExcludedExpansions = [3] };
 
     [Fact]
     public void Expansions_are_numbered_row_by_row()

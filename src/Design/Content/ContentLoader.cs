@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Island;
+
 namespace Kestrel.Tidewood.Design.Content;
 
 /// <summary>Reads all lists: first every name, then the records that use them.</summary>
@@ -21,6 +23,7 @@ sealed class ContentLoader(string folder, string group, Action<ContentProblem> r
         {
             Constants = ReadSingle<Constants>(reader, "constants"),
             Start = ReadSingle<StartState>(reader, "start"),
+            Archipelago = ReadSingle<ArchipelagoImmutableData>(reader, "archipelago"),
         };
         foreach (var (list, parts) in lists)
             list.Fill(design, parts.SelectMany(file => reader.ReadList(file, list.RecordType).Cast<object>()));

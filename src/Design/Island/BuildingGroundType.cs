@@ -13,7 +13,8 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     /// <summary>The island on which it lies; the same number as the ground's own.</summary>
     public Id<BuildingGroundType> IslandTypeId { get; init; }
 
-    public GroundLayout Layout { get; init; } = new();
+    public BuildingGroundImmutableData Layout { get; init; } = new();
+    public Landscape Landscape { get; init; } = new();
     public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.BuildingGrounds;
     public Id<EventType>? RelatedEventId { get; init; }
 
@@ -25,11 +26,20 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     /// <summary>The item that its houses provide and its workshops need.</summary>
     public ItemId Workers { get; init; }
 
+    /// <summary>The item whose amount raises the ground's level; none = it has no levels.</summary>
+    public ItemId? Experience { get; init; }
+
+    /// <summary>What the player finds when the ground is unlocked. Grounds of a new player are in the start.</summary>
+    public GroundOpening Opening { get; init; } = new();
+
+    /// <summary>One for each size of expansion.</summary>
+    public IReadOnlyList<ExpansionBlockerDefinition> ExpansionBlockers { get; init; } = [];
+
     /// <summary>Prices in the order of purchase, wherever on the ground the player buys.</summary>
     public IReadOnlyList<Expansion> Expansion { get; init; } = [];
 
     /// <summary>Where the game advises to buy land.</summary>
-    public Growth Growth { get; init; }
+    public ExpansionRecommendationPreferredDirection PreferredDirection { get; init; }
 
     public Id<FeatureUnlockType>? UnlockFeatureId { get; init; }
     public bool IsAlwaysUnlocked { get; init; }
@@ -41,6 +51,29 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
 
     /// <summary>Price and requirements of the next expansion, whichever it will be; null = all are open.</summary>
     public Expansion? NextExpansion(int unlocked) => Expansion.ElementAtOrDefault(unlocked);
+
+    /// <summary>The first for that size, or the default one.</summary>
+    public ExpansionBlockerDefinition GetExpansionDefinitionBySize(int width, int height) =>
+        ExpansionBlockers.FirstOrDefault(blocker => blocker.Width == width && blocker.Height == height) ?? new();
+
+    public ExpansionBlockerDefinition ExpansionDefinition =>
+        GetExpansionDefinitionBySize(Layout.ExpansionWidth, Layout.ExpansionHeight);
+
+    /// <summary>What covers an expansion while it is locked: its own blocker, or that of the ground.</summary>
+    public ExpansionBlocker BlockerOf(int expansion) =>
+        Layout.Expansions.FirstOrDefault(own => own.ExpansionId == expansion)?.Blocker ?? ExpansionDefinition.Blocker;
+}
+
+public sealed record GroundOpening
+{
+    /// <summary>Client ids of the expansions that are open.</summary>
+    public IReadOnlyList<int> Expansions { get; init; } = [];
+
+    public IReadOnlyList<StartBuilding> Buildings { get; init; } = [];
+    public IReadOnlyList<ItemAmount> Items { get; init; } = [];
+
+    /// <summary>In effect for as long as the player has the ground.</summary>
+    public IReadOnlyList<Id<BuffType>> Buffs { get; init; } = [];
 }
 
 public sealed record Expansion
@@ -51,4 +84,7 @@ public sealed record Expansion
 }
 
 /// <summary>From one corner to the opposite one, in the first direction first.</summary>
-public enum Growth { RightUp, RightDown, LeftUp, LeftDown, UpRight, DownRight, UpLeft, DownLeft }
+public enum ExpansionRecommendationPreferredDirection
+{
+    RightUp, RightDown, LeftUp, LeftDown, UpRight, DownRight, UpLeft, DownLeft,
+}

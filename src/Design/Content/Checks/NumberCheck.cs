@@ -14,9 +14,9 @@ static class NumberCheck
         (typeof(BuffType), nameof(BuffType.OnTop)),
         (typeof(MaxAmount), nameof(MaxAmount.Amount)),
         (typeof(BuildingEffects), nameof(BuildingEffects.EffectResources)),
-        (typeof(GroundLayout), nameof(GroundLayout.OriginPosition)),
-        (typeof(OutskirtSlot), nameof(OutskirtSlot.Position)),
-        (typeof(OutskirtSlot), nameof(OutskirtSlot.Rotation)),
+        (typeof(BuildingGroundImmutableData), nameof(BuildingGroundImmutableData.OriginPosition)),
+        (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Position)),
+        (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Rotation)),
     ];
 
     public static void Run(DesignData design, ContentReport report)

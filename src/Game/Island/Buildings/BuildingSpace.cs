@@ -52,12 +52,12 @@ sealed class BuildingSpace : GameService
         where building.Get<Building>().Ground == ground
         select building.Footprint;
 
-    static IEnumerable<GridTransform> MadeFor(BuildingType building, GroundLayout layout) =>
+    static IEnumerable<GridTransform> MadeFor(BuildingType building, BuildingGroundImmutableData layout) =>
         from spot in layout.PreDefinedGridPositions
         where spot.BuildingGroupId == building.BuildingGroupId
         select new GridTransform(spot.X, spot.Y, spot.Rotated);
 
-    static IEnumerable<GridTransform> Places(GroundLayout layout) =>
+    static IEnumerable<GridTransform> Places(BuildingGroundImmutableData layout) =>
         from isRotated in (bool[])[false, true]
         from y in Enumerable.Range(0, layout.HeightInTiles)
         from x in Enumerable.Range(0, layout.WidthInTiles)

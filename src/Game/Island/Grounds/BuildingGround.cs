@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Island.Grounds;
 /// <param name="Unlocked">The expansions that can be built on, by their place on the ground.</param>
 public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnlySet<int> Unlocked)
 {
-    public GroundLayout Layout => Type.Layout;
+    public BuildingGroundImmutableData Layout => Type.Layout;
 
     public bool IsOwned => Unlocked.Count > 0;
 

@@ -22,7 +22,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     public int? GroundLevel(Id<BuildingGroundType> ground) =>
         this[ground].Current is { IsOwned: true } owned ? owned.Level : null;
 
-    public int? RecommendedExpansion(Id<BuildingGroundType> ground) => ExpansionAdvice.Next(this[ground].Current);
+    public int? RecommendedExpansion(Id<BuildingGroundType> ground) => ExpansionRecommendationFinder.Next(this[ground].Current);
 
     public async Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion)
     {

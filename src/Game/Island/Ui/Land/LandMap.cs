@@ -23,7 +23,7 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
         static readonly Gradient
             Shore = new SKColor(0xFFF3DFA4), Wild = new SKColor(0xFF5F9E4C), Owned = new SKColor(0xFFA9DB74);
 
-        GroundLayout Layout => Ground.Layout;
+        BuildingGroundImmutableData Layout => Ground.Layout;
 
         public override void Paint(Painter painter)
         {

@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Design.Island;
 
 /// <summary>The grid of a ground, cut into expansions, and where things have their fixed place.</summary>
-public sealed record GroundLayout
+public sealed record BuildingGroundImmutableData
 {
     /// <summary>World position of the corner of tile (0, 0).</summary>
     public IReadOnlyList<double> OriginPosition { get; init; } = [0, 0, 0];
@@ -19,11 +19,21 @@ public sealed record GroundLayout
     /// <summary>The order in which expansions without a place get one.</summary>
     public IReadOnlyList<int> ExpansionUnlockOrder { get; init; } = [];
 
-    public IReadOnlyList<GridSpot> PreDefinedGridPositions { get; init; } = [];
-    public IReadOnlyList<OutskirtSlot> OutskirtBuildingSlots { get; init; } = [];
+    /// <summary>Expansions that are covered by something else than the ground's usual blocker.</summary>
+    public IReadOnlyList<ExpansionImmutableData> Expansions { get; init; } = [];
+
+    /// <summary>The corner from which a free place for a new building is searched.</summary>
+    public ConstructionPlacementDirection ConstructionPlacementDirection { get; init; }
+
+    public IReadOnlyList<PreDefinedGridPositionImmutableData> PreDefinedGridPositions { get; init; } = [];
+    public IReadOnlyList<OutskirtBuildingSlotImmutableData> OutskirtBuildingSlots { get; init; } = [];
 
     public int WidthInTiles => WidthInExpansions * ExpansionWidth;
     public int HeightInTiles => HeightInExpansions * ExpansionHeight;
+
+    /// <summary>The ids of all expansions that aren't excluded.</summary>
+    public IEnumerable<int> AvailableExpansions =>
+        Enumerable.Range(1, WidthInExpansions * HeightInExpansions).Where(Exists);
 
     /// <summary>Expansions are numbered from 1, row by row; the same number is their client id on the wire.</summary>
     public int ExpansionAt(int x, int y) => x / ExpansionWidth + y / ExpansionHeight * WidthInExpansions + 1;
@@ -31,6 +41,12 @@ public sealed record GroundLayout
     /// <summary>The tile in its corner.</summary>
     public (int X, int Y) OriginOf(int expansion) =>
         ((expansion - 1) % WidthInExpansions * ExpansionWidth, (expansion - 1) / WidthInExpansions * ExpansionHeight);
+
+    public Footprint TilesOf(int expansion)
+    {
+        var (x, y) = OriginOf(expansion);
+        return new(x, y, ExpansionWidth, ExpansionHeight);
+    }
 
     public bool Exists(int expansion) =>
         expansion >= 1 && expansion <= WidthInExpansions * HeightInExpansions
@@ -62,9 +78,32 @@ public sealed record GroundLayout
         IsInside(footprint)
         && footprint.Tiles().All(tile => unlocked.Contains(ExpansionAt(tile.X, tile.Y)))
         && !taken.Any(footprint.Overlaps);
+
+    /// <summary>Every tile, row by row, from the corner where the search for a free place starts.</summary>
+    public IEnumerable<(int X, int Y)> TilesInPlacementOrder()
+    {
+        var fromRight = ConstructionPlacementDirection
+            is ConstructionPlacementDirection.BottomRight or ConstructionPlacementDirection.TopRight;
+        var fromTop = ConstructionPlacementDirection
+            is ConstructionPlacementDirection.TopLeft or ConstructionPlacementDirection.TopRight;
+        for (var y = 0; y < HeightInTiles; y++)
+            for (var x = 0; x < WidthInTiles; x++)
+                yield return (fromRight ? WidthInTiles - 1 - x : x, fromTop ? HeightInTiles - 1 - y : y);
+    }
 }
 
-public sealed record GridSpot
+/// <summary>Bottom is the smallest y, left the smallest x.</summary>
+public enum ConstructionPlacementDirection { BottomLeft, BottomRight, TopLeft, TopRight }
+
+public sealed record ExpansionImmutableData
+{
+    /// <summary>The client id.</summary>
+    public int ExpansionId { get; init; }
+
+    public ExpansionBlocker Blocker { get; init; }
+}
+
+public sealed record PreDefinedGridPositionImmutableData
 {
     public Id<BuildingGroupType> BuildingGroupId { get; init; }
     public int X { get; init; }
@@ -73,7 +112,7 @@ public sealed record GridSpot
 }
 
 /// <summary>A place beside the grid, made for one building.</summary>
-public sealed record OutskirtSlot
+public sealed record OutskirtBuildingSlotImmutableData
 {
     public Id<BuildingGroupType> BuildingGroupId { get; init; }
     public IReadOnlyList<double> Position { get; init; } = [0, 0, 0];

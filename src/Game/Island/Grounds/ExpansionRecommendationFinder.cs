@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Design.Island;
+using static Kestrel.Tidewood.Design.Island.ExpansionRecommendationPreferredDirection;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
 
@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Island.Grounds;
 /// Which expansion to buy next. The land shall stay compact and grow as the ground's designer wants: first its holes
 /// are filled, then it is widened where it is narrow.
 /// </summary>
-static class ExpansionAdvice
+static class ExpansionRecommendationFinder
 {
     /// <summary>Null when nothing is for sale.</summary>
     public static int? Next(BuildingGround ground)
@@ -33,13 +33,13 @@ static class ExpansionAdvice
 
         (int Along, int Across) Locate(int expansion)
         {
-            var (layout, direction) = (ground.Layout, ground.Type.Growth);
+            var (layout, direction) = (ground.Layout, ground.Type.PreferredDirection);
             var (row, column) = Math.DivRem(expansion - 1, layout.WidthInExpansions);
-            if (direction is Growth.LeftUp or Growth.LeftDown or Growth.UpLeft or Growth.DownLeft)
+            if (direction is LeftUp or LeftDown or UpLeft or DownLeft)
                 column = layout.WidthInExpansions - 1 - column;
-            if (direction is Growth.RightDown or Growth.LeftDown or Growth.DownRight or Growth.DownLeft)
+            if (direction is RightDown or LeftDown or DownRight or DownLeft)
                 row = layout.HeightInExpansions - 1 - row;
-            return direction < Growth.UpRight ? (column, row) : (row, column);
+            return direction < UpRight ? (column, row) : (row, column);
         }
     }
 }

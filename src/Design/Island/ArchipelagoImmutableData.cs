@@ -1,0 +1,49 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Design.Island;
+
+/// <summary>The sea in which all grounds lie. Places are x and z of the world, in tiles.</summary>
+public sealed record ArchipelagoImmutableData
+{
+    /// <summary>The corner of the open water with the smallest x and z.</summary>
+    public IReadOnlyList<double> SeaMin { get; init; } = [0, 0];
+
+    public IReadOnlyList<double> SeaMax { get; init; } = [81, 81];
+
+    /// <summary>Where the camera looks when the game begins.</summary>
+    public IReadOnlyList<double> OpeningView { get; init; } = [0, 0];
+
+    /// <summary>The camera's distance when the game begins.</summary>
+    public double OpeningZoom { get; init; } = 60;
+
+    /// <summary>The camera's distance while an island is unlocked.</summary>
+    public double IslandUnlockZoomTarget { get; init; } = 70;
+}
+
+/// <summary>A fixed place for one thing that stands beside the grids: a resident, a board, a ship.</summary>
+public sealed record WorldSlotType : IRecord<WorldSlotType>
+{
+    public Id<WorldSlotType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>In the world.</summary>
+    public IReadOnlyList<double> Position { get; init; } = [0, 0, 0];
+
+    /// <summary>Degrees about the vertical axis.</summary>
+    public double Rotation { get; init; }
+
+    public double Scale { get; init; } = 1;
+
+    /// <summary>How far around it nothing grows.</summary>
+    public double Clearance { get; init; } = 1;
+}
+
+public static class Coordinates
+{
+    /// <summary>From x, y and z, or from x and z at height 0.</summary>
+    public static Vector3 ToVector3(this IReadOnlyList<double> place) =>
+        new((float)place[0], place.Count > 2 ? (float)place[1] : 0, (float)place[^1]);
+
+    /// <summary>Its x and z.</summary>
+    public static Vector2 ToVector2(this IReadOnlyList<double> place) => new((float)place[0], (float)place[^1]);
+}
