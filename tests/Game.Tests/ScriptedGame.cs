@@ -92,6 +92,9 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
     public Func<IMessage, IMessage> Answer { get; set; } =
         request => throw new InvalidOperationException($"Unexpected {request}");
 
+    /// <summary>Features open by themselves with the level; most tests needn't hear of that.</summary>
+    public bool UnlocksFeatures { get; set; } = true;
+
     /// <summary>Until it completes, nothing is answered.</summary>
     public Task Delay { get; set; } = Task.CompletedTask;
 
@@ -103,6 +106,8 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
         where TResponse : IMessage<TResponse>, new()
     {
         if (request is ServerTimeRequest) return new(); // The clock asks by itself.
+        if (UnlocksFeatures && request is UnlockFeatureRequest unlock)
+            return (TResponse)(IMessage)new UnlockFeatureResponse { FeatureId = unlock.FeatureId };
         Requests.Add(request);
         await Delay;
         var answer = (TResponse)Answer(request);

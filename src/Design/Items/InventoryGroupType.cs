@@ -1,3 +1,6 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+
 namespace Kestrel.Tidewood.Design.Items;
 
 /// <summary>A shelf of an inventory.</summary>
@@ -19,6 +22,20 @@ public sealed record InventoryGroupType : IRecord<InventoryGroupType>
     public bool CanBeNegative { get; init; }
     public InventoryLimitCheck InventoryLimitCheckType { get; init; }
     public StorageLimitStrategy StorageLimitReachedStrategy { get; init; }
+
+    /// <summary>For the strategy of that name.</summary>
+    public BuildingStorageSettings BuildingStorage { get; init; } = new();
+}
+
+public sealed record BuildingStorageSettings
+{
+    /// <summary>Each of its levels adds a place; without it the storage can't grow.</summary>
+    public Id<ResearchType>? ResearchToExpandStorage { get; init; }
+
+    public Id<BuildingGroundType>? IslandId { get; init; }
+    public int MaxAmountOfStorageSlots { get; init; }
+    public string Icon { get; init; } = "";
+    public string DescriptionKey { get; init; } = "";
 }
 
 public enum InventoryLimitCheck { PerItem, Global }

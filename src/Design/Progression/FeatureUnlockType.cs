@@ -3,6 +3,13 @@ namespace Kestrel.Tidewood.Design.Progression;
 /// <summary>A part of the game that opens later.</summary>
 public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
 {
+    public static readonly Id<FeatureUnlockType> EditMode = new(1);
+    public static readonly Id<FeatureUnlockType> ProduceAll = new(2);
+    public static readonly Id<FeatureUnlockType> Guild = new(3);
+    public static readonly Id<FeatureUnlockType> TropicalIsland = new(4);
+    public static readonly Id<FeatureUnlockType> Shrine = new(5);
+    public static readonly Id<FeatureUnlockType> IslandNames = new(8);
+
     public Id<FeatureUnlockType> Id { get; init; }
     public string Name { get; init; } = "";
     public Requirements? Requirements { get; init; }
@@ -12,4 +19,5 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     public bool AutoUnlock { get; init; } = true;
 
     public string Icon { get => field ?? Name; init; }
+    public bool DoNotShowInLevelUpDialog { get; init; }
 }

@@ -23,7 +23,7 @@ public static class LevelUnlocks
     public static IReadOnlyList<LevelUnlock> UnlocksAt(this DesignData design, int level) =>
     [
         .. from feature in design.FeatureUnlocks
-           where LevelOf(feature.Requirements) == level
+           where !feature.DoNotShowInLevelUpDialog && LevelOf(feature.Requirements) == level
            select new LevelUnlock(LevelUnlockKind.Feature, feature.NameKey(), feature.Icon),
         .. design.BuildingGroups.SelectMany(group => Buildings(design, group, level)),
         .. from recipe in design.Recipes

@@ -8,6 +8,8 @@ public sealed record ResearchType : IRecord<ResearchType>
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ResearchLevel> ResearchLevel { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
+
+    public int MaxAmountOfResearches => ResearchLevel.Count;
 }
 
 public sealed record ResearchLevel

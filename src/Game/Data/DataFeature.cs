@@ -19,6 +19,7 @@ sealed class DataFeature : IFeature
         var guild = game.Service(new GuildInventoryService());
         game.Service(new PlayerFacts());
         game.Service(new RequirementService());
+        game.Service(new RequirementDialogService());
         game.Service(new PlayerRequests());
         game.Received<IMessage>(player.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));

@@ -64,6 +64,7 @@ sealed class IslandFeature : IFeature
     static void AddBuildings(GameSetup game)
     {
         game.Service(new BuildingSpace());
+        game.Service(new BuildingFacts());
         game.Service(new BuildingService());
         var buildings = game.Service(new BuildingRecords());
         game.Received<IMessage>(buildings.Take);

@@ -33,10 +33,9 @@ sealed class ProgressionFeature : IFeature
         game.GameState(GameStateStep.End, _ => levels.Resume());
 
         var features = game.Service(new FeatureUnlockService());
-        game.Received<UnlockFeatureResponse>(features.TakeOver);
-        game.GameState(GameStateStep.Features, state => features.TakeOver(state.FeatureId));
-        game.GameState(GameStateStep.End, _ => features.Check());
-        game.Listen<PlayerLevelUpEvent>(_ => features.Check());
+        game.GameState(GameStateStep.Features, state => features.SetUnlockedFeatureIds(state.FeatureId));
+        game.GameState(GameStateStep.End, _ => features.CheckFeatures());
+        game.Listen<PlayerLevelUpEvent>(_ => features.CheckFeatures());
 
         var flags = game.Service(new FeatureFlagService());
         game.GameState(GameStateStep.FeatureFlags, state => flags.TakeOver(state.FeatureFlag));

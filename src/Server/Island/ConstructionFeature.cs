@@ -67,9 +67,8 @@ sealed class ConstructionFeature(
         Player player, Building building, BuildingEffects before, BuildingType type, IEnumerable<ItemParam> agreed)
     {
         var (work, ground) = (type.ConstructionStates, design.BuildingGrounds[building.Ground]);
-        var underway = player.Island.Buildings.Count(other =>
-            other.Ground == building.Ground && other.Construction?.EndTime > clock.Now);
-        if (type.ConstructionTime > 0 && underway >= player.Inventory.Amount(ground.BuildingSlots))
+        var underway = player.Island.Buildings.Count(other => other.Construction?.EndTime > clock.Now);
+        if (underway >= player.Inventory.Amount(ground.BuildingSlots))
             throw new Refused(StatusCode.NoFreeBuildSlot);
         if (!events.IsRunning(type.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
 
@@ -21,8 +22,12 @@ public sealed class FeatureUnlockTests : IDisposable
 
     readonly ScriptedGame game = new(Design);
 
-    public FeatureUnlockTests() => game.Server.Answer = request =>
-        new UnlockFeatureResponse { FeatureId = ((UnlockFeatureRequest)request).FeatureId };
+    public FeatureUnlockTests()
+    {
+        game.Server.UnlocksFeatures = false;
+        game.Server.Answer = request =>
+            new UnlockFeatureResponse { FeatureId = ((UnlockFeatureRequest)request).FeatureId };
+    }
 
     public void Dispose() => game.Dispose();
 

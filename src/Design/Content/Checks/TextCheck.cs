@@ -14,7 +14,10 @@ static class TextCheck
     ];
 
     static readonly HashSet<string> Described =
-        ["achievements", "buildingGroups", "fishables", "npcPresents", "quests", "researches", "resources", "runes"];
+    [
+        "achievements", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests", "researches",
+        "resources", "runes",
+    ];
 
     public static void Run(DesignData design, ContentReport report)
     {

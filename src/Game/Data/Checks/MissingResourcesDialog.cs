@@ -16,6 +16,12 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
     /// <summary>The player only asks for more, and lacks nothing.</summary>
     public bool IsWish { get; init; }
 
+    /// <summary>False: the player only agrees to the price, and the command that asked pays it.</summary>
+    public bool ShouldBuyMissingResources { get; init; } = true;
+
+    /// <summary>Gems among the costs themselves, which the purchase must leave.</summary>
+    public long ReservedHardCurrency { get; init; }
+
     protected override void OnCreated()
     {
         var design = Get<IBalancingDataService>().Current;
@@ -26,6 +32,13 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
 
     async Task BuyAsync()
     {
+        var price = layout.Buy.Cost!.Value;
+        if (!await Get<IRequirementService>().CanPayAsync(price, price with { Amount = ReservedHardCurrency })) return;
+        if (!ShouldBuyMissingResources)
+        {
+            Complete(true);
+            return;
+        }
         var answer = await Get<IPlayerRequests>().AskAsync(new BuyResourcesRequest
         {
             RequestedBuyItem = { missing.Select(item => item.ToParam()) },

@@ -11,4 +11,6 @@ public static class ItemParams
 
     public static ItemParam ToParam(this ItemAmount item) =>
         new() { InventoryGroupId = item.Item.Group.Value, BalancingId = item.Item.Id, Amount = item.Amount };
+
+    public static IEnumerable<ItemParam> ToItemParams(this IEnumerable<ItemAmount> items) => items.Select(ToParam);
 }

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -15,11 +14,11 @@ namespace Kestrel.Tidewood.Game.Island.Builders;
 /// <summary>
 /// All builders are at work. Shows the site that will be done first, and answers whether somebody is free now.
 /// </summary>
-sealed class BuildersBusyDialog(Id<BuildingGroundType> ground) : View<bool>
+sealed class BuildersBusyDialog(ItemId buildSlotItem) : View<bool>
 {
     protected override void OnCreated()
     {
-        var (count, site) = (Get<BuildersService>().Count(ground), Get<BuildersService>().SitesOn(ground).First());
+        var (count, site) = (Get<BuildersService>().Count(buildSlotItem), Get<BuildersService>().Sites.First());
         var text = count == 1 ? "builders.one" : "builders.all";
         var show = new Button { Label = new Localizer("builders.show"), MinWidth = 300, AlignX = Align.Center };
         show.ActionAsync = () => ShowAsync(site);
@@ -37,7 +36,7 @@ sealed class BuildersBusyDialog(Id<BuildingGroundType> ground) : View<bool>
 
     protected override void OnEnabled() => Listen<BuildingStateChangeEvent>(_ =>
     {
-        if (Get<BuildersService>().IsAnyFree(ground)) Complete(true);
+        if (Get<BuildersService>().IsAnyFree(buildSlotItem)) Complete(true);
     });
 
     Task ShowAsync(Entity site)

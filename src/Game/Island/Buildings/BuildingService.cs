@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
-using Kestrel.Tidewood.Game.Island.Builders;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Sparks;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -24,11 +24,14 @@ sealed class BuildingService : GameService, IBuildingService
     public async Task<bool> ConstructBuildingAsync(
         BuildingType building, BuildingGroundType ground, GridTransform place)
     {
-        if (!await CanPayAsync(building.ConstructionStates.Costs)) return false;
-        if (!await Get<BuildersService>().FindFreeAsync(building, ground.Id)) return false;
+        List<ItemAmount> missing = [];
+        var check = Get<IRequirementService>().Buildings
+            .ConstructionRequirementCheck(building.Id, ground.Id, place.X, place.Y, place.IsRotated);
+        if (!await check.WithMissingItems(missing).IsMetAsync()) return false;
         var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
+            MissingItem = { missing.ToItemParams() },
         };
         var answer = await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place));
         if (answer is not null && building.ConstructionTime == 0 && Find(answer.Building.BuildingId) is { } built)
@@ -41,10 +44,14 @@ sealed class BuildingService : GameService, IBuildingService
 
     public async Task<bool> TryUpgradeBuildingAsync(Entity building)
     {
-        var next = Design.Levels.After(building.Get<Building>().Type);
-        return await CanPayAsync(next?.ConstructionStates.Costs ?? [])
-            && await Get<BuildersService>().FindFreeAsync(next, building.Get<Building>().Ground)
-            && await AskAsync(new UpgradeBuildingRequest { BuildingId = IdOf(building) }, building);
+        List<ItemAmount> missing = [];
+        var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id);
+        if (!await check.WithMissingItems(missing).IsMetAsync()) return false;
+        var request = new UpgradeBuildingRequest
+        {
+            BuildingId = IdOf(building), MissingItem = { missing.ToItemParams() },
+        };
+        return await AskAsync(request, building);
     }
 
     public long SkipPrice(Entity building) => building.TryGet<TimerData>(out var timer)

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
@@ -26,8 +27,14 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
 
     public async Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion)
     {
-        if (!await Get<IRequirementService>().CanPayAsync(this[ground].Current.NextExpansion?.Cost ?? [])) return false;
-        var request = new UnlockExpansionRequest { BuildingGroundId = ground.Value, ClientId = expansion };
+        List<ItemAmount> missing = [];
+        var costs = Get<IRequirementService>().PlayerInventory
+            .InventoryItemsAvailableRequirementCheck(this[ground].Current.NextExpansion?.Cost ?? []);
+        if (!await costs.WithMissingItems(missing).IsMetAsync()) return false;
+        var request = new UnlockExpansionRequest
+        {
+            BuildingGroundId = ground.Value, ClientId = expansion, MissingItem = { missing.ToItemParams() },
+        };
         return await Get<IslandRequests>().AskAsync(request, MiddleOf(ground, expansion)) is not null;
     }
 

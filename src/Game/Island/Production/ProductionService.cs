@@ -40,10 +40,14 @@ sealed class ProductionService : GameService, IProductionService
 
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
-        if (!await Get<IRequirementService>().CanPayAsync(CostOf(building, recipe, stackSize))) return false;
+        List<ItemAmount> missing = [];
+        var costs = Get<IRequirementService>().PlayerInventory
+            .InventoryItemsAvailableRequirementCheck(CostOf(building, recipe, stackSize));
+        if (!await costs.WithMissingItems(missing).IsMetAsync()) return false;
         var answer = await AskAsync(new StartProductionRequest
         {
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
+            MissingItem = { missing.ToItemParams() },
         }, building);
         if (answer is null) return false;
         Get<IBuildingSelection>().Deselect();

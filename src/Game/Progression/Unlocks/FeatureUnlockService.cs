@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
@@ -9,63 +10,92 @@ namespace Kestrel.Tidewood.Game.Progression.Unlocks;
 
 sealed class FeatureUnlockService : GameService, IFeatureUnlockService
 {
-    readonly HashSet<Id<FeatureUnlockType>> unlocked = [], beingUnlocked = [];
+    readonly HashSet<Id<FeatureUnlockType>> unlocked = [], ready = [], beingUnlocked = [];
     readonly KeyedValues<Id<FeatureUnlockType>, FeatureState> states;
 
     public FeatureUnlockService() => states = new(StateOf);
 
+    public FeatureUnlockType EditModeFeatureUnlockAsset => Design.FeatureUnlocks[FeatureUnlockType.EditMode];
+
+    public FeatureUnlockType GuildFeatureUnlockAsset => Design.FeatureUnlocks[FeatureUnlockType.Guild];
+
+    public FeatureUnlockType ShrineFeatureUnlockAsset => Design.FeatureUnlocks[FeatureUnlockType.Shrine];
+
+    public FeatureUnlockType TropicalIslandFeatureUnlockAsset =>
+        Design.FeatureUnlocks[FeatureUnlockType.TropicalIsland];
+
     public IValue<FeatureState> State(Id<FeatureUnlockType> feature) => states[feature];
+
+    public bool IsFeatureUnlocked(Id<FeatureUnlockType> feature, out RequirementResult lockDetails)
+    {
+        var isUnlocked = unlocked.Contains(feature);
+        var requirements = isUnlocked ? null : Design.FeatureUnlocks.Find(feature)?.Requirements;
+        lockDetails = requirements?.Check(Get<IPlayerFacts>()) ?? default;
+        return isUnlocked;
+    }
+
+    public bool CanFeatureBeUnlocked(Id<FeatureUnlockType> feature) =>
+        State(feature).Current == FeatureState.Ready && !Design.FeatureUnlocks[feature].AutoUnlock;
 
     public async Task<bool> UnlockFeatureAsync(Id<FeatureUnlockType> feature)
     {
         try
         {
-            await Get<INetworkService>().Send(new UnlockFeatureRequest { FeatureId = feature.Value }, isShared: true);
+            var request = new UnlockFeatureRequest { FeatureId = feature.Value };
+            var answer = await Get<INetworkService>().Send(request, isShared: true);
+            if (unlocked.Add(new(answer.FeatureId))) Announce(feature);
         }
-        catch (NetworkException refusal)
+        catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            Log.Exception<FeatureUnlockService>(refusal);
+            Log.Exception<FeatureUnlockService>(failure);
         }
         return unlocked.Contains(feature);
     }
 
-    public void TakeOver(IEnumerable<int> features)
+    public void SetUnlockedFeatureIds(IEnumerable<int> ids)
     {
+        var features = ids.Select(id => new Id<FeatureUnlockType>(id)).ToList();
+        if (unlocked.SetEquals(features)) return;
         unlocked.Clear();
-        unlocked.UnionWith(features.Select(id => new Id<FeatureUnlockType>(id)));
+        unlocked.UnionWith(features);
         states.Refresh();
-    }
-
-    public void TakeOver(UnlockFeatureResponse answer)
-    {
-        unlocked.Add(new(answer.FeatureId));
-        states.Refresh();
+        Events.SendEvent(new UnlockedFeaturesUpdatedEvent());
     }
 
     /// <summary>Opens what opens by itself. What the server refuses is tried again the next time.</summary>
-    public void Check()
+    public void CheckFeatures()
+    {
+        RefreshStates();
+        foreach (var feature in Design.FeatureUnlocks)
+            if (feature.AutoUnlock && StateOf(feature.Id) == FeatureState.Ready && beingUnlocked.Add(feature.Id))
+                Guard.InBackground(() => AutoUnlockAsync(feature.Id));
+    }
+
+    async Task AutoUnlockAsync(Id<FeatureUnlockType> feature)
+    {
+        await UnlockFeatureAsync(feature);
+        beingUnlocked.Remove(feature);
+    }
+
+    void Announce(Id<FeatureUnlockType> feature)
+    {
+        RefreshStates();
+        Events.SendEvent(new FeatureUnlockChangedEvent(feature, default));
+    }
+
+    void RefreshStates()
     {
         states.Refresh();
         foreach (var feature in Design.FeatureUnlocks)
-            if (feature.AutoUnlock && StateOf(feature.Id) == FeatureState.Ready && beingUnlocked.Add(feature.Id))
-                Guard.InBackground(() => OpenAsync(feature.Id));
-    }
-
-    async Task OpenAsync(Id<FeatureUnlockType> feature)
-    {
-        try
         {
-            await UnlockFeatureAsync(feature);
-        }
-        finally
-        {
-            beingUnlocked.Remove(feature);
+            var isReady = CanFeatureBeUnlocked(feature.Id);
+            if (isReady ? ready.Add(feature.Id) : ready.Remove(feature.Id))
+                Events.SendEvent(new FeatureCanBeUnlockedEvent(feature.Id, isReady));
         }
     }
 
     FeatureState StateOf(Id<FeatureUnlockType> feature) =>
         unlocked.Contains(feature) ? FeatureState.Unlocked
-        : Design.FeatureUnlocks.Find(feature) is { } known && known.Requirements.AreMet(Get<IPlayerFacts>())
-            ? FeatureState.Ready
+        : Get<IRequirementService>().Features.FeatureRequirementsCheck(feature).Check().IsMet() ? FeatureState.Ready
         : FeatureState.Locked;
 }

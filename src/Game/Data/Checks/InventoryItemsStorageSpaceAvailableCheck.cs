@@ -1,0 +1,88 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Checks;
+
+public enum InventoryItemStorageCapacityType
+{
+    StorageHasSpace = 0,
+    StorageDoesNotHaveSpace = 1,
+
+    /// <summary>Not even an empty storage would hold it.</summary>
+    ItemExceedsStorageSpace = 2,
+}
+
+/// <summary>
+/// Whether some items fit when they arrive together. By default, what doesn't fit goes to the strategy of its group.
+/// </summary>
+public readonly struct InventoryItemsStorageSpaceAvailableCheck(
+    Toolbox tools, IInventoryService inventory, IEnumerable<ItemAmount> items) : IRequirementCheck
+{
+    ICollection<ItemAmount>? ExcessItems { get; init; }
+
+    int Multiplier { get; init; } = 1;
+
+    bool SkipsHandling { get; init; }
+
+    string? UnresolvableTextKey { get; init; }
+
+    /// <summary>What doesn't fit is added to the list: of several items, only what stays unresolved.</summary>
+    public InventoryItemsStorageSpaceAvailableCheck WithExcessItems(ICollection<ItemAmount> list) =>
+        this with { ExcessItems = list };
+
+    public InventoryItemsStorageSpaceAvailableCheck WithMultiplier(int multiplier) =>
+        this with { Multiplier = multiplier };
+
+    public InventoryItemsStorageSpaceAvailableCheck WithoutLimitReachedHandling() => this with { SkipsHandling = true };
+
+    /// <summary>Floats up from the pointer when a single item doesn't fit and its storage can't be enlarged.</summary>
+    public InventoryItemsStorageSpaceAvailableCheck WithLimitReachedUnresolvableFloatingText(string key) =>
+        this with { UnresolvableTextKey = key };
+
+    public Task<RequirementStatus> CheckAsync()
+    {
+        var multiplier = Multiplier;
+        var gains = items.Select(item => item * multiplier).Summed();
+        return gains is [var single] ? CheckSingleAsync(single) : CheckListAsync(gains);
+    }
+
+    async Task<RequirementStatus> CheckSingleAsync(ItemAmount gain)
+    {
+        if (inventory.Excess([gain]) is not [var excess]) return RequirementStatus.RequirementsMet;
+        ExcessItems?.Add(excess);
+        var status = await HandleAsync(gain, excess);
+        if (status == RequirementStatus.FullStorageNotSolvable && UnresolvableTextKey is { } key)
+            tools.Get<IFloatingTextService>()
+                .ShowText(tools.Get<IInputService>().PointerPosition, LocalizerParams.CreateText(key));
+        return status;
+    }
+
+    async Task<RequirementStatus> CheckListAsync(IReadOnlyList<ItemAmount> gains)
+    {
+        var fits = true;
+        foreach (var gain in gains)
+        {
+            // Asked anew for each item: a sale for the one before may have made room.
+            var excess = inventory.Excess(gains).FirstOrDefault(item => item.Item == gain.Item);
+            if (excess.Amount == 0 || (await HandleAsync(gain, excess)).IsMet()) continue;
+            fits = false;
+            if (ExcessItems is null) break;
+            ExcessItems.Add(excess);
+        }
+        return RequirementStatuses.From(fits);
+    }
+
+    Task<RequirementStatus> HandleAsync(ItemAmount gain, ItemAmount excess)
+    {
+        if (SkipsHandling) return Task.FromResult(RequirementStatus.RequirementsNotMet);
+        var capacity = gain.Amount > inventory.Limit(gain.Item.Group).Current
+            ? InventoryItemStorageCapacityType.ItemExceedsStorageSpace
+            : InventoryItemStorageCapacityType.StorageDoesNotHaveSpace;
+        return tools.Get<IRequirementDialogService>().HandleStorageLimitReachedAsync(excess, capacity);
+    }
+}

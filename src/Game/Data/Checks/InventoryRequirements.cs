@@ -1,0 +1,30 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+
+namespace Kestrel.Tidewood.Game.Data.Checks;
+
+/// <summary>Makes the checks of one inventory.</summary>
+sealed class InventoryRequirements(Toolbox tools, IInventoryService inventory) : IInventoryRequirements
+{
+    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemAmount> items) =>
+        new(tools, inventory, items);
+
+    public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(
+        params IEnumerable<ItemAmount> items) => new(tools, inventory, items);
+
+    public async Task<bool> IsPopulationAvailableCheckAsync(
+        IEnumerable<ItemAmount> effects, bool withoutMissingResourcesDialog)
+    {
+        foreach (var effect in effects.Summed())
+        {
+            var room = InventoryItemsStorageSpaceAvailableCheck(effect).WithoutLimitReachedHandling();
+            if (effect.Amount > 0 && !await room.IsMetAsync()) return false;
+            var held = InventoryItemsAvailableRequirementCheck(-effect);
+            if (withoutMissingResourcesDialog) held = held.WithoutMissingResourcesDialog();
+            if (!await held.IsMetAsync()) return false;
+        }
+        return true;
+    }
+}

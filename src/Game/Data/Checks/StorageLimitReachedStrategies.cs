@@ -1,0 +1,64 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Stores;
+
+namespace Kestrel.Tidewood.Game.Data.Checks;
+
+/// <summary>How the player makes room in one inventory group.</summary>
+public abstract class AStorageLimitReachedStrategy
+{
+    public abstract Task<RequirementStatus> HandleStorageLimitReachedAsync(
+        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType);
+
+    /// <summary>Whether it can make room at all.</summary>
+    public abstract bool IsFullStorageSolvable();
+
+    /// <summary>Whether its remedy is open to the player. Buildings can't be stored before that.</summary>
+    public virtual bool IsUnlocked() => true;
+}
+
+/// <summary>Offers to sell goods, or to give up those that don't fit.</summary>
+sealed class AutoSellLimitReachedStrategy(Toolbox tools) : AStorageLimitReachedStrategy
+{
+    public override bool IsFullStorageSolvable() => true;
+
+    public override async Task<RequirementStatus> HandleStorageLimitReachedAsync(
+        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType)
+    {
+        var inventory = tools.Get<IPlayerInventoryService>();
+        var free = Math.Max(0, (inventory.Limit(excessItem.Item.Group).Current ?? 0) - inventory.Amount(excessItem.Item.Group));
+        return RequirementStatuses.From(await tools.Get<IUiStackingService>().AskAsync(
+            new StorageDialog { WantsRoomFor = [excessItem with { Amount = excessItem.Amount + free }] }));
+    }
+}
+
+/// <summary>Offers another place for stored buildings, as long as its research has a level left.</summary>
+public sealed class BuildingStorageLimitReachedStrategy(Toolbox tools, InventoryGroupType group)
+    : AStorageLimitReachedStrategy
+{
+    public int MaxAmountOfStorageSlots => group.BuildingStorage.MaxAmountOfStorageSlots;
+
+    public ResearchType? ResearchToExpandStorage =>
+        tools.Get<IBalancingDataService>().Current.Researches.Find(group.BuildingStorage.ResearchToExpandStorage);
+
+    public override bool IsFullStorageSolvable()
+    {
+        var inventory = tools.Get<IPlayerInventoryService>();
+        return inventory.Limit(group.Id).Current is { } limit
+            && (limit < ResearchToExpandStorage?.MaxAmountOfResearches || inventory.Amount(group.Id) < limit);
+    }
+
+    public override bool IsUnlocked() =>
+        tools.Get<IPlayerFacts>().Level >= (ResearchToExpandStorage?.Requirements?.MinPlayerLevel ?? 0);
+
+    public override async Task<RequirementStatus> HandleStorageLimitReachedAsync(
+        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType) =>
+        IsFullStorageSolvable() && tools.Find<IBuildingStorageFullPrompt>() is { } prompt
+            ? RequirementStatuses.From(await prompt.ShowBuildingStorageFullAsync(excessItem, group.BuildingStorage))
+            : RequirementStatus.FullStorageNotSolvable;
+}

@@ -1,0 +1,25 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Island.Grounds;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings;
+
+/// <summary>Tells the requirement checks what stands on the player's grounds.</summary>
+sealed class BuildingFacts : GameService, IBuildingFacts
+{
+    public int RunningConstructions => Own.Count(building => building.IsIn(BuildingState.ConstructionOrUpgrade));
+
+    /// <summary>A new building that is still being placed has no id yet.</summary>
+    IEnumerable<Entity> Own => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()
+        .Where(building => building.Get<Building>().Id != 0);
+
+    public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
+        tiles.Width * tiles.Height == 0
+        || Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);
+
+    public int GetAmountOfConstructedBuildings(Id<BuildingGroupType> group) =>
+        Own.Count(building => building.Get<Building>().Type.BuildingGroupId == group);
+}
