@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Audio.Mixing;
 using Kestrel.Tidewood.Engine.Core;
@@ -14,7 +15,8 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 {
     const int VoiceCount = 32, SecondsToForget = 30;
 
-    sealed record Playing(LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)
+    sealed record Playing(
+        string Key, LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)
     {
         public AudioAsset Asset => Sound.Asset;
     }
@@ -27,6 +29,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     readonly HashSet<int> loading = [];
     readonly float[] volumes = [1, 1, 1];
     int lastId;
+    double nextClearing;
 
     public AudioService(SoundLibrary library, IAssets assets, GameLoop loop, WorldCamera camera, Random random)
     {
@@ -38,13 +41,9 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     /// <summary>Where sounds are heard. Nothing in a game without a speaker.</summary>
     public Mixer? Mixer { get; set; }
 
-    public int Play(string key, Vector3? position = null)
-    {
-        if (loop.IsQuitting || key == "") return -1;
-        var id = ++lastId;
-        Guard.InBackground(() => PlayAsync(key, id, position));
-        return id;
-    }
+    public int Play(string key, Vector3? position = null) => Start(key, position, mayLoop: true);
+
+    public void PlayOnce(string key, Vector3? position = null) => Start(key, position, mayLoop: false);
 
     public void Stop(int playId)
     {
@@ -60,6 +59,16 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 
     public void SetVolume(AudioBus bus, float volume) => volumes[(int)bus] = Math.Clamp(volume, 0, 1);
 
+    public void FillWithDetailedInfo(StringBuilder text)
+    {
+        text.AppendLine($"Available Audio Sources: {VoiceCount}");
+        foreach (var playing in voices.Where(IsBusy)) text.AppendLine($"Playing: {playing!.Key}");
+        text.AppendLine($"Playing Audio Sources: {voices.Count(IsBusy)}");
+        text.AppendLine($"Queued Play Requests: {loading.Count}");
+        text.AppendLine($"Audio Assets in Cache: {cache.Count}");
+        text.AppendLine($"Next cache clearing: {(int)Math.Ceiling(nextClearing - loop.Now)}");
+    }
+
     /// <summary>Follows the camera and the player's settings.</summary>
     public void OnUpdate(float deltaTime)
     {
@@ -67,7 +76,15 @@ public sealed class AudioService : IAudioService, IUpdateCallback
             if (playing is not null) playing.Voice.Volume = VolumeOf(playing);
     }
 
-    async Task PlayAsync(string key, int id, Vector3? position)
+    int Start(string key, Vector3? position, bool mayLoop)
+    {
+        if (loop.IsQuitting || key == "") return -1;
+        var id = ++lastId;
+        Guard.InBackground(() => PlayAsync(key, id, position, mayLoop));
+        return id;
+    }
+
+    async Task PlayAsync(string key, int id, Vector3? position, bool mayLoop)
     {
         loading.Add(id);
         var sound = await cache.LoadAsync(key);
@@ -75,11 +92,14 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         if (sound.PickClip(random) is not { } clip) return;
 
         var asset = sound.Asset;
-        var (start, pitch, delay) = (sound.PickStart(random, clip.Length), sound.PickPitch(random), sound.PickDelay(random));
-        var length = asset.ShouldLoop ? double.PositiveInfinity : delay + (clip.Length - start) / pitch;
-        var voice = new Voice(clip.Play(start, pitch, asset.ShouldLoop), delay, asset.FadeTime);
+        var start = sound.PickStart(random, clip.Length);
+        var pitch = sound.PickPitch(random);
+        var delay = sound.PickDelay(random);
+        var loops = mayLoop && asset.ShouldLoop;
+        var length = loops ? double.PositiveInfinity : delay + (clip.Length - start) / pitch;
+        var voice = new Voice(clip.Play(start, pitch, loops), delay, asset.FadeTime);
         Free(index);
-        var playing = voices[index] = new(sound, id, voice, sound.PickVolume(random), loop.Now + length, position);
+        var playing = voices[index] = new(key, sound, id, voice, sound.PickVolume(random), loop.Now + length, position);
         sound.LastStart = loop.Now;
         voice.Volume = VolumeOf(playing);
         Mixer?.Play(voice);
@@ -92,7 +112,8 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         {
             MultipleInstancesPolicy.OverrideExisting when playing >= 0 => playing,
             MultipleInstancesPolicy.DontPlay when playing >= 0 => null,
-            MultipleInstancesPolicy.AlwaysPlay when loop.Now <= sound.LastStart + sound.Asset.PreventRepetitionTime => null,
+            MultipleInstancesPolicy.AlwaysPlay
+                when loop.Now <= sound.LastStart + sound.Asset.PreventRepetitionTime => null,
             _ => FreeVoice(sound.Asset),
         };
     }
@@ -127,6 +148,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     {
         while (true)
         {
+            nextClearing = loop.Now + SecondsToForget;
             await loop.Delay(SecondsToForget);
             cache.Forget(SecondsToForget, sound => voices.Any(playing => playing?.Sound == sound && IsBusy(playing)));
         }

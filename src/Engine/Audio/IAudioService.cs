@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 
 namespace Kestrel.Tidewood.Engine.Audio;
 
@@ -10,6 +11,9 @@ public interface IAudioService
     /// distance from what the camera looks at, if the sound is made for it.
     /// </summary>
     int Play(string key, Vector3? position = null);
+
+    /// <summary>The same, but a sound that is made to loop plays only once: for those that nobody will stop.</summary>
+    void PlayOnce(string key, Vector3? position = null);
 
     /// <summary>A sound that is still loading won't start.</summary>
     void Stop(int playId);
@@ -23,4 +27,7 @@ public interface IAudioService
     float GetVolume(AudioBus bus);
 
     void SetVolume(AudioBus bus, float volume);
+
+    /// <summary>For developers: voices, what plays, what waits, and the cache, a line each.</summary>
+    void FillWithDetailedInfo(StringBuilder text);
 }

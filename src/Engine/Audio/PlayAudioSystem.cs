@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Engine.Audio;
 
-/// <summary>Makes its entity one sound, played once. Nobody can stop it, so name none that loops.</summary>
+/// <summary>Makes its entity one sound, played once. Nobody can stop it, so it never loops.</summary>
 public readonly record struct AudioClipData(string Key, Vector3? Position = null);
 
 /// <summary>Plays each <see cref="AudioClipData"/> and destroys its entity.</summary>
@@ -16,7 +16,7 @@ public sealed class PlayAudioSystem : GameSystem
         foreach (var entity in World.With<AudioClipData>())
         {
             var sound = entity.Get<AudioClipData>();
-            Get<IAudioService>().Play(sound.Key, sound.Position);
+            Get<IAudioService>().PlayOnce(sound.Key, sound.Position);
             entity.Destroy();
         }
     }

@@ -15,6 +15,8 @@ sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
 
     readonly Dictionary<string, Entry> entries = [];
 
+    public int Count => entries.Count;
+
     /// <summary>Done at once if the sound is there. No sound if it can't be loaded.</summary>
     public Task<LoadedSound?> LoadAsync(string key)
     {
@@ -34,7 +36,8 @@ sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
     {
         foreach (var (key, entry) in entries.ToArray())
             if (entry.Pins == 0 && entry.LastUse < loop.Now - unusedSeconds
-                && entry.Loading is { IsCompletedSuccessfully: true, Result: var sound } && (sound is null || !isNeeded(sound)))
+                && entry.Loading is { IsCompletedSuccessfully: true, Result: var sound }
+                && (sound is null || !isNeeded(sound)))
                 entries.Remove(key);
     }
 

@@ -29,7 +29,7 @@ public sealed class LivelyModels
         var placement = model.Placement;
         if (placement.Region is null || !placement.Appearance.IsPlain)
             Triangles.Add(model.Model!, model.WorldMatrix);
-        var time = model.Running ? seconds + placement.Phase : 0;
+        var time = model.PartSeconds ?? (model.Running ? seconds + placement.Phase : 0);
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
         Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds);
         if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade);

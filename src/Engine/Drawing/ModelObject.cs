@@ -48,6 +48,9 @@ public sealed class ModelObject : SceneObject
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;
 
+    /// <summary>A clock of its own for those parts, for machines that start and stop; null = the common one.</summary>
+    public float? PartSeconds { get; set; }
+
     /// <summary>Whether its smoke rises, its drops fall and its sparks fly.</summary>
     public bool Airy { get; set; } = true;
 

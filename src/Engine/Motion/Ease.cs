@@ -20,4 +20,7 @@ public enum Ease
 
     /// <summary>At the end from the beginning.</summary>
     Done = 36,
+
+    /// <summary>For timeline clips that bring a curve of their own.</summary>
+    Custom = 37,
 }

@@ -25,7 +25,7 @@ sealed class Playhead
 
     public bool IsOver => Wrap == WrapMode.None && Time >= Timeline?.Duration;
 
-    bool IsFrozen => Range is { AtEnd: RangeEnd.Freeze } range && Time == range.End;
+    public bool IsFrozen => Range is { AtEnd: RangeEnd.Freeze } range && Time == range.End;
 
     public void Advance(double step)
     {
@@ -35,10 +35,10 @@ sealed class Playhead
     }
 
     /// <summary>Tells a track what the last step has played.</summary>
-    public void Tell(Track track)
+    public void Tell(Track track, TimelinePlayer player)
     {
-        track.Pass(passed.From, passed.To);
-        track.Pass(passedAgain.From, passedAgain.To);
+        track.Pass(player, passed.From, passed.To);
+        track.Pass(player, passedAgain.From, passedAgain.To);
     }
 
     void Play(Timeline timeline, double to)

@@ -5,8 +5,8 @@ namespace Kestrel.Tidewood.Engine.Motion;
 /// <summary>Plays timelines on a view, one at a time.</summary>
 public sealed class TimelinePlayer : Component, IUpdated
 {
-    /// <summary>Jumps into a loop keep away from its end.</summary>
-    const double LatestEntry = .98;
+    /// <summary>Jumps into a range keep away from its end.</summary>
+    public const double LatestEntry = .98;
 
     readonly Playhead head = new();
     double shown = -1, played;
@@ -14,7 +14,12 @@ public sealed class TimelinePlayer : Component, IUpdated
     public Timeline? Timeline
     {
         get => head.Timeline;
-        set => (head.Timeline, head.Range) = (value, null);
+        set
+        {
+            StopTracks();
+            head.Timeline = value;
+            head.Range = null;
+        }
     }
 
     public WrapMode Wrap
@@ -52,6 +57,8 @@ public sealed class TimelinePlayer : Component, IUpdated
         set => head.Progress = Math.Clamp(value, 0, 1);
     }
 
+    public TimelineRange? CurrentRange => head.Range;
+
     public bool IsFollowing => head.IsFollowing;
 
     /// <summary>Leaves the current range at once and plays on to the next.</summary>
@@ -66,11 +73,11 @@ public sealed class TimelinePlayer : Component, IUpdated
     /// <summary>Jumps into a range.</summary>
     public void EnterRange(string next, double progress = 0)
     {
+        var wasFrozenThere = next == Range && head.IsFrozen;
         Range = next;
         if (head.Range is not { } range) return;
-        var latest = range.AtEnd == RangeEnd.Loop ? LatestEntry : 1;
-        Progress = progress < latest ? progress : latest;
-        Show(range.At(Progress));
+        Progress = progress < LatestEntry ? progress : LatestEntry;
+        if (!wasFrozenThere || Progress < LatestEntry) Show(range.At(Progress));
     }
 
     /// <summary>From the beginning, with everything as it was found the first time.</summary>
@@ -91,8 +98,12 @@ public sealed class TimelinePlayer : Component, IUpdated
         return Stage.Loop.Until(() => played >= end, UntilDisabled);
     }
 
-    /// <summary>Leaves everything as it is.</summary>
-    public void Stop() => IsPlaying = false;
+    /// <summary>Keyed tracks leave everything as it is; opacity and tween tracks restore what they found.</summary>
+    public void Stop()
+    {
+        IsPlaying = false;
+        StopTracks();
+    }
 
     /// <summary>Goes to a moment and shows it at once, playing or not.</summary>
     public void Show(double time)
@@ -108,10 +119,12 @@ public sealed class TimelinePlayer : Component, IUpdated
         played += delta * Speed;
         if (!IsPlaying || Timeline is not { } timeline) return;
         head.Advance(delta * Speed);
-        IsPlaying = !head.IsOver;
-        if (!IsInView) return;
-        Show(Time);
-        for (var i = 0; i < timeline.Tracks.Count; i++) head.Tell(timeline.Tracks[i]);
+        if (IsInView)
+        {
+            Show(Time);
+            for (var i = 0; i < timeline.Tracks.Count; i++) head.Tell(timeline.Tracks[i], this);
+        }
+        if (head.IsOver) Stop();
     }
 
     /// <summary>What still runs goes on where it was, and what had ended begins as it was found.</summary>
@@ -121,6 +134,14 @@ public sealed class TimelinePlayer : Component, IUpdated
         if (PlaysWhenEnabled && !(IsPlaying && Wrap == WrapMode.Loop)) Play();
         else if (IsPlaying) Show(Time);
         else Rest();
+    }
+
+    protected override void OnDestroyed() => Stop();
+
+    void StopTracks()
+    {
+        shown = -1;
+        for (var i = 0; i < Timeline?.Tracks.Count; i++) Timeline.Tracks[i].Stop();
     }
 
     void Rest()

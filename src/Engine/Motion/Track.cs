@@ -20,10 +20,13 @@ public abstract class Track
     internal abstract void Show(float time);
 
     /// <summary>Was played from one moment up to another.</summary>
-    internal virtual void Pass(double from, double to) { }
+    internal virtual void Pass(TimelinePlayer player, double from, double to) { }
 
     /// <summary>Leaves its object as it found it.</summary>
     internal virtual void Rest() { }
+
+    /// <summary>The timeline was stopped or replaced, or has ended without holding.</summary>
+    internal virtual void Stop() { }
 }
 
 /// <param name="Ease">Leads to this key from the one before.</param>
@@ -70,29 +73,8 @@ sealed class CueTrack(float time, Action call) : Track
 {
     internal override void Show(float time) { }
 
-    internal override void Pass(double from, double to)
+    internal override void Pass(TimelinePlayer player, double from, double to)
     {
         if (from <= time && time < to) call();
     }
-}
-
-/// <summary>Counts from one number to another. Both can be set before each playing.</summary>
-public sealed class CountTrack(float start, float end, Action<long> show) : Track
-{
-    long? shown;
-
-    public long From { get; set; }
-
-    public long To { get; set; }
-
-    internal override void Show(float time)
-    {
-        if (time < start) return;
-        var number = Blend.Whole(From, To, Ease.Linear.Evaluate(time - start, end - start));
-        if (number == shown) return;
-        shown = number;
-        show(number);
-    }
-
-    internal override void Rest() => shown = null;
 }

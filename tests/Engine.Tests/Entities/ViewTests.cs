@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Tests.Entities;
@@ -10,6 +11,11 @@ namespace Kestrel.Tidewood.Engine.Tests.Entities;
 public sealed class ViewTests : IDisposable
 {
     /// <summary>Notes when it can be seen, and where.</summary>
+    sealed class Leaving(Task left) : ASceneAsyncHandler
+    {
+        public override Task ExecuteAsync() => left;
+    }
+
     sealed class Witness(List<Vector3> seen) : Component
     {
         protected override void OnEnabled() => seen.Add(Object.WorldPosition);
@@ -45,7 +51,7 @@ public sealed class ViewTests : IDisposable
             Name = "ship",
             Components =
             [
-                new SceneObjectEntityLink { FarewellAsync = () => farewell.Task },
+                new SceneObjectEntityLink { AsyncHandler = new Leaving(farewell.Task) },
                 new ComponentRegister<Speed>(new(3)),
                 new Flag(),
             ],

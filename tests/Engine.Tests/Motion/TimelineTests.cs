@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Motion.Tracks;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Tests.Motion;
@@ -101,9 +102,9 @@ public sealed class TimelineTests : IDisposable
     [InlineData("idle", 1, 1.96)]
     [InlineData("idle", double.NaN, 1.96)]
     [InlineData("producing", .25, 5)]
-    [InlineData("producing", 1.5, 8)]
+    [InlineData("producing", 1.5, 7.92)]
     [InlineData("ready", -1, 8)]
-    [InlineData("ready", 1, 9)]
+    [InlineData("ready", 1, 8.98)]
     [InlineData("unknown", 1, 0)]
     public void Jumping_into_a_range_lands_inside_it(string range, double progress, double time)
     {
@@ -164,7 +165,8 @@ public sealed class TimelineTests : IDisposable
     public void A_number_counts_in_whole_steps(long from, long to, long expected)
     {
         var shown = 0L;
-        var count = new CountTrack(0, 10, number => shown = number) { From = from, To = to };
+        var count = new CountNumberTrack(0, 10, number => shown = number);
+        count.SetValues(from, to);
         player.Timeline = new(10) { Tracks = [count] };
 
         player.Show(7);

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
@@ -20,7 +21,7 @@ public sealed class SceneObjectEntityLink : Component
     public SceneObject? RotationMirroringTarget { get; init; }
 
     /// <summary>Awaited before a released view disappears.</summary>
-    public Func<Task>? FarewellAsync { get; init; }
+    public ASceneAsyncHandler? AsyncHandler { get; init; }
 
     /// <summary>Where views overlap, a tap goes to the highest.</summary>
     public int InteractablePriority { get; init; }

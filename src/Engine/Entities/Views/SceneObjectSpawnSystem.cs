@@ -77,16 +77,16 @@ public sealed class SceneObjectSpawnSystem : GameSystem
         entity.Remove<SpawnedView>();
         if (!entity.Exists) entity.Remove<ReleaseBehaviour>();
         link.UnlinkEntity();
-        if (link.FarewellAsync is { } farewell && behaviour.Value == ReleaseBehaviourType.Delayed && link.IsEnabled)
-            Guard.InBackground(() => DestroyAfter(farewell, link.Object));
+        if (link.AsyncHandler is { } leaving && behaviour.Value == ReleaseBehaviourType.Delayed && link.IsEnabled)
+            Guard.InBackground(() => DestroyAfter(leaving.ExecuteAsync, link.Object));
         else link.Object.Destroy();
     }
 
-    static async Task DestroyAfter(Func<Task> farewell, SceneObject view)
+    static async Task DestroyAfter(Func<Task> leave, SceneObject view)
     {
         try
         {
-            await farewell();
+            await leave();
         }
         finally
         {

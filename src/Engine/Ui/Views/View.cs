@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
@@ -12,6 +13,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Views;
 public abstract class View : UiNode
 {
     readonly TaskCompletionSource shown = new();
+    Task? showing;
 
     public virtual UiStackingCategory StackingCategory => UiStackingCategory.Dialog;
 
@@ -38,6 +40,12 @@ public abstract class View : UiNode
     /// </summary>
     public Task Shown => shown.Task;
 
+    /// <summary>A step on this view that brings it onto the screen instead of the usual pop.</summary>
+    public ASceneAsyncHandler? ShowHandler { get; set; }
+
+    /// <summary>The same for leaving. It may be replaced until the view closes.</summary>
+    public ASceneAsyncHandler? HideHandler { get; set; }
+
     /// <summary>Ends when there is an answer, whatever it is.</summary>
     public abstract Task Ended { get; }
 
@@ -47,6 +55,12 @@ public abstract class View : UiNode
     /// <summary>Its way onto the screen, when it opens and when it returns.</summary>
     protected internal virtual Task ShowAsync()
     {
+        if (ShowHandler is { } step)
+        {
+            if (showing is { IsCompleted: false }) return showing;
+            step.Prepare();
+            return showing = step.ExecuteAsync();
+        }
         if (!Shown.IsCompleted) (Opacity, Scale) = (0, new(.8f));
         Tween.Fade(this, 1, .12f);
         return Tween.Scale(this, 1, .32f, Ease.OutBack).Ended;
@@ -54,6 +68,7 @@ public abstract class View : UiNode
 
     protected internal virtual Task HideAsync()
     {
+        if (HideHandler is { } step) return step.ExecuteAsync();
         Tween.Scale(this, .9f, .14f, Ease.InQuad);
         return Tween.Fade(this, 0, .14f, Ease.InQuad).Ended;
     }

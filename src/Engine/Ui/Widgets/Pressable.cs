@@ -41,6 +41,9 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Heard when it is pressed; empty for silence.</summary>
     public string Sound { get; set; } = "click";
 
+    /// <summary>Raised at once by each press that is accepted, before its action.</summary>
+    public event Action? Clicked;
+
     /// <summary>What a press started still runs.</summary>
     public bool IsBusy { get; private set; }
 
@@ -79,6 +82,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
         if (IsBusy || IsRefused()) return;
         IsBusy = true;
         Stage.Tools.Find<IAudioService>()?.Play(Sound);
+        if (Clicked is { } clicked) Guard.Run(clicked);
         try
         {
             await Stage.Loop.Delay(Click, UntilDisabled);
