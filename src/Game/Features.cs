@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.Settings;
@@ -49,5 +51,7 @@ static class Features
         new StrollersFeature(),
         new IslandUiFeature(),
         new StartFeature(),
+        new BuildingHudFeature(),
+        new UpgradeUiFeature(),
     ];
 }

@@ -37,7 +37,7 @@ sealed class IslandFeature : IFeature
 
         game.Service(new IslandPicker());
         game.Service(new BuildingSelection());
-        game.System<TapSystem>();
+        game.System<InputInteractableSystem>();
         game.System<BuildingTapSystem>();
         game.System<OpenViewOnTapSystem>();
         game.System<SelectByTapSystem>();

@@ -79,7 +79,7 @@ public sealed class WorkTests
         if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
         island.Await(house, BuildingState.Production);
         island.Tap(house);
-        island.Player.Wait<BuildingBar>();
+        island.Player.Wait<BuildingHud>();
         island.Player.Press(Key.U);
         island.Player.Click(island.Player.Wait<PriceTray>().All<Button>().Single());
         island.Await(house, BuildingState.UpgradeFinished);

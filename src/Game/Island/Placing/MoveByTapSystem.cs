@@ -17,16 +17,16 @@ sealed class MoveByTapSystem : GameSystem
     protected override void OnCreated()
     {
         Require<MoveSelectionTag>();
-        Require<Tapped>();
+        Require<InteractableInput>();
     }
 
     protected override void Update(float delta)
     {
-        foreach (var ground in World.With<Tapped>().With<OpenGround>()) Call(ground.Get<Tapped>().Point);
-        foreach (var _ in World.With<Tapped>().With<MoveSelectionTag>())
+        foreach (var ground in World.With<InteractableInput>().With<OpenGround>()) Call(ground.Get<InteractableInput>().Point);
+        foreach (var _ in World.With<InteractableInput>().With<MoveSelectionTag>())
             Guard.InBackground(Get<IBuildingPlacement>().ConfirmAsync);
         if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.EditMode)) return;
-        foreach (var building in World.With<Tapped>().With<Building>().Without<MoveSelectionTag>())
+        foreach (var building in World.With<InteractableInput>().With<Building>().Without<MoveSelectionTag>())
             Guard.InBackground(() => ChangeHandsAsync(building));
     }
 

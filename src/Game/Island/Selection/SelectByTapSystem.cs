@@ -11,7 +11,7 @@ sealed class SelectByTapSystem : GameSystem
 {
     const BuildingState Selectable = BuildingState.Idle | BuildingState.ConstructionOrUpgrade | BuildingState.Production;
 
-    protected override void OnCreated() => Require<Tapped>();
+    protected override void OnCreated() => Require<InteractableInput>();
 
     protected override void Update(float delta)
     {
@@ -19,7 +19,7 @@ sealed class SelectByTapSystem : GameSystem
         var before = selection.Selected.Current;
         selection.Deselect();
         if (Get<ITidewoodGlobalsService>().ActiveFlags is not (TidewoodFlag.None or TidewoodFlag.Visiting)) return;
-        foreach (var building in World.With<Tapped>().With<Building>().Without<OpenViewOnTap>())
+        foreach (var building in World.With<InteractableInput>().With<Building>().Without<OpenViewOnTap>())
             if (building != before && building.IsIn(Selectable)) selection.Select(building);
     }
 }

@@ -10,12 +10,12 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 /// <summary>A tap unveils what is built and picks up what is made.</summary>
 sealed class BuildingTapSystem : GameSystem
 {
-    protected override void OnCreated() => Require(World.With<Tapped>().With<Building>());
+    protected override void OnCreated() => Require(World.With<InteractableInput>().With<Building>());
 
     protected override void Update(float delta)
     {
         if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
-        foreach (var building in World.With<Tapped>().With<Building>().Without<OtherPlayerOwnedTag>())
+        foreach (var building in World.With<InteractableInput>().With<Building>().Without<OtherPlayerOwnedTag>())
         {
             if (building.IsIn(BuildingState.ConstructionOrUpgradeFinished)) Unveil(building);
             if (building.IsIn(BuildingState.Collectable))

@@ -19,12 +19,12 @@ public sealed record OpenViewOnTap(Func<Entity, Task> OpenAsync)
 
 sealed class OpenViewOnTapSystem : GameSystem
 {
-    protected override void OnCreated() => Require(World.With<Tapped>().With<OpenViewOnTap>());
+    protected override void OnCreated() => Require(World.With<InteractableInput>().With<OpenViewOnTap>());
 
     protected override void Update(float delta)
     {
         if (Get<ITidewoodGlobalsService>().ActiveFlags is not (TidewoodFlag.None or TidewoodFlag.Visiting)) return;
-        foreach (var entity in World.With<Tapped>().With<OpenViewOnTap>())
+        foreach (var entity in World.With<InteractableInput>().With<OpenViewOnTap>())
         {
             var view = entity.Get<OpenViewOnTap>();
             var isClosed = view.IsOpen || (entity.Has<BuildingState>() && !entity.IsIn(view.During));

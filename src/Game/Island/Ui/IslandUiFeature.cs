@@ -1,8 +1,14 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -21,7 +27,22 @@ sealed class IslandUiFeature : IFeature
         game.Listen<PlayerLevelUpEvent>(_ => seen.Count());
         game.Hud(HudPlace.BottomRight, 30, () => new BuildButton());
         game.HudOverlay(() => new ModeBar());
+        AddProductionPanels(game);
         game.Scene("build/menu", () => new BuildDialog());
         game.Scene("build/land", () => new ExpansionDialog(game.Options.Design.BuildingGrounds["home"].Id, 42));
+    }
+
+    static void AddProductionPanels(GameSetup game)
+    {
+        game.BuildingPanel(order: 10, building => building.Has<TimerData>(), building => new WorkView(building));
+        game.BuildingPanel(
+            order: 20,
+            building => Recipes(building) is [{ Obstacle: null }, ..],
+            building => new RecipeChooser(building, Recipes(building)));
+
+        IReadOnlyList<RecipeOffer> Recipes(Entity building) => RecipeOffer.Of(
+            game.Get<IBalancingDataService>().Current,
+            building.Get<Building>().Type,
+            game.Get<IPlayerFacts>());
     }
 }

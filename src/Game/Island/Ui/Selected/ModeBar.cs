@@ -48,7 +48,7 @@ sealed class ModeBar : UiNode, IBackHandler
         Show(next switch
         {
             BuildingType type => new PlacementBar(type),
-            Entity selected => new BuildingBar(selected),
+            Entity selected => new BuildingHud(selected),
             _ => null,
         });
     }
@@ -62,7 +62,7 @@ sealed class ModeBar : UiNode, IBackHandler
         hiddenHud?.Dispose();
         hiddenHud = next is null ? null : Get<IHud>().Hide(HudPlace.Bottom);
         if (next is null) return;
-        if (next is BuildingBar) Get<IAudioService>().Play("select");
+        if (next is BuildingHud) Get<IAudioService>().Play("select");
         next.Position = new(0, Depth, 0);
         Slide(Add(next), true);
     }

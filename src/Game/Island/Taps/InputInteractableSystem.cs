@@ -7,16 +7,16 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 
 /// <summary>
 /// On what the player taps, for one frame. Features ask for theirs:
-/// <c>foreach (var board in World.With&lt;Tapped&gt;().With&lt;OrderBoard&gt;()) Open(board);</c>
+/// <c>foreach (var board in World.With&lt;InteractableInput&gt;().With&lt;OrderBoard&gt;()) Open(board);</c>
 /// </summary>
 /// <param name="Point">Of the window.</param>
-public readonly record struct Tapped(Vector2 Point);
+public readonly record struct InteractableInput(Vector2 Point);
 
 /// <summary>On the one entity that is tapped when nothing else is.</summary>
 public readonly record struct OpenGround;
 
 [RunsIn(SystemGroup.Input, Place.First)]
-sealed class TapSystem : GameSystem
+sealed class InputInteractableSystem : GameSystem
 {
     Entity ground;
     Vector2? tap;
@@ -29,8 +29,8 @@ sealed class TapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var last in World.With<Tapped>()) last.Remove<Tapped>();
-        if (tap is { } point) (Get<IslandPicker>().At(point) ?? ground).Set(new Tapped(point));
+        foreach (var last in World.With<InteractableInput>()) last.Remove<InteractableInput>();
+        if (tap is { } point) (Get<IslandPicker>().At(point) ?? ground).Set(new InteractableInput(point));
         tap = null;
     }
 }

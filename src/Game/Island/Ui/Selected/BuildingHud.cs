@@ -1,0 +1,30 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+/// <summary>The panel and the buttons that features offer for the selected building.</summary>
+sealed class BuildingHud(Entity building) : UiNode
+{
+    protected override void OnEnabled()
+    {
+        Show();
+        Listen<BuildingStateChangeEvent>(change =>
+        {
+            if (change.Building == building && change.State != BuildingState.None) Show();
+        });
+    }
+
+    void Show()
+    {
+        DestroyChildren();
+        var type = building.Get<Building>().Type;
+        var parts = Get<BuildingHudParts>();
+        Add(new BuildingHudLayout(
+            new BuildingTitle(building),
+            parts.Create(BuildingHudPlace.Panel, building).FirstOrDefault() ?? new BuildingDescription(type),
+            parts.Create(BuildingHudPlace.Left, building),
+            parts.Create(BuildingHudPlace.Right, building)));
+    }
+}
