@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Text;
@@ -22,6 +23,7 @@ public sealed class GameHost : IDisposable
 {
     readonly IScreen screen;
     readonly UpdateService updates = new();
+    readonly ApplicationLifecycleService lifecycle;
     readonly UiCanvas canvas;
     readonly Action draw;
 
@@ -50,6 +52,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(new Colliders());
         Stage.Tools.Add(Camera);
         Stage.Tools.Add(updates);
+        Stage.Tools.Add(lifecycle = new(Loop, Stage.Events));
         Stage.Tools.Add(Views);
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Pointer);
@@ -91,7 +94,7 @@ public sealed class GameHost : IDisposable
 
     public AudioService Audio { get; }
 
-    /// <summary>Tells what the player has done since the last frame: whoever sits at the screen, or a player of our own.</summary>
+    /// <summary>Collects the input since the last frame: from the screen, or from a virtual player.</summary>
     public Action<InputState> Player { get; set; }
 
     /// <summary>Draws the world, behind the interface.</summary>
@@ -105,6 +108,7 @@ public sealed class GameHost : IDisposable
         Input.WindowSize = screen.Size;
         Camera.WindowSize = screen.Size;
         Ui.Resize(screen.Size);
+        lifecycle.Update(Input.HasFocus, screen.IsMinimised, screen.Size);
         Pointer.Update(Input);
         Actions.Update(Loop.Delta);
         Loop.ResumeTasks();

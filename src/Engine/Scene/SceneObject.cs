@@ -111,6 +111,9 @@ public class SceneObject : Behaviour
         return component;
     }
 
+    public T GetOrAddComponent<T>() where T : Component, new() =>
+        components.OfType<T>().FirstOrDefault() ?? Add(new T());
+
     /// <summary>Destroys one of its components.</summary>
     public void Remove(Component component)
     {
@@ -172,7 +175,7 @@ public class SceneObject : Behaviour
         return null;
     }
 
-    /// <summary>Its place, or that of something above it, has changed since <see cref="WorldMatrix"/> was last read.</summary>
+    /// <summary>It, or something above it, has moved since <see cref="WorldMatrix"/> was last read.</summary>
     protected virtual void OnMoved() { }
 
     /// <summary>A child came, went, or was switched.</summary>

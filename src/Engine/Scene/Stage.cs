@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Scene;
 
-/// <summary>What everything in one running game can reach: its services, its events, its time, and the root of its scene.</summary>
+public sealed record ActiveSceneChangedEvent(string Previous, string Next) : IGameEvent;
+
+/// <summary>What everything in one running game can reach: its services, events and time, and its scene.</summary>
 public sealed class Stage
 {
     public Stage(GameLoop loop, Toolbox? tools = null)
@@ -22,6 +24,19 @@ public sealed class Stage
     public IEventsDispatcher Events { get; } = new EventsDispatcher();
 
     public SceneObject Root { get; }
+
+    /// <summary>The name of what the stage shows as a whole, such as the start-up or the game itself.</summary>
+    public string ActiveScene
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            var previous = field;
+            field = value;
+            Events.SendEvent(new ActiveSceneChangedEvent(previous, value));
+        }
+    } = "Startup";
 
     internal Frames Frames { get; } = new();
 

@@ -30,6 +30,9 @@ public sealed class UiRoot : UiNode
     /// <summary>Window pixels per layout unit.</summary>
     public float Unit { get; private set; } = 1;
 
+    /// <summary>Window pixels at each edge that the screen hides. A desktop window has none.</summary>
+    public Layout.Edges SafeAreaInsets { get; set; }
+
     /// <summary>How much larger than usual the player wants the interface.</summary>
     public float PlayersFactor
     {
