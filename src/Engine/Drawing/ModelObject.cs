@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Drawing.Loaded;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
@@ -45,6 +46,9 @@ public sealed class ModelObject : SceneObject
         }
     } = true;
 
+    /// <summary>One of <see cref="LayerConstants"/>.</summary>
+    public int Layer { get; set; }
+
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;
 
@@ -71,11 +75,21 @@ public sealed class ModelObject : SceneObject
     /// <summary>What <see cref="Scenery"/> remembers about it.</summary>
     internal Placement Placement { get; } = new();
 
+    bool IsInDisplay
+    {
+        get
+        {
+            for (var above = Parent; above is not null; above = above.Parent)
+                if (above is IModelDisplay) return true;
+            return false;
+        }
+    }
+
     internal void Changed() => scenery?.Changed(this);
 
     protected override void OnEnabled()
     {
-        scenery = Get<Scenery>();
+        scenery = IsInDisplay ? null : Get<Scenery>();
         if (Key != "") Model = FromLibrary();
         Changed();
     }

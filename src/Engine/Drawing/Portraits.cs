@@ -21,13 +21,20 @@ public sealed class Portraits(ModelLibrary models, Images images)
     public string Of(string modelKey)
     {
         var name = $"portraits/{modelKey}";
-        if (painted.Add(name)) images.Add(name, Paint(models.Get(modelKey)));
+        if (painted.Add(name)) images.Add(name, Paint(Arrange(models.Get(modelKey)), Size));
         return name;
     }
 
-    SKImage Paint(Model model)
+    /// <summary>Paints any model as it is, once for each name, and returns that name.</summary>
+    public string Of(string name, Model model, int size)
     {
-        if (Painter is not null) return Painter(Arrange(model), Size);
+        if (painted.Add(name)) images.Add(name, Paint(model, size));
+        return name;
+    }
+
+    SKImage Paint(Model model, int size)
+    {
+        if (Painter is not null) return Painter(model, size);
         using var nothing = new SKBitmap(1, 1);
         return SKImage.FromBitmap(nothing);
     }
