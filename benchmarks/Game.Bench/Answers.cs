@@ -37,7 +37,7 @@ static class Answers
         island.Player.Patience = TimeSpan.Zero;
         var time = Measure.Once(() =>
         {
-            island.Get<Gallery>().Show(name);
+            island.Finish(island.Get<Gallery>().ShowAsync(name));
             island.Player.RunFor(1 / 60d);
         });
         island.Player.Patience = patience;

@@ -38,7 +38,7 @@ static class HourOfPlay
         island.Finish(island.Start(() => production.StartProductionAsync(island.Building("field-1"), TestIsland.Design.Recipes["wheat"], 1)));
         foreach (var scene in island.Get<Gallery>().Names.Where(name => name.Contains("dialog")))
         {
-            island.Get<Gallery>().Show(scene);
+            island.Finish(island.Get<Gallery>().ShowAsync(scene));
             island.Player.RunFor(.5);
             island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         }

@@ -18,6 +18,8 @@ public sealed class DesignData
 {
     public const string DefaultGroup = "default";
 
+    StartState start = new();
+
     /// <param name="folder">The content folder.</param>
     /// <param name="group">The test group of the player; it may have records of its own in "groups/NAME".</param>
     /// <exception cref="DirectoryNotFoundException">There is no such folder.</exception>
@@ -30,7 +32,7 @@ public sealed class DesignData
     }
 
     public Constants Constants { get; init; } = new();
-    public StartState Start { get; init; } = new();
+    public StartState Start { get => start; init => start = value; }
     public ArchipelagoImmutableData Archipelago { get; init; } = new();
 
     /// <summary>Everything that an inventory can hold.</summary>
@@ -103,4 +105,12 @@ public sealed class DesignData
     public Catalogue<GuildProjectType> GuildProjects { get; init; } = [];
     public Catalogue<GuildActionCounterType> GuildActionCounters { get; init; } = [];
     public Catalogue<CruiseShipMissionType> CruiseShipMissions { get; init; } = [];
+
+    /// <summary>The same records, with another beginning for new players.</summary>
+    public DesignData With(StartState otherStart)
+    {
+        var copy = (DesignData)MemberwiseClone();
+        copy.start = otherStart;
+        return copy;
+    }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kestrel.Tidewood.Design;
 
 namespace Kestrel.Tidewood.Desktop;
 
@@ -8,8 +9,11 @@ sealed record CommandLine
     const string Usage = """
         ./play                     play
         ./play --shot FILE         save a picture of the settled game and quit
-        ./play --shot FILE --after SECONDS   the same at another moment than after 2 seconds
+        ./play --shot FILE --after SECONDS   the same at another moment than after 3 seconds
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
+        ./play --gallery [PREFIX] --shots DIR   save a picture of each scene
+        ./play --sample LEVEL      open a throw-away world of that level, grown and with everything open
+        ./play --language CODE     in this language, such as de
         ./play --size WIDTHxHEIGHT open the window in this size
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
@@ -22,9 +26,17 @@ sealed record CommandLine
     public string? Shot { get; init; }
 
     /// <summary>Seconds until the picture is taken.</summary>
-    public double After { get; init; } = 2;
+    public double After { get; init; } = 3;
 
     public string? Gallery { get; init; }
+
+    /// <summary>The folder for pictures of gallery scenes.</summary>
+    public string? Shots { get; init; }
+
+    /// <summary>The level of a throw-away world. The gallery always has one.</summary>
+    public int? Sample { get => field ?? ((Gallery ?? Shots) is null ? null : SampleStart.GalleryLevel); init; }
+
+    public string? Language { get; init; }
 
     public (int Width, int Height) Size { get; init; } = (1280, 720);
 
@@ -41,7 +53,7 @@ sealed record CommandLine
 
     public string? Data { get; init; }
 
-    public bool IsForDevelopers { get; init; }
+    public bool IsForDevelopers { get => field || Sample is not null; init; }
 
     public string? Error { get; init; }
 
@@ -58,6 +70,11 @@ sealed record CommandLine
                     options = options with { After = seconds };
                     break;
                 case ("--gallery", _): options = options with { Gallery = value ?? "" }; break;
+                case ("--shots", not null): options = options with { Shots = value }; break;
+                case ("--sample", _) when int.TryParse(value, out var level) && level > 0:
+                    options = options with { Sample = level };
+                    break;
+                case ("--language", not null): options = options with { Language = value }; break;
                 case ("--size", _) when SizeOf(value) is { } size: options = options with { Size = size }; break;
                 case ("--scale", _) when float.TryParse(value, CultureInfo.InvariantCulture, out var scale):
                     options = options with { Scale = scale };

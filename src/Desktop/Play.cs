@@ -54,7 +54,8 @@ static class Play
             Clock = clock ?? TimeProvider.System,
         });
         if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
-        if (options.Gallery is not null) host.Gallery.Show(options.Gallery);
+        if (options.Language is { } language) game.SetLanguage(language);
+        if (options is { Gallery: { } scene, Shots: null }) Guard.InBackground(() => host.Gallery.ShowAsync(scene));
         run(host);
         return game.ExitCode;
     }

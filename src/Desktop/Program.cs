@@ -6,15 +6,26 @@ using Kestrel.Tidewood.Engine.Platform;
 var options = CommandLine.Parse(args);
 if (options.Error is not null) return CommandLine.Explain(options.Error);
 
-var folders = options.Data is null ? Folders.Of("Tidewood") : new(options.Data);
-var design = Task.Run(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+var sample = options.Sample is null ? null : Directory.CreateTempSubdirectory("tidewood-sample");
+using var sampleRemoval = new Finally(() => sample?.Delete(recursive: true));
+var folders = (sample?.FullName ?? options.Data) is { } data ? new(data) : Folders.Of("Tidewood");
+var design = Task.Run(() =>
+{
+    var usual = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+    return options.Sample is { } level ? usual.StartingAt(level) : usual;
+});
 if (options.IsServer) return await OwnServer.ServeAsync(options, folders, design);
 
 using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
 using var logging = Log.To(log.Write);
 try
 {
-    return Play.Run(options, folders, design, options.Shot is { } file ? Shot.After(options.After, file) : host => host.Run());
+    return Play.Run(options, folders, design, options switch
+    {
+        { Shots: { } folder } => Shot.OfScenes(options.Gallery ?? "", folder),
+        { Shot: { } file } => Shot.After(options.After, file),
+        _ => host => host.Run(),
+    });
 }
 catch (Exception trouble)
 {

@@ -1,23 +1,60 @@
 using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Desktop;
 
-/// <summary>A picture of the settled game.</summary>
+/// <summary>Pictures of the settled game.</summary>
 static class Shot
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(5);
+    const double Step = 1 / 20d, SecondsToSettle = 1.5, LongestWait = 30;
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(5);
 
-    /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>
     public static Action<GameHost> After(double seconds, string file) => host =>
     {
-        for (var frame = 0; frame < seconds * 60; frame++)
+        RunFor(host, seconds);
+        Save(file);
+    };
+
+    /// <summary>One picture of each gallery scene whose name begins so.</summary>
+    public static Action<GameHost> OfScenes(string prefix, string folder) => host =>
+    {
+        Directory.CreateDirectory(folder);
+        RunUntil(host, () => host.Gallery.IsReady);
+        foreach (var name in host.Gallery.Names.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)))
         {
-            host.Loop.WaitForOutsideWork(Patience);
-            host.Frame(1 / 60d);
+            var showing = host.Gallery.ShowAsync(name);
+            RunUntil(host, () => showing.IsCompleted);
+            RunFor(host, SecondsToSettle);
+            Save(Path.Combine(folder, $"{name.Replace('/', '-').Replace(' ', '-')}.png"));
+            if (showing.IsCompletedSuccessfully) showing.Result.CompleteWithDefault();
+            else Console.Error.WriteLine($"{name} didn't open: {showing.Exception?.InnerException}");
+            host.Views.ForceClose(UiStackingCategory.Dialog);
+            RunFor(host, .3);
         }
+    };
+
+    static void RunFor(GameHost host, double seconds)
+    {
+        for (var frame = 0; frame < seconds / Step; frame++) Frame(host);
+    }
+
+    static void RunUntil(GameHost host, Func<bool> isDone)
+    {
+        for (var frame = 0; frame < LongestWait / Step && !isDone(); frame++) Frame(host);
+    }
+
+    /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>
+    static void Frame(GameHost host)
+    {
+        host.Loop.WaitForOutsideWork(Timeout);
+        host.Frame(Step);
+    }
+
+    static void Save(string file)
+    {
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, file);
         Raylib.UnloadImage(image);
-    };
+    }
 }

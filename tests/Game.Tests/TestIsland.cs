@@ -28,14 +28,16 @@ sealed class TestIsland : IDisposable
 
     /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
-    public TestIsland(bool keepsWorld = false, bool connects = true)
+    /// <param name="sample">The level of a grown island to begin with.</param>
+    public TestIsland(bool keepsWorld = false, bool connects = true, int? sample = null)
     {
+        var design = sample is { } level ? Design.StartingAt(level) : Design;
         log = Log.To(line =>
         {
             Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
-        Server = new(Design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
+        Server = new(design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
@@ -43,7 +45,7 @@ sealed class TestIsland : IDisposable
         _ = new TidewoodGame(host, new()
         {
             Gateway = Task.FromResult(Wire.Address),
-            Design = Design,
+            Design = design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
             Secrets = new(SecretsFile),
             Device = new("en", "GB", new(1, 2, 3)),

@@ -80,7 +80,10 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
 
     /// <summary>Shows a widget or dialog alone, with sample data, for whoever works on it: ./play --gallery NAME.</summary>
-    public void Scene(string name, Func<UiNode> create) => stage.Tools.Get<Gallery>().Add(name, create);
+    public void Scene(string name, Func<UiNode> create) => Get<Gallery>().Add(name, create);
+
+    /// <summary>A scene that sets up state first. The gallery has a sample world that takes developer commands.</summary>
+    public void Scene(string name, Func<Task<UiNode>> createAsync) => Get<Gallery>().Add(name, createAsync);
 
     /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>
     public void AtStart(string name, Func<Task> run) => starts.Add(new(name, run));

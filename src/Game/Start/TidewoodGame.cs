@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Start;
 
@@ -14,8 +15,12 @@ public sealed class TidewoodGame
         setup = host.Stage.Tools.Add(new GameSetup(host.Stage, options));
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.Complete();
-        Guard.InBackground(setup.Get<GameStart>().RunAsync);
+        var start = setup.Get<GameStart>().RunAsync();
+        host.Gallery.Ready = start;
+        Guard.InBackground(() => start);
     }
+
+    public void SetLanguage(string cultureCode) => setup.Get<ILocalizationService>().TrySetLanguage(cultureCode);
 
     /// <summary>What the program tells whoever started it.</summary>
     public int ExitCode => setup.Get<SafeQuitService>().ExitCode;

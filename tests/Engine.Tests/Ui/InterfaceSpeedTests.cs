@@ -30,7 +30,7 @@ public sealed class InterfaceSpeedTests : IDisposable
     [InlineData("widgets/numbers")]
     public void A_scene_that_has_settled_allocates_nothing(string scene)
     {
-        game.Gallery.Show(scene);
+        _ = game.Gallery.ShowAsync(scene).Result;
         var player = new VirtualPlayer(game);
         var allocated = long.MaxValue;
         for (var seconds = 0; allocated > 0 && seconds < 20; seconds++)

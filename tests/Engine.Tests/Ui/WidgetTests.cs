@@ -195,7 +195,7 @@ public sealed class WidgetTests : IDisposable
             game.Host.Ui.PlayersFactor = factor;
             foreach (var name in game.Host.Gallery.Names)
             {
-                var view = game.Host.Gallery.Show(name);
+                var view = game.Host.Gallery.ShowAsync(name).Result;
                 game.Player.RunFor(.5);
                 var frame = view.Find<DialogFrame>()!.WindowBounds;
                 Assert.Equal(frame, frame.Within(game.Host.Ui.WindowBounds));

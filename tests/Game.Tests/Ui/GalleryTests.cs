@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
@@ -16,13 +17,13 @@ public sealed class GalleryTests
     public void Every_scene_opens_lacks_no_text_and_fits(string language, int width, int height, float textSize)
     {
         var window = new Rect(0, 0, width, height);
-        using var island = new TestIsland();
+        using var island = new TestIsland(sample: SampleStart.GalleryLevel);
         island.Get<ILocalizationService>().TrySetLanguage(language);
         ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
         island.Get<UiRoot>().PlayersFactor = textSize;
         foreach (var scene in island.Get<Gallery>().Names)
         {
-            var view = island.Get<Gallery>().Show(scene);
+            var view = island.Finish(island.Get<Gallery>().ShowAsync(scene));
             island.Player.RunFor(1);
             foreach (var frame in view.All<DialogFrame>())
                 Assert.True(frame.WindowBounds == frame.WindowBounds.Within(window), $"{scene} is too large");

@@ -8,30 +8,34 @@ namespace Kestrel.Tidewood.Engine.Ui.Scenes;
 /// </summary>
 public sealed class Gallery(IUiStackingService views)
 {
-    readonly SortedDictionary<string, Func<UiNode>> scenes = new(StringComparer.Ordinal);
+    readonly SortedDictionary<string, Func<Task<UiNode>>> scenes = new(StringComparer.Ordinal);
 
     public IReadOnlyCollection<string> Names => scenes.Keys;
 
+    /// <summary>Ends when there is the state that scenes show. They don't open before.</summary>
+    public Task Ready { private get; set; } = Task.CompletedTask;
+
+    public bool IsReady => Ready.IsCompleted;
+
     /// <summary>Views are opened as in the game; all else gets a dialog around it.</summary>
-    public void Add(string name, Func<UiNode> create) => scenes.Add(name, create);
+    public void Add(string name, Func<UiNode> create) => Add(name, () => Task.FromResult(create()));
+
+    /// <summary>A scene that brings about the state it needs first.</summary>
+    public void Add(string name, Func<Task<UiNode>> createAsync) => scenes.Add(name, createAsync);
 
     /// <summary>Opens a scene; without a name, all of them to choose from.</summary>
-    public View Show(string name)
+    public async Task<View> ShowAsync(string name)
     {
-        var open = views.Open(name == "" ? new GalleryIndex(this) : Create(name));
+        if (name != "" && !scenes.ContainsKey(name))
+            throw new KeyNotFoundException($"The gallery has no scene {name}. It has: {string.Join(", ", Names)}");
+        await Ready;
+        var scene = name == "" ? new GalleryIndex(this) : await scenes[name]();
+        var open = views.Open(scene as View ?? new WidgetView(name, scene));
         Guard.InBackground(async () =>
         {
             await open.Instance.Ended;
             await open.DisposeAsync();
         });
         return open.Instance;
-    }
-
-    View Create(string name)
-    {
-        if (!scenes.TryGetValue(name, out var create))
-            throw new KeyNotFoundException($"The gallery has no scene {name}. It has: {string.Join(", ", Names)}");
-        var scene = create();
-        return scene as View ?? new WidgetView(name, scene);
     }
 }

@@ -34,7 +34,7 @@ sealed class GalleryIndex : View<bool>
         protected override void Fill((Gallery Gallery, string Name) scene)
         {
             button.Label.Text = scene.Name;
-            button.ActionAsync = () => scene.Gallery.Show(scene.Name).Ended;
+            button.ActionAsync = async () => await (await scene.Gallery.ShowAsync(scene.Name)).Ended;
         }
     }
 }

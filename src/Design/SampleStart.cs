@@ -1,0 +1,117 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>A grown world for whoever wants to look at the game: all that a level has is open and built.</summary>
+public static class SampleStart
+{
+    /// <summary>The level at which gallery scenes are shown.</summary>
+    public const int GalleryLevel = 15;
+
+    const int MostOfAKind = 3, FreeWorkers = 12, EachGood = 2;
+
+    /// <summary>The same design, whose new players begin at this level, or at the highest.</summary>
+    public static DesignData StartingAt(this DesignData design, int level)
+    {
+        var reached = design.PlayerLevels.OrderBy(each => each.Level).Last(each => each.Level <= Math.Max(1, level));
+        level = reached.Level;
+        var features = design.FeatureUnlocks.Where(feature => IsReached(feature.Requirements, level))
+            .Select(feature => feature.Id).ToList();
+        var grounds = design.BuildingGrounds
+            .Where(ground => ground is { IsGuildOwned: false, RelatedEventId: null })
+            .Where(ground => ground.IsAlwaysUnlocked || features.Exists(id => id == ground.UnlockFeatureId))
+            .Select(ground => Grow(design, ground, level)).ToList();
+        IEnumerable<ItemAmount> items =
+        [
+            .. design.Start.Items,
+            .. reached.Requirements?.CurrentResourceState ?? [],
+            new(design.Constants.SoftCurrency, 250L * level * level),
+            new(design.Constants.HardCurrency, 15L * level),
+            .. Goods(design, grounds),
+            .. grounds.Select(ground => Workers(design, ground)),
+        ];
+        return design.With(design.Start with
+        {
+            Level = level, Features = features, Grounds = grounds, Items = [.. items.Summed()],
+        });
+    }
+
+    static bool IsReached(Requirements? requirements, int level) => (requirements?.MinPlayerLevel ?? 0) <= level;
+
+    static StartGround Grow(DesignData design, BuildingGroundType ground, int level)
+    {
+        var start = design.Start.Grounds.FirstOrDefault(usual => usual.Ground == ground.Id)
+            ?? new() { Ground = ground.Id };
+        var size = ground.Expansion.TakeWhile(next => next.Requirements.All(each => IsReached(each, level))).Count();
+        var land = Land(ground, start.Expansions, size - 1); // One stays for sale.
+        var buildings = start.Buildings.ToList();
+        var taken = buildings
+            .Select(each => Footprint.Of(design.Buildings[each.Building], each.X, each.Y, each.Rotated)).ToList();
+        var tiles = TilesFromTheMiddle(ground, land);
+        foreach (var type in Wanted(design, ground, start, level))
+        {
+            // A free tile all around leaves room for the islanders' ways.
+            var place = tiles.Select(tile => new Footprint(tile.X, tile.Y, type.XExtend + 2, type.YExtend + 2))
+                .FirstOrDefault(room => ground.Layout.IsFree(room, land, taken));
+            if (place == default && !type.IsOutskirtBuilding) continue;
+            var ready = buildings.Count % 4 == 0 ? design.Levels.Recipes(type.Id).FirstOrDefault()?.Id : null;
+            buildings.Add(new() { Building = type.Id, X = place.X + 1, Y = place.Y + 1, Ready = ready });
+            taken.Add(Footprint.Of(type, place.X + 1, place.Y + 1, rotated: false));
+        }
+        return start with { Expansions = land, Buildings = buildings };
+    }
+
+    static List<int> Land(BuildingGroundType ground, IReadOnlyList<int> first, int size)
+    {
+        var layout = ground.Layout;
+        var all = layout.ExpansionUnlockOrder
+            .Union(Enumerable.Range(1, layout.WidthInExpansions * layout.HeightInExpansions)).Where(layout.Exists);
+        var land = first.Count > 0 ? first.ToList() : [.. all.Take(1)];
+        while (land.Count < size && all.FirstOrDefault(next => layout.CanUnlock(next, land)) is > 0 and var next)
+            land.Add(next);
+        return land;
+    }
+
+    static List<(int X, int Y)> TilesFromTheMiddle(BuildingGroundType ground, List<int> land)
+    {
+        var layout = ground.Layout;
+        var tiles = land.Select(layout.OriginOf)
+            .SelectMany(at => new Footprint(at.X, at.Y, layout.ExpansionWidth, layout.ExpansionHeight).Tiles())
+            .ToList();
+        var (x, y) = (tiles.Average(tile => tile.X), tiles.Average(tile => tile.Y));
+        return [.. tiles.OrderBy(tile => Math.Max(Math.Abs(tile.X - x), Math.Abs(tile.Y - y)))];
+    }
+
+    /// <summary>One of each kind first. Every other one stays at its first level, so that it can be upgraded.</summary>
+    static IEnumerable<BuildingType> Wanted(
+        DesignData design, BuildingGroundType ground, StartGround start, int level) =>
+        from copy in Enumerable.Range(0, MostOfAKind)
+        from kind in design.BuildingGroups
+        let levels = design.Levels.Of(kind.Id).TakeWhile(type => CanStand(type, ground, level)).ToList()
+        let standing = start.Buildings.Count(each => design.Buildings[each.Building].BuildingGroupId == kind.Id)
+        where levels.Count > 0 && standing + copy < (kind.MaxAmountAt(level) ?? 1)
+        select copy % 2 == 0 ? levels[0] : levels[^1];
+
+    static bool CanStand(BuildingType type, BuildingGroundType ground, int level) =>
+        type is { IsGuildBuilding: false, RelatedEvent: null }
+        && (type.IslandTypeId is { } island ? island == ground.Id : ground.IsAlwaysUnlocked)
+        && IsReached(type.ConstructionStates.Requirements, level);
+
+    static IEnumerable<ItemAmount> Goods(DesignData design, List<StartGround> grounds) =>
+        grounds.SelectMany(ground => ground.Buildings)
+            .SelectMany(building => design.Levels.Recipes(building.Building))
+            .SelectMany(recipe => recipe.Reward.Select(reward => reward.Item))
+            .Where(item => item.Group == InventoryGroupType.Goods).Distinct()
+            .Select(item => new ItemAmount(item, EachGood));
+
+    /// <summary>As many people as its workshops lack, and a few more.</summary>
+    static ItemAmount Workers(DesignData design, StartGround ground)
+    {
+        var workers = design.BuildingGrounds[ground.Ground].Workers;
+        var free = ground.Buildings
+            .SelectMany(building => design.Buildings[building.Building].FinishStates.Effects.EffectResources)
+            .Where(effect => effect.Item == workers).Sum(effect => effect.Amount);
+        return new(workers, Math.Max(0, FreeWorkers - free));
+    }
+}
