@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.Extensions.DependencyInjection;
 
 namespace Kestrel.Tidewood.Server;
 
@@ -10,63 +10,57 @@ public sealed class GameServer : IAsyncDisposable
 {
     readonly WebApplication web;
     readonly CancellationTokenSource stopping = new();
-    readonly Task ticking;
+    Task ticking = Task.CompletedTask;
 
-    GameServer(WebApplication web, Parts parts, ServerOptions options)
-    {
-        this.web = web;
-        Parts = parts;
-        ticking = Tick(options);
-    }
+    GameServer(WebApplication web) => this.web = web;
 
     /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
     public Uri Address => new(web.Urls.First());
 
-    internal Parts Parts { get; }
-
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        if (options.DataFolder != null)
-            Directory.CreateDirectory(options.DataFolder);
-        var database = new Database(new(options.DataFolder, options.Log));
-        try
-        {
-            var parts = new Parts(options, options.Design, database);
-            return new(await WebHost.Start(options, parts), parts, options);
-        }
-        catch
-        {
-            database.Dispose();
-            throw;
-        }
+        var server = Create(options, _ => { });
+        await server.Open();
+        return server;
     }
 
+    /// <summary>Also closes the database, which belongs to the container.</summary>
     public async ValueTask DisposeAsync()
     {
         await stopping.CancelAsync();
         await ticking;
         stopping.Dispose();
-        await Parts.Get<Turns>().Take(() => Parts.Get<Sessions>().CloseAll("server stops"));
+        await Get<Turns>().Take(() => Get<Sessions>().CloseAll("server stops"));
         await WebHost.Stop(web);
-        Parts.Get<Database>().Dispose();
     }
 
-    /// <summary>Once a second, or once when somebody has moved the clock by a month.</summary>
-    async Task Tick(ServerOptions options)
+    /// <param name="addServices">Lets tests add features of their own.</param>
+    internal static GameServer Create(ServerOptions options, Action<IServiceCollection> addServices)
     {
-        var (turns, dispatcher) = (Parts.Get<Turns>(), Parts.Get<Dispatcher>());
-        while (!stopping.IsCancellationRequested)
+        if (options.DataFolder != null)
+            Directory.CreateDirectory(options.DataFolder);
+        return new(WebHost.Build(options, services =>
         {
-            await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stopping.Token)
-                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-            try
-            {
-                await turns.Take(dispatcher.CatchUpAll);
-            }
-            catch (Exception e)
-            {
-                options.Log($"Players can't catch up: {e}");
-            }
-        }
+            services.AddGameServer(options);
+            addServices(services);
+        }));
     }
+
+    /// <summary>Opens the world, runs what is overdue, and starts listening.</summary>
+    internal async Task Open()
+    {
+        try
+        {
+            await Get<Turns>().Take(() => Get<SetUp>().Run(Get<World>()));
+            await WebHost.Start(web);
+        }
+        catch
+        {
+            await web.DisposeAsync();
+            throw;
+        }
+        ticking = Get<Ticker>().Run(stopping.Token);
+    }
+
+    internal T Get<T>() where T : notnull => web.Services.GetRequiredService<T>();
 }

@@ -29,15 +29,17 @@ sealed class TestIsland : IDisposable
     /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
     /// <param name="sample">The level of a grown island to begin with.</param>
-    public TestIsland(bool keepsWorld = false, bool connects = true, int? sample = null)
+    /// <param name="oldWorld">Whether to continue the level-3 island that was saved by the first release.</param>
+    public TestIsland(bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false)
     {
+        if (oldWorld) CopyOldWorld();
         var design = sample is { } level ? Design.StartingAt(level) : Design;
         log = Log.To(line =>
         {
             Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
-        Server = new(design, keepsWorld ? Path.Combine(folder.FullName, "world") : null, Errors.Enqueue);
+        Server = new(design, keepsWorld || oldWorld ? WorldFolder : null, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
@@ -56,6 +58,8 @@ sealed class TestIsland : IDisposable
 
     /// <summary>As the game ships it.</summary>
     public static DesignData Design => Shipped.Value;
+
+    string WorldFolder => Path.Combine(folder.FullName, "world");
 
     string SecretsFile => Path.Combine(folder.FullName, "secrets.json");
 
@@ -130,6 +134,14 @@ sealed class TestIsland : IDisposable
         folder.Delete(recursive: true);
         Assert.Empty(Errors);
         Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains));
+    }
+
+    void CopyOldWorld()
+    {
+        var saved = Path.Combine(AppContext.BaseDirectory, "OldWorld");
+        Directory.CreateDirectory(WorldFolder);
+        File.Copy(Path.Combine(saved, "world.db"), Path.Combine(WorldFolder, "world.db"));
+        File.Copy(Path.Combine(saved, "secrets.json"), SecretsFile);
     }
 
     /// <summary>Tokens and the device's id: whoever knows them is the player.</summary>

@@ -1,3 +1,5 @@
+using Google.Protobuf;
+
 namespace Kestrel.Tidewood.Protocol.Tests;
 
 public class CommandsTests
@@ -14,7 +16,8 @@ public class CommandsTests
     {
         CommandCode[] placeholders =
         [
-            CommandCode.Undefined, CommandCode.UndefinedClient, CommandCode.KickNotification, CommandCode.UndefinedCheat,
+            CommandCode.Undefined, CommandCode.UndefinedClient, CommandCode.KickNotification,
+            CommandCode.UndefinedCheat,
         ];
 
         Assert.Equal(placeholders, Enum.GetValues<CommandCode>().Where(code => !HasMessages(code)));
@@ -23,6 +26,17 @@ public class CommandsTests
         static bool HasMessages(CommandCode code) => Commands.Of(code) is { } command
             && (command.Request != null && command.Response != null || code.ToString().EndsWith("Notification"));
     }
+
+    [Fact]
+    public void Each_item_list_of_an_answer_is_declared_as_the_players_or_the_guilds() =>
+        Assert.All(Commands.All.Select(command => command.Response).OfType<Type>(), type =>
+        {
+            var answer = (IMessage)Activator.CreateInstance(type)!;
+            var lists = answer.Descriptor.Fields.InFieldNumberOrder()
+                .Select(field => field.Accessor.GetValue(answer)).OfType<IEnumerable<ItemParam>>();
+            object?[] declared = [(answer as IPlayerItems)?.Item, (answer as IGuildItems)?.GuildItem];
+            Assert.All(lists, list => Assert.Single(declared, one => ReferenceEquals(one, list)));
+        });
 
     [Fact]
     public void A_request_promises_the_response_of_its_own_command() =>

@@ -57,7 +57,7 @@ public class ConnectionTests
     }
 
     [Fact]
-    public async Task A_player_who_wants_to_be_forgotten_is_gone_in_time()
+    public async Task A_connected_player_is_deleted_in_time_and_disconnected()
     {
         await using var server = await TestServer.Start();
         await using var bystander = await server.Join("bystander");

@@ -16,14 +16,14 @@ public class FullDiskTests
         await LimitDisk(1);
         Assert.Equal(StatusCode.InternalServerError, await client.Refuse(LongTexts()));
         Assert.Equal(before, await client.Ask(new PlayerGameStateRequest()));
-        Assert.NotEmpty(server.Complaints);
-        server.Complaints.Clear();
+        Assert.NotEmpty(server.Errors);
+        server.Errors.Clear();
 
         await LimitDisk(int.MaxValue - 1);
         await client.Ask(LongTexts());
 
         // In pages; those already there stay.
-        Task LimitDisk(int size) => server.Inside(parts => parts.Get<Database>()
+        Task LimitDisk(int size) => server.Inside(game => game.Get<Database>()
             .Read(FormattableStringFactory.Create($"PRAGMA max_page_count = {size}"), row => row.GetInt64(0)));
     }
 }

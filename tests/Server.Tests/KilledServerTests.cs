@@ -5,8 +5,7 @@ namespace Kestrel.Tidewood.Server.Tests;
 
 public class KilledServerTests
 {
-    const int MinKills = 3;
-    static readonly TimeSpan MinTime = TimeSpan.FromSeconds(4);
+    const int Kills = 4, AnswersBeforeKill = 3;
 
     [Fact]
     public async Task Nothing_answered_is_lost_and_nothing_asked_again_is_paid_twice()
@@ -14,31 +13,41 @@ public class KilledServerTests
         var folder = Directory.CreateTempSubdirectory("tidewood");
         var random = new Random(7);
         var coins = TestDesign.StartCoins;
-        var time = Stopwatch.StartNew();
-        for (var kills = 0; kills < MinKills || time.Elapsed < MinTime; kills++)
+        for (var kills = 0; kills < Kills; kills++)
         {
-            using var process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, ["serve", folder.FullName])
+            var serve = new ProcessStartInfo(Environment.ProcessPath!, ["serve", folder.FullName])
             {
                 RedirectStandardOutput = true,
-            })!;
-            var address = new Uri((await process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken))!);
+            };
+            using var process = Process.Start(serve)!;
             try
             {
-                await using var client = await TestClient.Join(address);
-                await using var killer = new Timer(_ => process.Kill(), null, random.Next(300), Timeout.Infinite);
-                while (true)
+                var address = await process.StandardOutput.ReadLineAsync(TestContext.Current.CancellationToken);
+                await using var client = await TestClient.Join(new(address!));
+                // However slow the start was, each process repeats the last request and answers new ones.
+                for (var answers = 0; answers < AnswersBeforeKill; answers++)
+                    await AddCoin(client);
+
+                await using var killer = new Timer(_ => process.Kill(), null, random.Next(100), Timeout.Infinite);
+                await Assert.ThrowsAsync<WebSocketException>(async () =>
                 {
-                    // Each coin has its own key: after a kill the last one is asked for again.
-                    var answer = await client.Ask(TestDesign.Add(TestDesign.Coins, 1), key: coins);
-                    Assert.Equal(++coins, answer.Item.Single().Amount);
-                }
+                    while (true)
+                        await AddCoin(client);
+                });
             }
-            catch (WebSocketException)
+            finally
             {
+                process.Kill();
                 await process.WaitForExitAsync(TestContext.Current.CancellationToken);
             }
         }
-        Assert.True(coins > TestDesign.StartCoins + MinKills, "The server was killed before it could do anything.");
         folder.Delete(recursive: true);
+
+        // Each coin has its own key: after a kill the last one is asked for again.
+        async Task AddCoin(TestClient client)
+        {
+            var answer = await client.Ask(TestDesign.Add(TestDesign.Coins, 1), key: coins);
+            Assert.Equal(++coins, answer.Item.Single().Amount);
+        }
     }
 }

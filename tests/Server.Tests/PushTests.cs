@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Server.Tests;
 public class PushTests
 {
     [Fact]
-    public async Task News_reach_a_client_on_their_own_connection_once_it_knows_its_state()
+    public async Task Pushes_reach_a_client_on_their_own_connection_once_it_knows_its_state()
     {
         await using var server = await TestServer.Start();
         var token = await server.SignIn();
@@ -22,10 +22,6 @@ public class PushTests
         Assert.Equal(CommandCode.InboxUpdate, (CommandCode)(await game.Receive()).CommandId);
         Assert.Equal(CommandCode.AchievementNotification, (CommandCode)(await notifications.Receive()).CommandId);
 
-        Task Push(IPush message) => server.Inside(parts =>
-        {
-            parts.Get<Players>()[player].Push(message);
-            return true;
-        });
+        Task Push(IPush message) => server.Inside(game => game.Get<Players>()[player].Push(message));
     }
 }

@@ -143,6 +143,20 @@ static class TestDesign
         FeatureUnlocks = [new() { Id = new(Market), Rewards = [new(Coins, 5)] }],
     };
 
+    /// <summary>
+    /// The small game with a feature's own records, which replace those of the same id. A feature keeps this call in
+    /// its own test file.
+    /// </summary>
+    public static DesignData With(DesignData records, Constants? constants = null, StartState? start = null)
+    {
+        var design = new DesignData { Constants = constants ?? Game.Constants, Start = start ?? Game.Start };
+        var lists = typeof(DesignData).GetProperties()
+            .Where(list => list.PropertyType.Name == typeof(Catalogue<>).Name);
+        foreach (var list in lists)
+            list.SetValue(design, Merge((dynamic)list.GetValue(Game)!, (dynamic)list.GetValue(records)!));
+        return design;
+    }
+
     public static ItemParam Item(ItemId item, long amount) =>
         new() { InventoryGroupId = item.Group.Value, BalancingId = item.Id, Amount = amount };
 
@@ -161,6 +175,9 @@ static class TestDesign
     {
         KeyValue = { Enumerable.Range(0, 50).Select(i => new KeyValueParam { Key = $"{i}", Value = new('x', 4000) }) },
     };
+
+    static Catalogue<T> Merge<T>(Catalogue<T> common, Catalogue<T> own) where T : class, IRecord<T> =>
+        [.. common.Where(record => own.Find(record.Id) is null), .. own];
 
     static BuildingEffects Gives(ItemId item, long amount) => new() { EffectResources = [new(item, amount)] };
 

@@ -1,47 +1,61 @@
 using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using Microsoft.Data.Sqlite;
+using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
 /// <summary>The real server on loopback, with a clock that tests move.</summary>
-sealed class TestServer : IAsyncDisposable
+sealed class TestServer(DesignData design) : IAsyncDisposable
 {
-    GameServer running = null!;
+    readonly ConcurrentBag<TestClient> clients = [];
 
+    public GameServer Game { get; private set; } = null!;
+    public Probe Probe { get; } = new();
     public FakeTimeProvider Time { get; } = new(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
     public DirectoryInfo Folder { get; } = Directory.CreateTempSubdirectory("tidewood");
 
-    /// <summary>What the server complained about. Nothing, unless a test provokes it.</summary>
-    public ConcurrentQueue<string> Complaints { get; } = [];
+    /// <summary>What the server logged. Nothing, unless a test provokes it.</summary>
+    public ConcurrentQueue<string> Errors { get; } = [];
 
-    public Uri Address => running.Address;
+    public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
+    public Uri Address => Game.Address;
     public Uri GameAddress => new($"ws://{Address.Authority}/game/client");
     public Uri NotificationAddress => new($"ws://{Address.Authority}/notification/client");
 
-    public static async Task<TestServer> Start()
+    public static async Task<TestServer> Start(DesignData? design = null, Action<TestServer>? prepare = null)
     {
-        var server = new TestServer();
+        var server = new TestServer(design ?? TestDesign.Game);
+        prepare?.Invoke(server);
         await server.Run();
         return server;
     }
 
     public async Task Restart(Action? meanwhile = null)
     {
-        await running.DisposeAsync();
+        await Game.DisposeAsync();
         meanwhile?.Invoke();
         await Run();
     }
 
-    public Task<TestClient> Join(string device = "device") => TestClient.Join(Address, device);
+    /// <summary>The client is closed with the server at the latest.</summary>
+    public async Task<TestClient> Join(string device = "device")
+    {
+        var client = await TestClient.Join(Address, device);
+        clients.Add(client);
+        return client;
+    }
 
     public Task<string> SignIn(string device = "device") => TestClient.SignIn(Address, device);
 
     /// <summary>Does something inside the server, as a feature would.</summary>
-    public Task<T> Inside<T>(Func<Parts, T> work) => running.Parts.Get<Turns>().Take(() => work(running.Parts));
+    public Task<T> Inside<T>(Func<GameServer, T> work) => Game.Get<Turns>().Take(() => work(Game));
+
+    public Task Inside(Action<GameServer> work) => Game.Get<Turns>().Take(() => work(Game));
 
     /// <summary>Everything the database holds, as text.</summary>
     public Task<string> ReadWorld() => Inside(server =>
@@ -57,20 +71,28 @@ sealed class TestServer : IAsyncDisposable
 
     public async ValueTask DisposeAsync()
     {
-        await running.DisposeAsync();
+        foreach (var client in clients)
+            await client.DisposeAsync();
+        await Game.DisposeAsync();
         Folder.Delete(recursive: true);
-        Assert.Empty(Complaints);
+        Assert.Empty(Errors);
     }
 
-    async Task Run() => running = await GameServer.Start(new()
+    Task Run()
     {
-        Design = TestDesign.Game,
-        DataFolder = Folder.FullName,
-        DeveloperMode = true,
-        Time = Time,
-        Seed = 1,
-        Log = Complaints.Enqueue,
-    });
+        var options = new ServerOptions
+        {
+            Design = design,
+            DataFolder = Folder.FullName,
+            DeveloperMode = true,
+            Time = Time,
+            Seed = 1,
+            Log = Errors.Enqueue,
+        };
+        // Known before it opens: overdue jobs run while it does.
+        Game = GameServer.Create(options, services => services.AddSingleton(Probe).AddFeature(typeof(ProbeFeature)));
+        return Game.Open();
+    }
 
     static string ReadRow(SqliteDataReader row)
     {

@@ -22,6 +22,7 @@ sealed class DataFeature : IFeature
         game.Service(new RequirementDialogService());
         game.Service(new PlayerRequests());
         game.Received<IMessage>(player.Take);
+        game.Received<IMessage>(guild.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));
         AddHud(game);

@@ -1,17 +1,14 @@
 using System.Security.Cryptography;
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// A player's own luck. It is stored with the player: nobody gets other cards by asking again, and a test can repeat
+/// A player's random number generator. Its state is stored, so asking again draws nothing else, and a test can repeat
 /// a day.
 /// </summary>
-sealed class Chance : Random, IPlayerState<Chance>
+sealed class Chance : Random, IPlayerState
 {
     public static string Domain => "chance";
-    public static JsonTypeInfo<Chance> Json => ChanceJson.Default.Chance;
 
     public ulong State { get; set; }
 
@@ -26,7 +23,7 @@ sealed class Chance : Random, IPlayerState<Chance>
 
     protected override double Sample() => (Draw() >> 11) * (1.0 / (1UL << 53));
 
-    /// <summary>SplitMix64: small, and good enough for fish.</summary>
+    /// <summary>SplitMix64: its whole state is one number.</summary>
     ulong Draw()
     {
         var bits = State += 0x9E3779B97F4A7C15;
@@ -38,10 +35,11 @@ sealed class Chance : Random, IPlayerState<Chance>
 
 sealed class ChanceFeature(ServerOptions options) : Feature
 {
-    public override void Welcome(Player player) => player.Get<Chance>().State = options.Seed is { } seed
+    public override HookOrder Order => HookOrder.Profile;
+
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => [new("chance", Seed)];
+
+    void Seed(Player player) => player.Get<Chance>().State = options.Seed is { } seed
         ? ((ulong)seed << 32) + (ulong)player.Id
         : BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
 }
-
-[JsonSerializable(typeof(Chance))]
-sealed partial class ChanceJson : JsonSerializerContext;

@@ -1,12 +1,25 @@
+using System.Reflection;
+using Microsoft.Extensions.DependencyInjection;
+
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>All features, in the order of their names.</summary>
-sealed class Features(Parts parts)
+/// <summary>All features in their <see cref="HookOrder"/>. Resolved on first use: features depend on it too.</summary>
+sealed class Features(IServiceProvider services)
 {
-    readonly Lazy<Feature[]> all = new(() => [.. typeof(Feature).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(Feature)))
-        .OrderBy(type => type.FullName, StringComparer.Ordinal)
-        .Select(type => (Feature)parts.Get(type))]);
+    const BindingFlags AnyMethod = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
-    public IReadOnlyList<Feature> All => all.Value;
+    public IReadOnlyList<Feature> All => field ??= [.. services.GetServices<Feature>()
+        .OrderBy(feature => feature.Order)
+        .ThenBy(feature => feature.GetType().FullName, StringComparer.Ordinal)];
+
+    /// <summary>Those that override <see cref="Feature.CatchUp"/>. Each call costs a step of the ledger.</summary>
+    public IReadOnlyList<Feature> CatchingUp => field ??= [.. All.Where(feature =>
+        feature.GetType().GetMethod(nameof(feature.CatchUp))!.DeclaringType != typeof(Feature))];
+
+    public IEnumerable<(Feature Feature, MethodInfo Method, T Attribute)> MethodsWith<T>() where T : Attribute =>
+        from feature in All
+        from method in feature.GetType().GetMethods(AnyMethod)
+        let attribute = method.GetCustomAttribute<T>()
+        where attribute != null
+        select (feature, method, attribute);
 }

@@ -6,21 +6,21 @@ namespace Kestrel.Tidewood.Server.Core;
 sealed class GameStateFeature(Features features, Players players) : Feature
 {
     [Command(CommandCode.PlayerGameState)]
-    PlayerGameStateResponse Describe(Player player, PlayerGameStateRequest request)
+    PlayerGameStateResponse GetOwn(Player player, PlayerGameStateRequest request)
     {
         var state = new PlayerGameStateResponse();
         foreach (var feature in features.All)
-            feature.Describe(player, state);
+            feature.AddToGameState(player, state);
         return state;
     }
 
     [Command(CommandCode.OtherPlayerGameState)]
-    OtherPlayerGameStateResponse Show(Player player, OtherPlayerGameStateRequest request)
+    OtherPlayerGameStateResponse GetVisited(Player player, OtherPlayerGameStateRequest request)
     {
         var other = players[request.PlayerId];
         var state = new OtherPlayerGameStateResponse { PlayerId = other.Id };
         foreach (var feature in features.All)
-            feature.Show(other, state);
+            feature.AddToVisitedState(other, state);
         return state;
     }
 }

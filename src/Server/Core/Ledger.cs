@@ -3,46 +3,125 @@ using Kestrel.Tidewood.Server.Disk;
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Keeps what happens in a turn whole or undoes it whole: in memory, in the database, and in what players are told.
-/// They are told when it is on the disk.
+/// Keeps each step of work whole or undoes it whole: in memory, in the database and in the outbox. Steps may contain
+/// steps. Kept steps reach the disk together, at the next commit.
 /// </summary>
-sealed class Ledger(Database database, Players players, News news)
+sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
 {
-    /// <summary>Writes what has changed in memory, and returns whether anything has since the last keeping.</summary>
-    public bool Write()
+    /// <summary>More than this in one step means that listeners trigger each other without end.</summary>
+    const int MaxDeferred = 100_000;
+
+    readonly HashSet<ITracked> tracked = [];
+    readonly List<Action> undoLog = [];
+    readonly Stack<Queue<Action>> deferredByStep = [];
+
+    /// <summary>State that was handed out is saved if it differs at the end of the step.</summary>
+    public void Track(ITracked state) => tracked.Add(state);
+
+    /// <summary>Restores something in memory if the running step is undone, or can't be committed.</summary>
+    public void OnUndo(Action restore) => undoLog.Add(restore);
+
+    /// <summary>Runs later in the running step.</summary>
+    public void Defer(Action work) => deferredByStep.Peek().Enqueue(work);
+
+    /// <summary>If the work throws, nothing of it remains; documents that it changed must be asked for again.</summary>
+    public void Step(Action work)
     {
-        players.Save();
-        return database.HasChanges;
+        Save(); // What the enclosing step has changed so far isn't undone with this one.
+        var undoMark = undoLog.Count;
+        var outboxMark = outbox.Count;
+        database.BeginStep();
+        deferredByStep.Push([]);
+        try
+        {
+            work();
+            Flush();
+            database.KeepStep();
+        }
+        catch
+        {
+            database.UndoStep();
+            Restore(undoMark, outboxMark);
+            throw;
+        }
+        finally
+        {
+            deferredByStep.Pop();
+            if (deferredByStep.Count == 0)
+                tracked.Clear();
+        }
     }
 
-    public void Keep()
+    /// <summary>A step whose failure is logged and holds up nothing else.</summary>
+    public bool TryStep(Action work, string name)
     {
-        Write();
-        players.Overlook();
-        database.KeepStep();
-        news.Keep();
+        try
+        {
+            Step(work);
+            return true;
+        }
+        catch (Exception e)
+        {
+            options.Log($"{name} failed: {e}");
+            return false;
+        }
     }
 
-    /// <summary>Goes back to what was kept last.</summary>
-    public void Undo()
+    /// <summary>Runs what the running step has deferred, and writes all changes to the database.</summary>
+    public void Flush()
     {
-        players.ForgetUsed();
-        database.UndoStep();
-        news.Undo();
+        for (var count = 0; deferredByStep.Peek().TryDequeue(out var work); count++)
+        {
+            if (count == MaxDeferred)
+                throw new InvalidOperationException("Facts keep causing further facts.");
+            work();
+        }
+        Save();
     }
 
-    /// <summary>Returns when everything kept is on the disk and told.</summary>
+    /// <summary>Returns when all kept steps are on the disk and their messages are sent.</summary>
     public void Commit()
     {
         database.Commit();
-        news.Tell();
+        undoLog.Clear();
+        outbox.Flush();
     }
 
-    /// <summary>Nothing since the last commit has happened, and nobody hears of it.</summary>
-    public void Abandon()
+    /// <summary>Undoes every step since the last commit.</summary>
+    public void Rollback()
     {
-        players.ForgetAll();
+        Restore(0, 0);
         database.Rollback();
-        news.Clear();
     }
+
+    void Save()
+    {
+        foreach (var state in tracked)
+            state.Save();
+    }
+
+    void Restore(int undoMark, int outboxMark)
+    {
+        outbox.Truncate(outboxMark);
+        for (var i = undoLog.Count - 1; i >= undoMark; i--)
+            undoLog[i]();
+        undoLog.RemoveRange(undoMark, undoLog.Count - undoMark);
+
+        // An enclosing step may still hold documents: only the changed ones are taken from it.
+        var isNested = deferredByStep.Count > 1;
+        foreach (var state in tracked.Where(state => !isNested || state.IsChanged))
+            state.Discard();
+    }
+}
+
+/// <summary>State in memory that has a copy in the database.</summary>
+interface ITracked
+{
+    bool IsChanged { get; }
+
+    /// <summary>Writes what has changed, if anything.</summary>
+    void Save();
+
+    /// <summary>Forgets what is in memory. It is read again when needed.</summary>
+    void Discard();
 }

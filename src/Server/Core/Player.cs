@@ -1,57 +1,34 @@
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Data;
-using Kestrel.Tidewood.Server.Disk;
-using Kestrel.Tidewood.Server.Profile;
 
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>
-/// Somebody with an island, connected or not. Features change a player freely: what a turn has changed is saved at its
-/// end. Nobody keeps a player beyond the turn.
-/// </summary>
-sealed class Player(long id, Inventory inventory, Dictionary<string, byte[]> saved, Players players)
+/// <summary>Somebody with an island: connected, absent or simulated.</summary>
+sealed class Player(OwnerRows rows, Ledger ledger, Facts facts, Outbox outbox, IClients clients) : Owner(rows, ledger)
 {
-    readonly Dictionary<Type, Document> documents = [];
-    readonly HashSet<Document> used = [];
-
-    public long Id => id;
     public PlayerProfile Profile => Get<PlayerProfile>();
 
-    public Inventory Inventory
-    {
-        get
-        {
-            players.Use(this);
-            return inventory;
-        }
-    }
+    /// <summary>The second up to which features have caught this object up; 0 = not even set up yet.</summary>
+    public int CaughtUpTo { get; set; }
 
-    /// <summary>The part of the state that a feature owns. It begins as a new object.</summary>
-    public T Get<T>() where T : class, IPlayerState<T>, new()
-    {
-        if (!documents.TryGetValue(typeof(T), out var document))
-            documents[typeof(T)] = document = new Document<T>(saved.GetValueOrDefault(T.Domain));
-        used.Add(document);
-        players.Use(this);
-        return ((Document<T>)document).Value;
-    }
+    public T Get<T>() where T : class, IPlayerState, new() => GetDocument<T>();
 
-    /// <summary>Tells the player's client, if it is there, after the answer to what is being done.</summary>
-    public void Push(IPush message) => players.Push(id, message);
+    /// <summary>Tells all features what the player did. They hear it when the running handler has returned.</summary>
+    public void Report(Fact fact) => facts.Report(this, fact);
 
-    /// <summary>Takes what was looked at as unchanged, which saves the comparing.</summary>
-    public void Overlook() => used.Clear();
+    /// <summary>Sends to the player's client, if there is one, after the answer to the running command.</summary>
+    public void Push(IPush message) => outbox.Add(() => clients.Push(Id, message));
 
-    /// <summary>Writes what differs from the last time.</summary>
-    public void Save(Database database)
-    {
-        foreach (var (item, amount) in inventory.TakeUnsaved())
-            database.Change($"INSERT OR REPLACE INTO item VALUES ({id}, {item.Group.Value}, {item.Id}, {amount})");
+    protected override void OnItemFact(Fact fact) => Report(fact);
+}
 
-        foreach (var document in used)
-            if (document.TakeChange() is { } json)
-                database.Change(
-                    $"INSERT OR REPLACE INTO player_state VALUES ({id}, {document.Domain}, CAST({json} AS TEXT))");
-        used.Clear();
-    }
+/// <summary>The connected clients, by the id of their player.</summary>
+interface IClients
+{
+    IEnumerable<long> Players { get; }
+
+    bool IsConnected(long player);
+
+    void Push(long player, IPush message);
+
+    void Close(long player, string reason);
 }

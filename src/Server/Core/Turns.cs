@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Server.Core;
 /// Lets one piece of work at a time touch the world, so that no feature needs a lock. Whoever comes while nobody works
 /// is served on the spot; all who come meanwhile make up the next round. A round reaches the disk as one.
 /// </summary>
-sealed class Turns(Ledger ledger, Clock clock)
+sealed class Turns(Ledger ledger, Clock clock, Schedule schedule)
 {
     readonly Lock gate = new();
     List<Turn> waiting = [], round = [];
@@ -42,6 +42,7 @@ sealed class Turns(Ledger ledger, Clock clock)
             foreach (var turn in round)
             {
                 clock.Advance();
+                schedule.RunDue();
                 turn.Run(ledger);
             }
             ledger.Commit();
@@ -50,8 +51,8 @@ sealed class Turns(Ledger ledger, Clock clock)
         }
         catch (Exception e)
         {
-            // What can't be saved can't be kept, not even in part.
-            ledger.Abandon();
+            // The round is one transaction, so all of its turns fail.
+            ledger.Rollback();
             foreach (var turn in round)
                 turn.TrySetException(e);
         }
@@ -63,11 +64,11 @@ sealed class Turns(Ledger ledger, Clock clock)
             if (!isRunning)
                 return;
         }
-        // Others have come: the first caller has done its share.
+        // The next round runs on the pool, so that this caller isn't kept for other people's work.
         ThreadPool.UnsafeQueueUserWorkItem(turns => turns.RunRound(), this, preferLocal: false);
     }
 
-    /// <summary>Its task continues elsewhere, so that nobody's answer waits for what another does with his.</summary>
+    /// <summary>Continuations run asynchronously, so that one caller can't delay the rest of the round.</summary>
     sealed class Turn(Action work) : TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously)
     {
         Exception? failure;
@@ -76,12 +77,10 @@ sealed class Turns(Ledger ledger, Clock clock)
         {
             try
             {
-                work();
-                ledger.Keep();
+                ledger.Step(work);
             }
             catch (Exception e)
             {
-                ledger.Undo();
                 failure = e;
             }
         }

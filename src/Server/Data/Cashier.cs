@@ -10,14 +10,14 @@ sealed class Cashier(DesignData design)
 {
     /// <param name="player">Pays all or nothing.</param>
     /// <param name="costs">The server's own price.</param>
-    /// <param name="agreed">What the player knows to lack, and has agreed to buy with gems in the same breath.</param>
+    /// <param name="agreed">The missing items that the player has agreed to buy with gems.</param>
     public void Pay(Player player, IReadOnlyList<ItemAmount> costs, IEnumerable<ItemParam>? agreed = null)
     {
         if (Missing(player, costs) is { Count: > 0 } missing)
             costs = [.. costs, .. missing.Select(item => -item), PriceOf(missing, (agreed ?? []).ToList())];
         if (Missing(player, costs).Count > 0)
             throw new Refused(StatusCode.NotEnoughResources);
-        player.Inventory.Add(costs.Select(cost => -cost));
+        player.Inventory.Spend(costs);
     }
 
     ItemAmount PriceOf(IReadOnlyList<ItemAmount> missing, List<ItemParam> agreed)

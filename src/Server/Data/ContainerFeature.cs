@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Data;
 
-/// <summary>Crates with surprises in them.</summary>
+/// <summary>Opens containers whose contents are drawn at random.</summary>
 sealed class ContainerFeature(DesignData design, Cashier cashier) : Feature
 {
     const int MaxAtOnce = 1000;
@@ -21,11 +21,13 @@ sealed class ContainerFeature(DesignData design, Cashier cashier) : Feature
         cashier.Pay(player, [crates]);
 
         var chance = player.Get<Chance>();
+        var rewards = new List<ItemAmount>();
         for (var draws = crates.Amount * type.DrawCount; draws > 0; draws--)
         {
             var drawn = chance.Pick(content, entry => entry.Weight) ?? throw new Refused(StatusCode.NoRewardsDrawn);
-            player.Inventory.Add(new ItemAmount(drawn.Item, drawn.Amount));
+            rewards.Add(new(drawn.Item, drawn.Amount));
         }
+        player.Inventory.Earn(rewards);
         return new();
     }
 

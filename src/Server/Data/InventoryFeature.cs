@@ -1,27 +1,30 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Data;
 
-/// <summary>Shows players what they have.</summary>
-sealed class InventoryFeature(DesignData design, Storehouse storehouse) : Feature
+/// <summary>Start items and the inventory's commands. The dispatcher fills the item lists of all answers.</summary>
+sealed class InventoryFeature(DesignData design, StorageLimits storage) : Feature
 {
-    public override void Welcome(Player player) => player.Inventory.Add(design.Start.Items);
+    public override HookOrder Order => HookOrder.Possessions;
 
-    public override void Describe(Player player, PlayerGameStateResponse state) => state.Item.Add(Items(player));
+    /// <summary>One step for each item, so that older players get start items that are added later.</summary>
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        from start in design.Start.Items.Summed()
+        let name = $"item {start.Item.Group.Value} {start.Item.Id}"
+        select new SetUpStep<Player>(name, player => player.Inventory.Adjust(start));
 
     [Command(CommandCode.InventoryInfo)]
-    InventoryInfoResponse List(Player player, InventoryInfoRequest request) => new() { Item = { Items(player) } };
+    InventoryInfoResponse List(Player player, InventoryInfoRequest request) => new();
 
     [Command(CommandCode.AddItemsCheat)]
     AddItemsCheatResponse Add(Player player, AddItemsCheatRequest request)
     {
         var items = request.Item.Select(item => item.ToAmount()).ToList();
-        var excess = request.IgnoreLimits ? [] : storehouse.Excess(player, items);
-        player.Inventory.Add([.. items, .. excess.Select(item => -item)]);
+        var excess = request.IgnoreLimits ? [] : storage.Excess(player, items);
+        player.Inventory.Adjust([.. items, .. excess.Select(item => -item)]);
         return new();
     }
-
-    static IEnumerable<ItemParam> Items(Player player) => player.Inventory.All.Select(item => item.ToParam());
 }

@@ -17,7 +17,7 @@ sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
         if (request.ExpectedCostItem?.ToAmount() != cost)
             throw new Refused(StatusCode.DifferingExpectedResources);
         cashier.Pay(player, [cost]);
-        player.Inventory.Add(goods);
+        player.Inventory.Earn(goods);
         return new();
     }
 
@@ -27,7 +27,7 @@ sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
         var goods = Goods(request.SellItem);
         var price = Prices.Selling(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeSold);
         cashier.Pay(player, goods);
-        player.Inventory.Add(new ItemAmount(design.Constants.SoftCurrency, price));
+        player.Inventory.Earn(new ItemAmount(design.Constants.SoftCurrency, price));
         return new();
     }
 

@@ -13,19 +13,28 @@ sealed class Database(WorldFile file) : IDisposable
     readonly SqliteConnection connection = file.Open();
     readonly Dictionary<string, SqliteCommand> prepared = [];
 
-    /// <summary>Whether the current step has written anything.</summary>
-    public bool HasChanges { get; private set; }
+    /// <summary>The nested steps that are running, and how many of the outer ones have a savepoint.</summary>
+    int steps, savepoints;
 
-    /// <summary>Asked of the database itself, which ends a transaction when its disk is full.</summary>
+    bool hasUncommittedChanges;
+
+    /// <summary>Rises with every statement that writes.</summary>
+    public long ChangeCount { get; private set; }
+
+    /// <summary>Asked of the database itself, which rolls a transaction back when its disk is full.</summary>
     bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
     public void Change(FormattableString statement)
     {
-        if (!IsInTransaction)
+        if (hasUncommittedChanges)
+            RequireTransaction();
+        else
             Run("BEGIN");
-        if (!HasChanges)
+        hasUncommittedChanges = true;
+        // Savepoints are set at the first write, so that queries cost none.
+        for (; savepoints < steps; savepoints++)
             Run("SAVEPOINT step");
-        HasChanges = true;
+        ChangeCount++;
         Fill(statement).ExecuteNonQuery();
     }
 
@@ -38,16 +47,18 @@ sealed class Database(WorldFile file) : IDisposable
         return rows;
     }
 
+    public void BeginStep() => steps++;
+
     public void KeepStep()
     {
-        if (HasChanges)
+        if (savepoints == steps && IsInTransaction)
             Run("RELEASE step");
-        HasChanges = false;
+        savepoints = Math.Min(savepoints, --steps);
     }
 
     public void UndoStep()
     {
-        if (HasChanges)
+        if (savepoints == steps && IsInTransaction)
             Run("ROLLBACK TO step");
         KeepStep();
     }
@@ -55,8 +66,11 @@ sealed class Database(WorldFile file) : IDisposable
     /// <summary>Returns when all kept steps are on the disk.</summary>
     public void Commit()
     {
-        if (IsInTransaction)
-            Run("COMMIT");
+        if (!hasUncommittedChanges)
+            return;
+        RequireTransaction();
+        Run("COMMIT");
+        hasUncommittedChanges = false;
     }
 
     /// <summary>Forgets every step since the last commit.</summary>
@@ -64,7 +78,7 @@ sealed class Database(WorldFile file) : IDisposable
     {
         if (IsInTransaction)
             Run("ROLLBACK");
-        HasChanges = false;
+        hasUncommittedChanges = false;
     }
 
     public void Dispose()
@@ -72,6 +86,12 @@ sealed class Database(WorldFile file) : IDisposable
         foreach (var command in prepared.Values)
             command.Dispose();
         file.Close(connection);
+    }
+
+    void RequireTransaction()
+    {
+        if (!IsInTransaction)
+            throw new IOException("The database has rolled back unsaved changes. Its disk may be full.");
     }
 
     void Run(string statement) => Prepare(statement, 0).ExecuteNonQuery();

@@ -4,37 +4,61 @@ using Microsoft.Data.Sqlite;
 namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
-/// Brings a world's file to today's form. A change of the form is one more file in the folder Migrations, named by the
-/// version it leads to.
+/// Brings a world's tables to today's form. Each change is one file in the folder Migrations, named by date and topic.
+/// A world records the names that it has had, so files from different branches apply in whatever order they arrive.
+/// A file that has been released is never renamed or changed.
 /// </summary>
 static class Migrations
 {
+    /// <summary>The first worlds counted these in user_version instead of recording their names.</summary>
+    static readonly string[] Numbered = ["001-players.sql", "002-accounts.sql"];
+
     public static void Apply(SqliteConnection connection)
+    {
+        var assembly = typeof(Migrations).Assembly;
+        var files = assembly.GetManifestResourceNames()
+            .Where(name => name.EndsWith(".sql", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
+        var applied = ReadApplied(connection);
+        if (applied.Except(files).Any())
+            throw new InvalidDataException("This world was last played with a newer version of the game.");
+        if (!files.Except(applied).Any())
+            return;
+
+        using var transaction = connection.BeginTransaction();
+        foreach (var name in files.Except(applied))
+        {
+            using var text = new StreamReader(assembly.GetManifestResourceStream(name)!);
+            Run(connection, text.ReadToEnd());
+        }
+        // The higher version makes the releases that count refuse this world.
+        Run(connection, $"""
+            CREATE TABLE IF NOT EXISTS migration (name TEXT PRIMARY KEY) STRICT, WITHOUT ROWID;
+            INSERT OR IGNORE INTO migration VALUES {string.Join(", ", files.Select(name => $"('{name}')"))};
+            PRAGMA user_version = {Numbered.Length + 1};
+            """);
+        transaction.Commit();
+    }
+
+    static List<string> ReadApplied(SqliteConnection connection)
     {
         using var command = connection.CreateCommand();
         command.CommandText = "PRAGMA user_version";
         var version = Convert.ToInt32(command.ExecuteScalar(), CultureInfo.InvariantCulture);
-        var steps = Find();
-        if (version > steps.Keys.Last())
-            throw new InvalidDataException("This world was last played with a newer version of the game.");
+        if (version <= Numbered.Length)
+            return [.. Numbered.Take(version)];
 
-        foreach (var (next, statements) in steps.Where(step => step.Key > version))
-        {
-            command.CommandText = $"BEGIN; {statements}; PRAGMA user_version = {next}; COMMIT";
-            command.ExecuteNonQuery();
-        }
+        command.CommandText = "SELECT name FROM migration";
+        using var rows = command.ExecuteReader();
+        var names = new List<string>();
+        while (rows.Read())
+            names.Add(rows.GetString(0));
+        return names;
     }
 
-    static SortedDictionary<int, string> Find()
+    static void Run(SqliteConnection connection, string statements)
     {
-        var assembly = typeof(Migrations).Assembly;
-        var steps = new SortedDictionary<int, string>();
-        var files = assembly.GetManifestResourceNames().Where(name => name.EndsWith(".sql", StringComparison.Ordinal));
-        foreach (var name in files)
-        {
-            using var text = new StreamReader(assembly.GetManifestResourceStream(name)!);
-            steps.Add(int.Parse(name.AsSpan(0, 3), CultureInfo.InvariantCulture), text.ReadToEnd());
-        }
-        return steps;
+        using var command = connection.CreateCommand();
+        command.CommandText = statements;
+        command.ExecuteNonQuery();
     }
 }

@@ -4,11 +4,11 @@ using SQLitePCL;
 namespace Kestrel.Tidewood.Server.Disk;
 
 /// <summary>
-/// The file that keeps the world. Whenever it is closed it leaves a copy, which takes over on the day when a disk has
-/// spoilt it.
+/// The file that keeps the world. Whenever it is closed it leaves a copy, which replaces it if it is found
+/// damaged.
 /// </summary>
 /// <param name="folder">Where it lies; null keeps the world in memory only.</param>
-/// <param name="log">Hears of damages.</param>
+/// <param name="log">Is told of damage.</param>
 sealed class WorldFile(string? folder, Action<string> log)
 {
     readonly string path = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
@@ -63,18 +63,18 @@ sealed class WorldFile(string? folder, Action<string> log)
     static void Prepare(SqliteConnection connection)
     {
         // Exclusive: a second server on this file would undo the first one's changes.
-        Ask(connection, "PRAGMA locking_mode = EXCLUSIVE");
+        Execute(connection, "PRAGMA locking_mode = EXCLUSIVE");
         try
         {
-            Ask(connection, "PRAGMA journal_mode = WAL");
+            Execute(connection, "PRAGMA journal_mode = WAL");
         }
         catch (SqliteException cause) when (cause.SqliteErrorCode == raw.SQLITE_BUSY)
         {
             throw new IOException("This world is open already, in another window or server.", cause);
         }
-        Ask(connection, "PRAGMA synchronous = FULL");
-        Ask(connection, "PRAGMA foreign_keys = ON");
-        if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var damage)
+        Execute(connection, "PRAGMA synchronous = FULL");
+        Execute(connection, "PRAGMA foreign_keys = ON");
+        if (Execute(connection, "PRAGMA quick_check(1)") is not "ok" and var damage)
             throw new SqliteException($"{damage}", raw.SQLITE_CORRUPT);
         Migrations.Apply(connection);
     }
@@ -86,18 +86,19 @@ sealed class WorldFile(string? folder, Action<string> log)
             File.Move($"{path}-wal", $"{Damaged}-wal", overwrite: true);
         if (File.Exists(Copy))
             File.Copy(Copy, path);
-        log($"The world was damaged and is now in {Damaged}. It goes on from the copy of {File.GetLastWriteTimeUtc(path):u}.");
+        var saved = File.GetLastWriteTimeUtc(path);
+        log($"The world was damaged and is now in {Damaged}. It goes on from the copy of {saved:u}.");
     }
 
     void SaveCopy(SqliteConnection connection)
     {
         var fresh = path + ".new";
         File.Delete(fresh);
-        Ask(connection, $"VACUUM INTO '{fresh.Replace("'", "''", StringComparison.Ordinal)}'");
+        Execute(connection, $"VACUUM INTO '{fresh.Replace("'", "''", StringComparison.Ordinal)}'");
         File.Move(fresh, Copy, overwrite: true);
     }
 
-    static object? Ask(SqliteConnection connection, string statement)
+    static object? Execute(SqliteConnection connection, string statement)
     {
         using var command = connection.CreateCommand();
         command.CommandText = statement;

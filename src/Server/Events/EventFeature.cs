@@ -16,7 +16,7 @@ sealed class EventFeature(Clock clock) : Feature
     /// <summary>Whether something may be had that belongs to an event, or to none.</summary>
     public bool IsRunning(Id<EventType>? type) => type is null;
 
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.League.Add(Leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
 
     [Command(CommandCode.EventState)]

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Guilds;
 
-/// <summary>Nobody talks yet.</summary>
+/// <summary>Answers the chat's query. There are no rooms yet.</summary>
 sealed class ChatFeature : Feature
 {
     [Command(CommandCode.ChatInfo)]

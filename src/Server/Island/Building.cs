@@ -47,10 +47,11 @@ sealed record Construction(int Duration, int EndTime)
 
 /// <param name="Duration">Of all portions together; of one product if production is constant.</param>
 /// <param name="EndTime">When it can be collected; of the first product if production is constant.</param>
-/// <param name="Paid">What a cancelled production returns.</param>
-sealed record ProductionRun(
-    Id<RecipeType> Recipe, int Portions, int Duration, int EndTime, IReadOnlyList<ItemAmount> Paid)
+sealed record ProductionRun(Id<RecipeType> Recipe, int Portions, int Duration, int EndTime)
 {
+    /// <summary>What a cancelled production returns.</summary>
+    public IReadOnlyList<ItemAmount> Paid { get; init; } = [];
+
     public ProductionParam ToParam() => new()
     {
         RecipeId = Recipe.Value,

@@ -10,26 +10,28 @@ namespace Kestrel.Tidewood.Server.Island;
 /// <summary>What stands on the island, and what it does for the player: homes, workers, happiness, bonuses.</summary>
 sealed class BuildingFeature(DesignData design, ProductionFeature productions) : Feature
 {
-    public override void Welcome(Player player)
-    {
-        foreach (var ground in design.Start.Grounds)
-            foreach (var start in ground.Buildings)
-            {
-                var building = Add(player, start.Building, ground.Ground);
-                (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
-                Settle(player, building);
-                if (start.Ready is { } recipe) productions.Finish(building, recipe);
-            }
-    }
+    public override HookOrder Order => HookOrder.Island;
 
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
         player.Island.Buildings.SelectMany(building => EffectsOf(building).EffectBuffs);
 
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
 
-    public override void Show(Player player, OtherPlayerGameStateResponse state) =>
+    public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
         state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+
+    public void AddStartBuildings(Player player, StartGround ground)
+    {
+        foreach (var start in ground.Buildings)
+        {
+            var building = Add(player, start.Building, ground.Ground);
+            (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
+            Activate(player, building);
+            if (start.Ready is { } recipe)
+                productions.Finish(building, recipe);
+        }
+    }
 
     public Building Add(Player player, Id<BuildingType> type, Id<BuildingGroundType> ground)
     {
@@ -50,8 +52,8 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }
 
-    /// <summary>A building stands, from now on.</summary>
-    public BuffChange Settle(Player player, Building building)
+    /// <summary>Applies the effects of a building that was placed finished, and starts its constant production.</summary>
+    public BuffChange Activate(Player player, Building building)
     {
         var change = ChangeEffects(player, new(), EffectsOf(building));
         productions.StartConstant(player, building);
@@ -63,6 +65,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
     {
         productions.Release(player, building);
         player.Island.Buildings.Remove(building);
+        player.Report(new BuildingRemoved(design.Buildings[building.Type], building.Ground));
         return ChangeEffects(player, EffectsOf(building), new());
     }
 
@@ -73,7 +76,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
     }
 
     /// <summary>Gives and takes the difference.</summary>
-    /// <param name="mayRefuse">Takes nothing that others use. What is done already can't be refused any more.</param>
+    /// <param name="mayRefuse">Whether to refuse taking items that aren't held, such as workers in use.</param>
     public BuffChange ChangeEffects(
         Player player, BuildingEffects before, BuildingEffects after, bool mayRefuse = true)
     {
@@ -81,7 +84,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
         if (mayRefuse && taken.MissingToPay(design, player.Inventory).Count > 0)
             throw new Refused(StatusCode.NotEnoughResources);
-        player.Inventory.Add(changes);
+        player.Inventory.Adjust(changes);
         return BuffChange.Between(before, after);
     }
 }

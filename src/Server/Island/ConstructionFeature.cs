@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Server.Island;
 /// <summary>Buildings are built, level by level.</summary>
 sealed class ConstructionFeature(
     DesignData design, Clock clock, EventFeature events, BuildingFeature buildings, ProductionFeature productions,
-    Land land, Cashier cashier) : Feature
+    PlacementRules placement, Cashier cashier) : Feature
 {
     [Command(CommandCode.ConstructBuilding)]
     ConstructBuildingResponse Construct(Player player, ConstructBuildingRequest request)
@@ -20,8 +20,8 @@ sealed class ConstructionFeature(
             throw new Refused(StatusCode.BuildingNotConstructible);
         buildings.RequireRoomInGroup(player, type, countStored: true);
 
-        var building = buildings.Add(player, type.Id, land.GroundFor(player, type, request.BuildingGroundId));
-        land.Place(player, building, request.Grid);
+        var building = buildings.Add(player, type.Id, placement.GroundFor(player, type, request.BuildingGroundId));
+        placement.Place(player, building, request.Grid);
         var change = Begin(player, building, new(), type, request.MissingItem);
         return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
     }
@@ -52,7 +52,9 @@ sealed class ConstructionFeature(
         var before = buildings.EffectsOf(building);
         building.Construction = null;
         var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building), mayRefuse: false);
-        player.Inventory.Add(design.Buildings[building.Type].FinishStates.Rewards);
+        var type = design.Buildings[building.Type];
+        player.Inventory.Earn(type.FinishStates.Rewards);
+        player.Report(new BuildingFinished(type, building.Ground));
         productions.StartConstant(player, building);
         return new()
         {
@@ -66,7 +68,8 @@ sealed class ConstructionFeature(
     BuffChange Begin(
         Player player, Building building, BuildingEffects before, BuildingType type, IEnumerable<ItemParam> agreed)
     {
-        var (work, ground) = (type.ConstructionStates, design.BuildingGrounds[building.Ground]);
+        var work = type.ConstructionStates;
+        var ground = design.BuildingGrounds[building.Ground];
         var underway = player.Island.Buildings.Count(other => other.Construction?.EndTime > clock.Now);
         if (underway >= player.Inventory.Amount(ground.BuildingSlots))
             throw new Refused(StatusCode.NoFreeBuildSlot);
@@ -77,7 +80,7 @@ sealed class ConstructionFeature(
         cashier.Pay(player, work.Costs, agreed);
         building.Type = type.Id;
         building.Construction = new(type.ConstructionTime, clock.Now + type.ConstructionTime);
-        player.Inventory.Add(work.Rewards);
+        player.Inventory.Earn(work.Rewards);
         return buildings.ChangeEffects(player, before, work.Effects);
     }
 }

@@ -7,18 +7,20 @@ using Kestrel.Tidewood.Server.Progression;
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>The player's grounds grow, piece by piece and level by level.</summary>
-sealed class GroundFeature(DesignData design, Cashier cashier) : Feature
+sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature buildings) : Feature
 {
-    public override void Welcome(Player player) => player.Island.Grounds.AddRange(design.Start.Grounds.Select(start =>
-        new Ground { Type = start.Ground, Level = start.Level, Expansions = [.. start.Expansions] }));
+    public override HookOrder Order => HookOrder.Island;
 
-    public override void Describe(Player player, PlayerGameStateResponse state)
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.Grounds.Select(start =>
+        new SetUpStep<Player>($"ground {start.Ground.Value}", player => AddStartGround(player, start)));
+
+    public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
         state.BuildingGround.Add(player.Island.Grounds.Select(ground => ground.ToParam()));
         state.Island.Add(player.Island.Grounds.Select(ground => ground.ToNameParam()));
     }
 
-    public override void Show(Player player, OtherPlayerGameStateResponse state)
+    public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state)
     {
         state.BuildingGround.Add(player.Island.Grounds.Select(ground => ground.ToParam()));
         state.Island.Add(player.Island.Grounds.Select(ground => ground.ToNameParam()));
@@ -37,6 +39,7 @@ sealed class GroundFeature(DesignData design, Cashier cashier) : Feature
             player.Require(requirements);
         cashier.Pay(player, next.Cost, request.MissingItem);
         ground.Expansions.Add(request.ClientId);
+        player.Report(new ExpansionUnlocked(ground.Type));
         return new() { BuildingGround = ground.ToParam() };
     }
 
@@ -49,7 +52,17 @@ sealed class GroundFeature(DesignData design, Cashier cashier) : Feature
             ?? throw new Refused(StatusCode.MaxLevelReached);
         player.Require(next.Requirements);
         ground.Level++;
-        player.Inventory.Add(next.Rewards);
+        player.Inventory.Earn(next.Rewards);
+        player.Report(new GroundLevelReached(ground.Type, ground.Level));
         return new() { BuildingGround = ground.ToParam() };
+    }
+
+    void AddStartGround(Player player, StartGround start)
+    {
+        if (player.Island.FindGround(start.Ground) != null)
+            return;
+        var ground = new Ground { Type = start.Ground, Level = start.Level, Expansions = [.. start.Expansions] };
+        player.Island.Grounds.Add(ground);
+        buildings.AddStartBuildings(player, start);
     }
 }

@@ -1,18 +1,14 @@
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Data;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>The player's grounds and what stands on them.</summary>
-sealed class IslandState : IPlayerState<IslandState>
+sealed class IslandState : IPlayerState
 {
     public static string Domain => "island";
-    public static JsonTypeInfo<IslandState> Json => IslandJson.Default.IslandState;
 
     public List<Ground> Grounds { get; init; } = [];
     public List<Building> Buildings { get; init; } = [];
@@ -35,13 +31,3 @@ static class PlayerIsland
         public IslandState Island => player.Get<IslandState>();
     }
 }
-
-[JsonSourceGenerationOptions(DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingDefault, Converters =
-[
-    typeof(IdConverter<BuildingType>),
-    typeof(IdConverter<BuildingGroundType>),
-    typeof(IdConverter<RecipeType>),
-    typeof(ItemAmountConverter),
-])]
-[JsonSerializable(typeof(IslandState))]
-sealed partial class IslandJson : JsonSerializerContext;

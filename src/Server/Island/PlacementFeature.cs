@@ -6,9 +6,9 @@ using Kestrel.Tidewood.Server.Data;
 
 namespace Kestrel.Tidewood.Server.Island;
 
-/// <summary>Buildings are moved, dressed, put away, taken out again and torn down.</summary>
+/// <summary>Buildings are moved, styled, stored, placed again and demolished.</summary>
 sealed class PlacementFeature(
-    DesignData design, BuildingFeature buildings, Land land, Cashier cashier, Storehouse storehouse) : Feature
+    DesignData design, BuildingFeature buildings, PlacementRules placement, StorageLimits storage) : Feature
 {
     const int MaxSkins = 5;
 
@@ -18,7 +18,7 @@ sealed class PlacementFeature(
         var building = player.Island.Building(request.BuildingId);
         if (!design.Buildings[building.Type].IsMovable)
             throw new Refused(StatusCode.BuildingNotMovable);
-        land.Place(player, building, request.Grid);
+        placement.Place(player, building, request.Grid);
         return new() { Building = building.ToParam() };
     }
 
@@ -43,9 +43,9 @@ sealed class PlacementFeature(
         var type = design.Buildings[building.Type];
         if (!type.IsStorable)
             throw new Refused(StatusCode.BuildingNotStorable);
-        storehouse.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
+        storage.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
         var change = buildings.Remove(player, building);
-        player.Inventory.Add(new ItemAmount(type.StoredItem, 1));
+        player.Inventory.Adjust(new ItemAmount(type.StoredItem, 1));
         return new() { RemovedBuffId = { change.Removed } };
     }
 
@@ -54,9 +54,10 @@ sealed class PlacementFeature(
     {
         var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
         buildings.RequireRoomInGroup(player, type, countStored: false);
-        var building = buildings.Add(player, type.Id, land.GroundFor(player, type, request.BuildingGroundId));
-        land.Place(player, building, request.Grid);
-        var change = buildings.Settle(player, building);
+        var building = buildings.Add(player, type.Id, placement.GroundFor(player, type, request.BuildingGroundId));
+        placement.Place(player, building, request.Grid);
+        var change = buildings.Activate(player, building);
+        player.Report(new BuildingPlaced(type, building.Ground));
         return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
     }
 
@@ -68,7 +69,7 @@ sealed class PlacementFeature(
         if (!type.IsDestructible)
             throw new Refused(StatusCode.BuildingNotDestructible);
         var change = buildings.Remove(player, building);
-        player.Inventory.Add(type.DemolitionStates.Rewards);
+        player.Inventory.Adjust(type.DemolitionStates.Rewards);
         return new() { RemovedBuffId = { change.Removed } };
     }
 
@@ -76,7 +77,7 @@ sealed class PlacementFeature(
     DemolishStoredBuildingResponse DemolishStored(Player player, DemolishStoredBuildingRequest request)
     {
         var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
-        player.Inventory.Add(type.DemolitionStates.Rewards);
+        player.Inventory.Adjust(type.DemolitionStates.Rewards);
         return new();
     }
 
@@ -84,7 +85,10 @@ sealed class PlacementFeature(
     BuildingType TakeStored(Player player, int id, bool isPutAway)
     {
         var type = design.Buildings.Find(new(id)) ?? throw new Refused(StatusCode.InvalidBuildingId);
-        cashier.Pay(player, [new(isPutAway ? type.StoredItem : type.Item, 1)]);
+        var item = isPutAway ? type.StoredItem : type.Item;
+        if (player.Inventory.Amount(item) < 1)
+            throw new Refused(StatusCode.NotEnoughResources);
+        player.Inventory.Adjust(new ItemAmount(item, -1));
         return type;
     }
 }

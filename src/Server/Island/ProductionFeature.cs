@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings at work: fields grow, bakeries bake, houses bring rent by themselves.</summary>
 sealed class ProductionFeature(
-    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, Storehouse storehouse)
+    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, StorageLimits storage)
     : Feature
 {
     [Command(CommandCode.StartProduction)]
@@ -53,11 +53,9 @@ sealed class ProductionFeature(
         var building = player.Island.Building(request.BuildingId);
         if (Finished(building) == 0)
             throw new Refused(StatusCode.ProductionNotFinished);
-        var products = Products(player, building);
-        storehouse.RequireRoomFor(player, products);
+        storage.RequireRoomFor(player, Products(player, building));
 
-        player.Inventory.Add(products);
-        building.Production = null;
+        CollectFinished(player, building);
         StartConstant(player, building);
         return new() { Building = building.ToParam() };
     }
@@ -68,7 +66,7 @@ sealed class ProductionFeature(
         var building = player.Island.Building(request.BuildingId);
         if (building.Production is not { } run || Finished(building) > 0 || RecipeOf(building).HasConstantProduction)
             throw new Refused(StatusCode.ProductionNotRunning);
-        player.Inventory.Add(run.Paid);
+        player.Inventory.Adjust(run.Paid);
         building.Production = null;
         return new() { Building = building.ToParam() };
     }
@@ -78,15 +76,15 @@ sealed class ProductionFeature(
     {
         var recipe = design.Levels.Recipes(building.Type).FirstOrDefault(recipe => recipe.HasConstantProduction);
         if (recipe != null && player.Meets(recipe.Requirements))
-            building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime, []);
+            building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime);
     }
 
-    /// <summary>As many as can be made at once are done.</summary>
+    /// <summary>Gives the building a full stack that is ready to collect.</summary>
     public void Finish(Building building, Id<RecipeType> id)
     {
         var recipe = design.Recipes[id];
         var portions = recipe.HasConstantProduction ? 1 : recipe.MaxStackSize;
-        building.Production = new(id, portions, recipe.ProductionTime * portions, clock.Now, []);
+        building.Production = new(id, portions, recipe.ProductionTime * portions, clock.Now);
     }
 
     /// <summary>Frees a building for something else. What it made by itself is paid; other work must be over.</summary>
@@ -94,7 +92,17 @@ sealed class ProductionFeature(
     {
         if (building.Construction != null || (building.Production != null && !RecipeOf(building).HasConstantProduction))
             throw new Refused(StatusCode.BuildingNotIdle);
-        player.Inventory.Add(Products(player, building));
+        CollectFinished(player, building);
+    }
+
+    /// <summary>Pays what is finished, if anything, and leaves the building idle.</summary>
+    void CollectFinished(Player player, Building building)
+    {
+        if (Products(player, building) is { Count: > 0 } products)
+        {
+            player.Inventory.Earn(products);
+            player.Report(new ProductsCollected(design.Buildings[building.Type], RecipeOf(building), products));
+        }
         building.Production = null;
     }
 
@@ -113,7 +121,8 @@ sealed class ProductionFeature(
         var cost = Production.Cost(SiteOf(player, building), recipe, buffs.Active(player), portions);
         cashier.Pay(player, cost, agreed);
         var duration = recipe.ProductionTime * portions;
-        building.Production = new(recipe.Id, portions, duration, clock.Now + duration, cost);
+        building.Production = new(recipe.Id, portions, duration, clock.Now + duration) { Paid = cost };
+        player.Report(new ProductionStarted(design.Buildings[building.Type], recipe, portions));
     }
 
     /// <summary>Portions that wait to be collected.</summary>

@@ -5,10 +5,10 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Lets developers shut themselves out, to see what that is like.</summary>
+/// <summary>Lets developers ban their own player, to test the client's reaction.</summary>
 sealed class BanFeature(ServerOptions options, Turns turns, Players players, Sessions sessions, Tokens tokens) : Feature
 {
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         if (options.DeveloperMode)
             routes.MapPost("/developer/ban", Ban);

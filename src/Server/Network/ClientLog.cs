@@ -12,7 +12,7 @@ sealed class ClientLog(ServerOptions options) : Feature
 
     readonly SemaphoreSlim writing = new(1);
 
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/gelf", Append);
         routes.MapPost("/tracking", _ => Task.CompletedTask);

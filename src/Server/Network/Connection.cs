@@ -14,7 +14,7 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>A client that leaves more messages unread is cut off.</summary>
     const int MaxUnread = 100;
 
-    static readonly TimeSpan FarewellTime = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan CloseTimeout = TimeSpan.FromSeconds(5);
 
     readonly Channel<byte[]> outgoing = Channel.CreateBounded<byte[]>(new BoundedChannelOptions(MaxUnread)
     {
@@ -23,13 +23,13 @@ sealed class Connection(WebSocket socket, long player)
     });
 
     byte[] buffer = new byte[4096];
-    (WebSocketCloseStatus Code, string Reason)? farewell;
+    (WebSocketCloseStatus Code, string Reason)? closeStatus;
 
     public long Player => player;
     public bool IsLoggedIn { get; set; }
 
-    /// <summary>Whether the client has the player's state: before that, news would confuse it.</summary>
-    public bool KnowsState { get; set; }
+    /// <summary>Whether the client has the player's state: it gets no pushes before that.</summary>
+    public bool HasGameState { get; set; }
 
     /// <summary>Handles one request after another until the connection ends.</summary>
     public async Task Run(Func<Request, Task> handle)
@@ -39,7 +39,7 @@ sealed class Connection(WebSocket socket, long player)
         Close(WebSocketCloseStatus.NormalClosure, "goodbye");
         try
         {
-            await both.WaitAsync(FarewellTime);
+            await both.WaitAsync(CloseTimeout);
         }
         catch (TimeoutException)
         {
@@ -57,7 +57,7 @@ sealed class Connection(WebSocket socket, long player)
     /// <summary>Ends the connection after what was sent. The client looks for numbers in the reason.</summary>
     public void Close(WebSocketCloseStatus code, string reason)
     {
-        farewell ??= (code, reason);
+        closeStatus ??= (code, reason);
         outgoing.Writer.TryComplete();
     }
 
@@ -70,7 +70,7 @@ sealed class Connection(WebSocket socket, long player)
             StatusCode = (int)status,
             Data = data,
         };
-        if (!outgoing.Writer.TryWrite(frame.ToByteArray()) && farewell is null)
+        if (!outgoing.Writer.TryWrite(frame.ToByteArray()) && closeStatus is null)
             socket.Abort();
     }
 
@@ -80,7 +80,7 @@ sealed class Connection(WebSocket socket, long player)
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
                 await socket.SendAsync(frame.AsMemory(), WebSocketMessageType.Binary, true, default);
-            await socket.CloseOutputAsync(farewell!.Value.Code, farewell.Value.Reason, default);
+            await socket.CloseOutputAsync(closeStatus!.Value.Code, closeStatus.Value.Reason, default);
         }
         catch (Exception e) when (IsEnd(e)) { }
     }
@@ -99,7 +99,7 @@ sealed class Connection(WebSocket socket, long player)
         catch (Exception e) when (IsEnd(e)) { }
     }
 
-    /// <summary>Null when the client says goodbye.</summary>
+    /// <summary>Null when the client closes.</summary>
     async Task<Request?> Receive()
     {
         var length = 0;

@@ -1,76 +1,54 @@
-using System.Reflection;
 using Google.Protobuf;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Brings each request to the feature that handles it, and the answer back.</summary>
+/// <summary>Brings a client's request to its handler, and the answer back. A repeated request runs once.</summary>
 sealed class Dispatcher(
-    ServerOptions options, Features features, Players players, Sessions sessions, Answers answers, Ledger ledger,
-    News news)
+    Handlers handlers, Players players, AnswerStore answers, AnswerItems items, Database database, Outbox outbox)
 {
-    /// <summary>By command. Most commands aren't needed in one evening, so each is prepared when it first is.</summary>
-    readonly Dictionary<int, Lazy<Handler>> handlers = (
-        from feature in features.All
-        from method in feature.GetType().GetMethods(BindingFlags.Instance | BindingFlags.NonPublic)
-        let code = method.GetCustomAttribute<CommandAttribute>()?.Code
-        where code < CommandCode.UndefinedCheat || code > CommandCode.UndefinedCheat && options.DeveloperMode
-        select KeyValuePair.Create((int)code, new Lazy<Handler>(() => Handler.Of(feature, method)))).ToDictionary();
-
     public void Handle(Connection connection, Request request)
     {
-        if (!handlers.TryGetValue(request.CommandId, out var handler))
+        var code = (CommandCode)request.CommandId;
+        if (!handlers.Has(code))
             throw new Refused(StatusCode.CommandFailed);
-        if (!connection.IsLoggedIn && request.CommandId != (int)CommandCode.Login)
+        if (!connection.IsLoggedIn && code != CommandCode.Login)
             throw new Refused(StatusCode.DisconnectOutOfSync);
 
-        CatchUp(connection.Player);
         var player = players[connection.Player];
+        var command = Commands.Of(code)!;
         var response = ByteString.Empty;
-        // Stands before whatever the handler has to tell.
-        news.Add(() => Answer(connection, request, response));
+        // Queued first, so that the answer precedes the handler's pushes.
+        outbox.Add(() => Answer(connection, request, response));
+        response = answers.Find(player, request) is { } earlier
+            ? Repeat(player, command, earlier)
+            : Run(player, command, request);
+    }
 
-        if (answers.Find(player, request) is { } earlier)
-        {
-            response = handler.Value.Renew(player, earlier);
-            return;
-        }
-        response = handler.Value.Run(player, request.Data);
-        if (ledger.Write())
+    ByteString Run(Player player, Command command, Request request)
+    {
+        var changesBefore = database.ChangeCount;
+        var answer = handlers.Run(player, Wire.Read(command.Request!, request.Data));
+        items.Fill(answer, player);
+        var response = answer.ToByteString();
+        if (database.ChangeCount != changesBefore && players.Exists(player.Id))
             answers.Remember(player, request, response);
+        return response;
     }
 
-    /// <summary>Once a second.</summary>
-    public void CatchUpAll()
+    ByteString Repeat(Player player, Command command, ByteString earlier)
     {
-        players.ForgetAbsent();
-        foreach (var player in sessions.Players)
-            CatchUp(player);
-    }
-
-    /// <summary>One feature that fails holds up neither the others nor the player.</summary>
-    void CatchUp(long player)
-    {
-        foreach (var feature in features.All)
-            try
-            {
-                if (players.Find(player) is { } found && feature.CatchUp(found))
-                    ledger.Keep();
-                else
-                    players.Overlook();
-            }
-            catch (Exception e)
-            {
-                ledger.Undo();
-                options.Log($"{feature.GetType().Name} can't catch up: {e}");
-            }
+        var answer = Wire.Read(command.Response!, earlier);
+        items.Refresh(answer, player);
+        return answer.ToByteString();
     }
 
     static void Answer(Connection connection, Request request, ByteString response)
     {
         connection.IsLoggedIn = true;
-        connection.KnowsState |= request.CommandId == (int)CommandCode.PlayerGameState;
+        connection.HasGameState |= request.CommandId == (int)CommandCode.PlayerGameState;
         connection.Answer(request, StatusCode.Ok, response);
     }
 }

@@ -6,10 +6,10 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Tells a client where everything is: here.</summary>
+/// <summary>Tells a client the addresses of the services, which are all this server's.</summary>
 sealed class Environments : Feature
 {
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapGet("/public/environment/all", ListEnvironments);
         routes.MapGet("/public/clientVersion/{version}", DescribeVersion);
@@ -27,7 +27,7 @@ sealed class Environments : Feature
         }]), EnvironmentJson.Default.EnvironmentList);
     }
 
-    /// <summary>The game brings its pictures along, so its own version names them.</summary>
+    /// <summary>Assets ship with the game, so their version is the client's.</summary>
     static Task DescribeVersion(HttpContext context)
     {
         var version = (string)context.GetRouteValue("version")!;

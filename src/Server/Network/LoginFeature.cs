@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>The first words on a connection.</summary>
-sealed class LoginFeature(DesignData design, Clock clock, Answers answers) : Feature
+/// <summary>The commands that every connection starts with.</summary>
+sealed class LoginFeature(DesignData design, Clock clock, AnswerStore answers) : Feature
 {
     [Command(CommandCode.Login)]
     LoginResponse Login(Player player, LoginRequest request)
@@ -15,11 +15,11 @@ sealed class LoginFeature(DesignData design, Clock clock, Answers answers) : Fea
         player.Profile.LastLogin = clock.Now;
         if (player.Profile.Country == "" && design.Countries.Any(country => country.Name == request.Country))
             player.Profile.Country = request.Country;
-        answers.Forget(player);
+        answers.Prune(player);
         return new() { PlayerId = player.Id, AbTestName = "default" };
     }
 
     [Command(CommandCode.ServerTime)]
-    ServerTimeResponse TellTime(Player player, ServerTimeRequest request) =>
+    ServerTimeResponse GetTime(Player player, ServerTimeRequest request) =>
         new() { SecondsSinceEpochMillis = clock.Milliseconds };
 }

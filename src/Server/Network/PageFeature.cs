@@ -9,15 +9,15 @@ namespace Kestrel.Tidewood.Server.Network;
 /// <summary>What players read in the game or in a browser: the pages in the folder Pages.</summary>
 sealed class PageFeature : Feature
 {
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapGet("/news", context => Show(context, "news.html"));
-        routes.MapGet("/news/version", TellVersion);
+        routes.MapGet("/news/version", GetVersion);
         routes.MapGet("/help", context => Show(context, "help.html"));
     }
 
     /// <summary>Rises by one with each article, so that a client can count those that its player hasn't read.</summary>
-    static async Task TellVersion(HttpContext context)
+    static async Task GetVersion(HttpContext context)
     {
         var version = (await Read("news.html")).Split("<article>").Length - 1;
         await context.Response.WriteAsync(version.ToString(CultureInfo.InvariantCulture));

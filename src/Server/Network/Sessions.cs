@@ -1,10 +1,11 @@
 using System.Net.WebSockets;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>Who is connected: each player with at most one connection of each kind.</summary>
-sealed class Sessions
+sealed class Sessions : IClients
 {
     /// <summary>Tells the client that its player has come in elsewhere.</summary>
     const WebSocketCloseStatus Replaced = (WebSocketCloseStatus)4500;
@@ -27,10 +28,10 @@ sealed class Sessions
             open.Remove((connection.Player, kind));
     }
 
-    /// <summary>A client that doesn't know its player's state yet will learn the news with it.</summary>
+    /// <summary>Dropped for a client without its game state: the state will contain the change.</summary>
     public void Push(long player, IPush message)
     {
-        if (Find(player, Connections.Game) is { KnowsState: true } game)
+        if (Find(player, Connections.Game) is { HasGameState: true } game)
             (message is IGamePush ? game : Find(player, Connections.Notification))?.Push(message);
     }
 

@@ -7,7 +7,7 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>The two sockets of a client: one for its commands, one for news only.</summary>
+/// <summary>The two sockets of a client: one for its commands, one for pushes only.</summary>
 sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, Sessions sessions, Tokens tokens)
 {
     public void Map(IEndpointRouteBuilder routes)

@@ -2,7 +2,7 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Passes on what the web server warns of. Its lesser messages could hold what nobody may read.</summary>
+/// <summary>Passes on what the web server warns of. Its lower levels could contain tokens.</summary>
 sealed class WarningLog(Action<string> log) : ILoggerProvider, ILogger
 {
     public ILogger CreateLogger(string categoryName) => this;

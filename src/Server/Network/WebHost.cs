@@ -11,13 +11,13 @@ using Microsoft.Extensions.Logging;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>The web server around the game's: for this machine only, and no larger than it needs to be.</summary>
+/// <summary>A minimal web server on the loopback address.</summary>
 static class WebHost
 {
     const int MaxRequestSize = 64 << 10;
-    static readonly TimeSpan Silence = TimeSpan.FromSeconds(15), Patience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan KeepAlive = TimeSpan.FromSeconds(15), StopTimeout = TimeSpan.FromSeconds(2);
 
-    public static async Task<WebApplication> Start(ServerOptions options, Parts parts)
+    public static WebApplication Build(ServerOptions options, Action<IServiceCollection> addServices)
     {
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
@@ -28,32 +28,36 @@ static class WebHost
                     kestrel.Listen(IPAddress.Loopback, port);
             kestrel.Limits.MaxRequestBodySize = MaxRequestSize;
         });
-        builder.Services.AddSingleton<IHostLifetime, GuestLifetime>();
+        builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
         builder.Services.AddRoutingCore();
         builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log))
             .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None)); // Whoever starts it hears of a failure anyway.
 
-        var web = builder.Build();
-        web.UseWebSockets(new() { KeepAliveInterval = Silence, KeepAliveTimeout = Silence });
-        web.Use(RefuseNonsense);
-        foreach (var feature in parts.Get<Features>().All)
-            feature.Map(web);
-        parts.Get<Sockets>().Map(web);
-        await web.StartAsync();
-        return web;
+        addServices(builder.Services);
+        return builder.Build();
+    }
+
+    public static Task Start(WebApplication web)
+    {
+        web.UseWebSockets(new() { KeepAliveInterval = KeepAlive, KeepAliveTimeout = KeepAlive });
+        web.Use(MapErrorsToStatus);
+        foreach (var feature in web.Services.GetRequiredService<Features>().All)
+            feature.MapRoutes(web);
+        web.Services.GetRequiredService<Sockets>().Map(web);
+        return web.StartAsync();
     }
 
     public static async Task Stop(WebApplication web)
     {
-        using var patience = new CancellationTokenSource(Patience);
-        await web.StopAsync(patience.Token);
+        using var timeout = new CancellationTokenSource(StopTimeout);
+        await web.StopAsync(timeout.Token);
         await web.DisposeAsync();
     }
 
     static IEnumerable<int> FreePorts(params int[] ports) =>
         ports.Except(IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Select(taken => taken.Port));
 
-    static async Task RefuseNonsense(HttpContext context, RequestDelegate next)
+    static async Task MapErrorsToStatus(HttpContext context, RequestDelegate next)
     {
         try
         {

@@ -9,6 +9,6 @@ sealed class CounterFeature(Clock clock) : Feature
     const int Day = 24 * 3600;
 
     /// <summary>The field means the end of the day, whatever its name says.</summary>
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.PlayerActionCounterDayStartTime = (clock.Now / Day + 1) * Day;
 }

@@ -3,24 +3,17 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>Players may have everything about them deleted, and have some days to think it over.</summary>
-sealed class DeletionFeature(Clock clock, Players players) : Feature
+/// <summary>Players may have everything about them deleted, and have some days to change their mind.</summary>
+sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : Feature
 {
-    const int TimeToThink = 14 * 24 * 3600;
-
-    public override bool CatchUp(Player player)
-    {
-        if (player.Profile.DeletionTime == 0 || player.Profile.DeletionTime > clock.Now)
-            return false;
-        players.Delete(player);
-        return true;
-    }
+    const string DeleteJob = "deletePlayer";
+    const int GracePeriod = 14 * 24 * 3600;
 
     [Command(CommandCode.StartGdprDeletion)]
     StartGdprDeletionResponse Start(Player player, StartGdprDeletionRequest request)
     {
         if (player.Profile.DeletionTime == 0)
-            player.Profile.DeletionTime = clock.Now + TimeToThink;
+            DeleteAt(player, clock.Now + GracePeriod);
         return new() { GdprDeletionTime = player.Profile.DeletionTime };
     }
 
@@ -28,6 +21,24 @@ sealed class DeletionFeature(Clock clock, Players players) : Feature
     StopGdprDeletionResponse Stop(Player player, StopGdprDeletionRequest request)
     {
         player.Profile.DeletionTime = 0;
+        schedule.Cancel(DeleteJob, player.Id);
         return new();
+    }
+
+    /// <summary>The request holds the seconds left, the answer the time.</summary>
+    [Command(CommandCode.UpdateGdprDeletionTimeCheat)]
+    UpdateGdprDeletionTimeCheatResponse SetTimeLeft(Player player, UpdateGdprDeletionTimeCheatRequest request)
+    {
+        DeleteAt(player, clock.EndAfter(request.GdprDeletionTime));
+        return new() { GdprDeletionTime = player.Profile.DeletionTime };
+    }
+
+    [Job(DeleteJob)]
+    void Delete(long player) => players.Delete(player);
+
+    void DeleteAt(Player player, int time)
+    {
+        player.Profile.DeletionTime = time;
+        schedule.Set(DeleteJob, player.Id, time);
     }
 }

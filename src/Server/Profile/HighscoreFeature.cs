@@ -13,7 +13,7 @@ sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 {
     const int MaxPageSize = 100;
 
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapGet("/highscore/player/xp", ListPage);
         routes.MapGet("/highscore/player/xp/sectionByName", ListAround);
@@ -26,14 +26,18 @@ sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 
     async Task ListPage(HttpContext context)
     {
-        var (region, count, first) = (Region(context, "region"), PageSize(context), Number(context, "position"));
+        var region = Region(context, "region");
+        var count = PageSize(context);
+        var first = Number(context, "position");
         var (rows, size) = await turns.Take(() => (highscores.List(region, count, first), highscores.Count(region)));
         await Answer(context, rows, size);
     }
 
     async Task ListAround(HttpContext context)
     {
-        var (region, count, name) = (Region(context, "region"), PageSize(context), Text(context, "name"));
+        var region = Region(context, "region");
+        var count = PageSize(context);
+        var name = Text(context, "name");
         var (rows, size) = await turns.Take(() =>
             (highscores.List(region, count, name: name, above: count / 2), highscores.Count(region)));
         await Answer(context, rows, size);
@@ -41,7 +45,8 @@ sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 
     async Task Find(HttpContext context)
     {
-        var (region, name) = (Region(context, "region"), Text(context, "name"));
+        var region = Region(context, "region");
+        var name = Text(context, "name");
         if (await turns.Take(() => highscores.List(region, count: 1, name: name)) is [var row])
             await context.Response.WriteAsJsonAsync(row, HighscoreJson.Default.HighscoreRow);
         else
@@ -50,7 +55,8 @@ sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 
     async Task Suggest(HttpContext context)
     {
-        var (region, text) = (Region(context, "language"), Text(context, "name"));
+        var region = Region(context, "language");
+        var text = Text(context, "name");
         var names = await turns.Take(() => highscores.Suggest(region, text));
         await context.Response.WriteAsJsonAsync([.. names], HighscoreJson.Default.StringArray);
     }

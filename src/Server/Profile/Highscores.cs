@@ -15,7 +15,8 @@ sealed class Highscores(DesignData design, Database database)
     /// <param name="above">How many to show above that player.</param>
     public List<HighscoreRow> List(CountryRegion region, int count, int first = 1, string? name = null, int above = 0)
     {
-        var (experience, countries) = (design.Constants.Experience, CountriesOf(region));
+        var experience = design.Constants.Experience;
+        var countries = CountriesOf(region);
         return database.Read($"""
             WITH board AS (
                 SELECT profile.*, coalesce(amount, 0) AS xp,

@@ -13,10 +13,12 @@ sealed class NameFeature(DesignData design, Database database) : Feature
     /// <summary>Nobody shall be taken for somebody who runs the game.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
-    static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(50);
+    static readonly TimeSpan RegexTimeout = TimeSpan.FromMilliseconds(50);
 
-    /// <summary>A name to begin with.</summary>
-    public override void Welcome(Player player) => player.Profile.Name = $"Islander {player.Id}";
+    public override HookOrder Order => HookOrder.Profile;
+
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        [new("name", player => player.Profile.Name = $"Islander {player.Id}")];
 
     [Command(CommandCode.ChangePlayerName)]
     ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)
@@ -28,15 +30,18 @@ sealed class NameFeature(DesignData design, Database database) : Feature
         if (owners.Any(owner => owner != player.Id))
             throw new Refused(StatusCode.NameInUse);
         player.Profile.Name = name;
+        player.Report(new PlayerRenamed());
         return new() { PlayerName = name };
     }
 
     [Command(CommandCode.ChangeIslandName)]
     ChangeIslandNameResponse RenameIsland(Player player, ChangeIslandNameRequest request)
     {
-        var (ground, rules) = (player.Island.Ground(request.BalancingId), design.Constants);
+        var ground = player.Island.Ground(request.BalancingId);
+        var rules = design.Constants;
         ground.Name = Check(
             request.Name, rules.IslandNameLengthMin, rules.IslandNameLengthMax, rules.RegExIslandNameFull);
+        player.Report(new IslandRenamed(ground.Type));
         return new() { Island = ground.ToNameParam() };
     }
 
@@ -46,9 +51,12 @@ sealed class NameFeature(DesignData design, Database database) : Feature
         StatusCode? problem =
             name.Length < minLength ? StatusCode.NameTooShort
             : name.Length > maxLength ? StatusCode.NameTooLong
-            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, Patience) ? StatusCode.InvalidTextCharacters
+            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
+                ? StatusCode.InvalidTextCharacters
             : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }
 }
+
+sealed record PlayerRenamed : Fact;

@@ -7,9 +7,12 @@ namespace Kestrel.Tidewood.Server.Profile;
 /// <summary>Who the player is, to themselves and to others.</summary>
 sealed class ProfileFeature(DesignData design) : Feature
 {
-    public override void Welcome(Player player) => player.Profile.Level = design.Start.Level;
+    public override HookOrder Order => HookOrder.Profile;
 
-    public override void Describe(Player player, PlayerGameStateResponse state)
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        [new("level", player => player.Profile.Level = design.Start.Level)];
+
+    public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
         var profile = player.Profile;
         state.PlayerName = profile.Name;
@@ -19,7 +22,7 @@ sealed class ProfileFeature(DesignData design) : Feature
         state.Visual = profile.ToVisual();
     }
 
-    public override void Show(Player player, OtherPlayerGameStateResponse state)
+    public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state)
     {
         var profile = player.Profile;
         state.PlayerName = profile.Name;

@@ -14,7 +14,7 @@ sealed class BuffFeature(DesignData design, Features features) : Feature
     public IReadOnlyList<BuffType> Active(Player player) =>
         [.. features.All.SelectMany(feature => feature.Buffs(player)).Select(buff => design.Buffs[buff])];
 
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.BuffId.Add(Active(player).Select(buff => buff.Id.Value));
 
     /// <summary>What everybody has, such as room for the first goods.</summary>

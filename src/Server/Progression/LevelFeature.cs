@@ -8,13 +8,15 @@ namespace Kestrel.Tidewood.Server.Progression;
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
 sealed class LevelFeature(DesignData design) : Feature
 {
-    public override void Welcome(Player player) =>
-        player.Get<ProgressState>().Features.UnionWith(design.Start.Features);
+    public override HookOrder Order => HookOrder.Possessions;
 
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.Features.Select(feature =>
+        new SetUpStep<Player>($"feature {feature.Value}", player => player.Get<ProgressState>().Features.Add(feature)));
+
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));
 
-    public override void Show(Player player, OtherPlayerGameStateResponse state) =>
+    public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
         state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));
 
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
@@ -27,7 +29,8 @@ sealed class LevelFeature(DesignData design) : Feature
             ?? throw new Refused(StatusCode.MaxLevelReached);
         player.Require(next.Requirements);
         player.Profile.Level = next.Level;
-        player.Inventory.Add([.. next.Rewards, .. next.InboxRewards]);
+        player.Inventory.Earn([.. next.Rewards, .. next.InboxRewards]);
+        player.Report(new LevelReached(next.Level));
         return new() { PlayerLevel = next.Level, BuffId = { next.BuffId.Select(buff => buff.Value) } };
     }
 
@@ -41,7 +44,8 @@ sealed class LevelFeature(DesignData design) : Feature
         {
             player.Require(type.Requirements);
             features.Add(type.Id);
-            player.Inventory.Add(type.Rewards);
+            player.Inventory.Earn(type.Rewards);
+            player.Report(new FeatureUnlocked(type.Id));
         }
         return new() { FeatureId = type.Id.Value };
     }

@@ -4,9 +4,9 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Quests;
 
-/// <summary>Nobody lives on the island yet.</summary>
+/// <summary>Tells the end of the friendship period. There are no residents yet.</summary>
 sealed class ResidentFeature(DesignData design, Clock clock) : Feature
 {
-    public override void Describe(Player player, PlayerGameStateResponse state) =>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.FriendshipPeriodEndTime = clock.Now + design.Constants.FriendshipPeriodDuration;
 }

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Shop;
 
-/// <summary>The shelves are still empty.</summary>
+/// <summary>Answers the shop's queries. Nothing is on offer yet.</summary>
 sealed class ShopFeature(Clock clock) : Feature
 {
     const int AskAgain = 24 * 3600;
@@ -20,8 +20,8 @@ sealed class ShopFeature(Clock clock) : Feature
         new() { ReRollTimestamp = clock.Now + AskAgain };
 
     [Command(CommandCode.ChainOfferInfo)]
-    ChainOfferInfoResponse TellChainOffer(Player player, ChainOfferInfoRequest request) => new();
+    ChainOfferInfoResponse GetChainOffer(Player player, ChainOfferInfoRequest request) => new();
 
     [Command(CommandCode.PiggyBankInfo)]
-    PiggyBankInfoResponse TellPiggyBank(Player player, PiggyBankInfoRequest request) => new();
+    PiggyBankInfoResponse GetPiggyBank(Player player, PiggyBankInfoRequest request) => new();
 }

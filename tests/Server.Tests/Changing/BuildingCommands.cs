@@ -1,3 +1,4 @@
+using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
@@ -11,74 +12,90 @@ sealed class BuildingCommands : ChangingCommands
     [
         new(Build(Hut, 4, 0))
         {
-            Wrong =
-            [
-                Build(Hut, 1, 1), Build(Hut, 8, 0), Build(Hut, -1, 0), Build(Hut, int.MaxValue, 0),
-                Build(LargeHut, 4, 0),
-                new ConstructBuildingRequest { BalancingId = Hut, BuildingGroundId = Home },
-                new ConstructBuildingRequest { BalancingId = Hut, BuildingGroundId = 2, Grid = At(4, 0) },
-            ],
+            Refused =
+            {
+                { Build(Hut, 1, 1), BuildingPositionOccupied },
+                { Build(Hut, 8, 0), BuildingPositionOccupied },
+                { Build(Hut, -1, 0), BuildingPositionOccupied },
+                { Build(Hut, int.MaxValue, 0), BuildingPositionOccupied },
+                { Build(LargeHut, 4, 0), BuildingNotConstructible },
+                { new ConstructBuildingRequest(Build(Hut, 4, 0)) { Grid = null }, InvalidData },
+                { new ConstructBuildingRequest(Build(Hut, 4, 0)) { BuildingGroundId = 2 }, InvalidBuildingGroundId },
+            },
         },
         new(new UpgradeBuildingRequest { BuildingId = FirstHut })
         {
-            Wrong = [new UpgradeBuildingRequest { BuildingId = FirstBakery }],
+            Refused = { { new UpgradeBuildingRequest { BuildingId = FirstBakery }, MaxLevelReached } },
         },
-        new(new FinishBuildingRequest { BuildingId = Added })
+        Arranged(async scenario =>
         {
-            Before = [Build(Hut, 4, 0), new SkipBuildingTimesCheatRequest()],
-            Wrong = [new FinishBuildingRequest { BuildingId = FirstHut }],
-        },
+            var building = (await scenario.Player.Ask(Build(Hut, 4, 0))).Building;
+            var finish = new FinishBuildingRequest { BuildingId = building.BuildingId };
+            scenario.Wait(building.Construction.Duration);
+            scenario.Refused.Add(new FinishBuildingRequest { BuildingId = FirstHut }, ConstructionNotFinished);
+            scenario.Refused.Add(finish, InvalidBuildingId, await scenario.Server.Join("neighbour"));
+            return finish;
+        }),
         new(new SkipBuildingTimeRequest { BuildingId = Added })
         {
             Before = [Build(Hut, 4, 0)],
-            Wrong =
-            [
-                new SkipBuildingTimeRequest { BuildingId = FirstBakery },
-                new FinishBuildingRequest { BuildingId = Added },
-            ],
+            Refused =
+            {
+                { new SkipBuildingTimeRequest { BuildingId = FirstBakery }, BuildingIsIdle },
+                { new FinishBuildingRequest { BuildingId = Added }, ConstructionNotFinished },
+            },
         },
         new(new FreeSkipBuildingTimeRequest { BuildingId = Added }) { Before = [Build(Hut, 4, 0)] },
-        new(new SkipBuildingTimesCheatRequest()) { Wrong = [new SkipBuildingTimesCheatRequest { RemainingTime = -1 }] },
+        new(new SkipBuildingTimesCheatRequest())
+        {
+            Refused = { { new SkipBuildingTimesCheatRequest { RemainingTime = -1 }, InvalidTimeAmount } },
+        },
 
         new(new MoveBuildingRequest { BuildingId = FirstHut, Grid = At(1, 2) })
         {
-            Wrong =
-            [
-                new MoveBuildingRequest { BuildingId = FirstHut, Grid = At(1, 1) },
-                new MoveBuildingRequest { BuildingId = FirstHut },
-            ],
+            Refused =
+            {
+                { new MoveBuildingRequest { BuildingId = FirstHut, Grid = At(1, 1) }, BuildingPositionOccupied },
+                { new MoveBuildingRequest { BuildingId = FirstHut }, InvalidData },
+            },
         },
         new(new StyleBuildingRequest { BuildingId = FirstBakery, SkinId = { Red } })
         {
             Before = [Add(Game.Skins[0].Item, 1)],
-            Wrong = [new StyleBuildingRequest { BuildingId = FirstHut, SkinId = { Red } }],
+            Refused =
+            {
+                { new StyleBuildingRequest { BuildingId = FirstHut, SkinId = { Red } }, InvalidBuildingSkinId },
+            },
         },
         new(new DestructBuildingRequest { BuildingId = FirstBakery })
         {
             // The bakers live in the hut.
-            Wrong = [new DestructBuildingRequest { BuildingId = FirstHut }],
+            Refused = { { new DestructBuildingRequest { BuildingId = FirstHut }, NotEnoughResources } },
         },
         new(new StoreBuildingRequest { BuildingId = FirstBakery })
         {
-            Wrong = [new StoreBuildingRequest { BuildingId = FirstHut }],
+            Refused = { { new StoreBuildingRequest { BuildingId = FirstHut }, NotEnoughResources } },
         },
         new(TakeOut(fromStorage: true))
         {
             Before = [new StoreBuildingRequest { BuildingId = FirstBakery }],
-            Wrong = [TakeOut(fromStorage: false)],
+            Refused = { { TakeOut(fromStorage: false), NotEnoughResources } },
         },
-        new(new DemolishStoredBuildingRequest { BalancingId = Bakery, TakeFromLimitedStorage = true })
+        new(DemolishStored(Bakery))
         {
             Before = [new StoreBuildingRequest { BuildingId = FirstBakery }],
-            Wrong = [new DemolishStoredBuildingRequest { BalancingId = Hut, TakeFromLimitedStorage = true }],
+            Refused = { { DemolishStored(Hut), NotEnoughResources } },
         },
 
         new(new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 2 })
         {
-            Wrong = [new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 3 }],
+            Refused = { { new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 3 }, InvalidClientId } },
         },
         new(new BuildingGroundLevelUpRequest { BuildingGroundId = Home }),
     ];
+
+    static DemolishStoredBuildingRequest DemolishStored(int building) =>
+        new() { BalancingId = building, TakeFromLimitedStorage = true };
 
     static PlaceBuildingRequest TakeOut(bool fromStorage) => new()
     {

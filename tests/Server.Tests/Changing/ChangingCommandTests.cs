@@ -15,28 +15,34 @@ public class ChangingCommandTests
     public async Task Changes_once_and_tells_every_total(string name)
     {
         var command = ChangingCommands.All.Single(command => command.Name == name);
-        await using var server = await TestServer.Start();
+        await using var server = await TestServer.Start(command.Design);
         await using var client = await server.Join();
         foreach (var step in command.Before)
             await client.Succeed(step);
+        var scenario = new Scenario(server, client);
+        var request = await command.Arrange(scenario);
+        // Asked first: it also catches the player up.
+        var before = (await client.Ask(new InventoryInfoRequest())).Item;
 
         var untouched = await server.ReadWorld();
-        foreach (var wrong in command.Wrong)
-            Assert.NotEqual(StatusCode.Ok, await client.Refuse(wrong));
+        foreach (var (wrong, status, sender) in command.Refused.Concat(scenario.Refused))
+            Assert.Equal((wrong, status), (wrong, await (sender ?? client).Refuse(wrong)));
         Assert.Equal(untouched, await server.ReadWorld());
 
-        var before = (await client.Ask(new InventoryInfoRequest())).Item;
-        var answer = await client.Succeed(command.Request, key: 1);
+        var answer = await client.Succeed(request, key: 1);
         var changed = await server.ReadWorld();
         Assert.NotEqual(untouched, changed);
 
-        Assert.Equal(answer, await client.Succeed(command.Request, key: 1));
+        Assert.Equal(answer, await client.Succeed(request, key: 1));
+        Assert.Equal(changed, await server.ReadWorld());
+
         await using var reconnected = await server.Join();
-        Assert.Equal(answer, await reconnected.Succeed(command.Request, key: 1));
+        changed = await server.ReadWorld(); // The login is recorded.
+        Assert.Equal(answer, await reconnected.Succeed(request, key: 1));
         Assert.Equal(changed, await server.ReadWorld());
 
         var after = (await reconnected.Ask(new InventoryInfoRequest())).Item;
-        Assert.Equal(Changes(before, after).ToHashSet(), ItemsIn(command.Request, answer).ToHashSet());
+        Assert.Equal(Changes(before, after).ToHashSet(), ItemsIn(request, answer).ToHashSet());
     }
 
     [Fact]
@@ -52,7 +58,7 @@ public class ChangingCommandTests
 
         var changing = handled.Select(command => command.Request.Name)
             .Where(name => !Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)));
-        Assert.Empty(changing.Except(ChangingCommands.All.Select(command => command.Request.GetType().Name)));
+        Assert.Empty(changing.Except(ChangingCommands.All.Select(command => command.RequestType.Name)));
     }
 
     static IEnumerable<ItemParam> Changes(IReadOnlyCollection<ItemParam> before, IReadOnlyCollection<ItemParam> after)
@@ -65,6 +71,6 @@ public class ChangingCommandTests
     static IEnumerable<ItemParam> ItemsIn(IMessage request, ByteString answer)
     {
         var type = Commands.Of(request.GetType()).Response!;
-        return type.GetProperty("Item")?.GetValue(Wire.Read(type, answer)) as IEnumerable<ItemParam> ?? [];
+        return (Wire.Read(type, answer) as IPlayerItems)?.Item ?? [];
     }
 }

@@ -1,3 +1,4 @@
+using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
@@ -6,27 +7,33 @@ sealed class PlayerCommands : ChangingCommands
 {
     protected override ChangingCommand[] Cases =>
     [
-        new(new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = "music", Value = "0" } } })
-        {
-            Wrong = [new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = new('x', 1000) } } }],
-        },
+        new(Set("music")) { Refused = { { Set(new('x', 1000)), KeyValueTooLong } } },
         new(new SetShiftLevelCheatRequest { ShiftLevel = 3 }),
         new(new ChangePlayerNameRequest { PlayerName = " Ada " })
         {
-            Wrong =
-            [
-                new ChangePlayerNameRequest { PlayerName = "Al" },
-                new ChangePlayerNameRequest { PlayerName = "A_da!" },
-                new ChangePlayerNameRequest { PlayerName = "TheAdmin" },
-            ],
+            Refused =
+            {
+                { new ChangePlayerNameRequest { PlayerName = "Al" }, NameTooShort },
+                { new ChangePlayerNameRequest { PlayerName = "A_da!" }, InvalidTextCharacters },
+                { new ChangePlayerNameRequest { PlayerName = "TheAdmin" }, NameBlocked },
+            },
         },
         new(new ChangeIslandNameRequest { BalancingId = Home, Name = "Sunny Cove" })
         {
-            Wrong = [new ChangeIslandNameRequest { BalancingId = 2, Name = "Sunny Cove" }],
+            Refused = { { new ChangeIslandNameRequest { BalancingId = 2, Name = "Cove" }, InvalidBuildingGroundId } },
         },
         new(new StartGdprDeletionRequest()),
         new(new StopGdprDeletionRequest()) { Before = [new StartGdprDeletionRequest()] },
+        new(new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = 60 })
+        {
+            Refused = { { new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = -1 }, InvalidTimeAmount } },
+        },
         new(new PlayerLevelUpRequest()),
-        new(new UnlockFeatureRequest { FeatureId = Market }) { Wrong = [new UnlockFeatureRequest { FeatureId = 7 }] },
+        new(new UnlockFeatureRequest { FeatureId = Market })
+        {
+            Refused = { { new UnlockFeatureRequest { FeatureId = 7 }, InvalidFeatureId } },
+        },
     ];
+
+    static SetKeyValueRequest Set(string key) => new() { KeyValue = { new KeyValueParam { Key = key, Value = "0" } } };
 }

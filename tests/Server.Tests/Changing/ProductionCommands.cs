@@ -1,3 +1,4 @@
+using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
@@ -8,25 +9,27 @@ sealed class ProductionCommands : ChangingCommands
     [
         new(Bake(2))
         {
-            Wrong =
-            [
-                Bake(0), Bake(4),
-                new StartProductionRequest { BuildingId = FirstHut, RecipeId = Bread, StackSize = 1 },
-            ],
+            Refused =
+            {
+                { Bake(0), InvalidRecipeStackSize },
+                { Bake(4), InvalidRecipeStackSize },
+                { new StartProductionRequest(Bake(1)) { RecipeId = Rent }, RecipeNotUsable },
+                { new StartProductionRequest(Bake(1)) { BuildingId = FirstHut }, BuildingNotIdle },
+            },
         },
-        new(new StartMultiProductionRequest { BuildingId = FirstBakery, RecipeId = Bread, StackSize = 1 })
-        {
-            Wrong = [new StartMultiProductionRequest { BuildingId = FirstHut, RecipeId = Rent, StackSize = 1 }],
-        },
+        new(StartAll(FirstBakery, Bread)) { Refused = { { StartAll(FirstHut, Rent), BuildingNotIdle } } },
         new(new CollectProductsRequest { BuildingId = FirstBakery })
         {
             Before = [Bake(2), new SkipBuildingTimesCheatRequest { BuildingId = FirstBakery }],
-            Wrong = [new CollectProductsRequest { BuildingId = FirstHut }],
+            Refused = { { new CollectProductsRequest { BuildingId = FirstHut }, ProductionNotFinished } },
         },
         new(new CancelProductionRequest { BuildingId = FirstBakery })
         {
             Before = [Bake(2)],
-            Wrong = [new CancelProductionRequest { BuildingId = FirstHut }],
+            Refused = { { new CancelProductionRequest { BuildingId = FirstHut }, ProductionNotRunning } },
         },
     ];
+
+    static StartMultiProductionRequest StartAll(int building, int recipe) =>
+        new() { BuildingId = building, RecipeId = recipe, StackSize = 1 };
 }

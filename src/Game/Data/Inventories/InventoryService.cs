@@ -76,7 +76,13 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
 
     protected override void Initialize() => Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EveryFrame);
 
-    protected void UpdateBy(object answer, IEnumerable<ItemParam> totals) => answers.Add(answer, Update(totals));
+    protected void Take(object answer, IEnumerable<ItemParam> totals, bool isComplete)
+    {
+        if (isComplete)
+            Replace(totals);
+        else
+            answers.Add(answer, Update(totals));
+    }
 
     long AmountToShow(ItemId item) => Amount(item) - onTheWay.GetValueOrDefault(item);
 
@@ -94,5 +100,3 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         Events.SendEvent(new InventoryChangedEvent(this, changes));
     }
 }
-
-sealed class GuildInventoryService : InventoryService, IGuildInventoryService;

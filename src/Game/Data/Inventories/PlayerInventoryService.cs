@@ -5,20 +5,10 @@ namespace Kestrel.Tidewood.Game.Data.Inventories;
 
 sealed class PlayerInventoryService : InventoryService, IPlayerInventoryService
 {
-    /// <summary>Takes the totals out of any answer: they are in the field "item".</summary>
-    public void Take(IMessage answer)
+    /// <summary>Takes the totals of any message that declares some. The game state has its own step.</summary>
+    public void Take(IMessage message)
     {
-        switch (answer)
-        {
-            case InventoryInfoResponse all:
-                Replace(all.Item);
-                break;
-            case PlayerGameStateResponse or UpgradeGuildBuildingResponse or GuildInventoryNotification:
-                break; // The first has its own step; the others tell what the guild owns.
-            default:
-                if (answer.Descriptor.FindFieldByName("item") is { IsRepeated: true } field
-                    && field.Accessor.GetValue(answer) is IEnumerable<ItemParam> totals) UpdateBy(answer, totals);
-                break;
-        }
+        if (message is IPlayerItems items and not PlayerGameStateResponse)
+            Take(message, items.Item, isComplete: message is IAllPlayerItems);
     }
 }

@@ -8,13 +8,13 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 sealed record Credentials(string Id, string Password = "");
 
-sealed record Pass(string Jwt);
+sealed record TokenAnswer(string Jwt);
 
-sealed record EmailQuestion(string Email);
+sealed record EmailCheck(string Email);
 
-sealed record PasswordQuestion(string Password);
+sealed record PasswordCheck(string Password);
 
-sealed record Verdict(string Status);
+sealed record StatusAnswer(string Status);
 
 sealed record LinkStatusAnswer(LinkStatus Status);
 
@@ -57,10 +57,10 @@ static class AccountRequest
     PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, RespectNullableAnnotations = true,
     RespectRequiredConstructorParameters = true)]
 [JsonSerializable(typeof(Credentials))]
-[JsonSerializable(typeof(Pass))]
-[JsonSerializable(typeof(EmailQuestion))]
-[JsonSerializable(typeof(PasswordQuestion))]
-[JsonSerializable(typeof(Verdict))]
+[JsonSerializable(typeof(TokenAnswer))]
+[JsonSerializable(typeof(EmailCheck))]
+[JsonSerializable(typeof(PasswordCheck))]
+[JsonSerializable(typeof(StatusAnswer))]
 [JsonSerializable(typeof(LinkStatusAnswer))]
 [JsonSerializable(typeof(LookupAnswer))]
 [JsonSerializable(typeof(PlayerSummary[]))]

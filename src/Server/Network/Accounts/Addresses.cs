@@ -11,7 +11,7 @@ sealed class Addresses(ServerOptions options)
 
     readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "address.key");
 
-    /// <summary>The same mailbox always reads the same. Null if it can't be one.</summary>
+    /// <summary>One spelling for each mailbox; null if the text is no address.</summary>
     public static string? Normalize(string text)
     {
         var address = text.Trim().ToLowerInvariant();
@@ -19,24 +19,24 @@ sealed class Addresses(ServerOptions options)
             && mail.Address == address && mail.Host.Contains('.') ? address : null;
     }
 
-    /// <summary>The same address is always hidden the same way: that is how it is found again.</summary>
-    public byte[] Hide(string address)
+    /// <summary>The same address is always encrypts to the same bytes, so that it can be looked up.</summary>
+    public byte[] Encrypt(string address)
     {
         var text = Encoding.UTF8.GetBytes(address);
-        var hidden = new byte[TextStart + text.Length];
-        var nonce = hidden.AsSpan(0, NonceSize);
+        var encrypted = new byte[TextStart + text.Length];
+        var nonce = encrypted.AsSpan(0, NonceSize);
         HMACSHA256.HashData(key, text).AsSpan(0, NonceSize).CopyTo(nonce);
         using var cipher = new AesGcm(key, TagSize);
-        cipher.Encrypt(nonce, text, hidden.AsSpan(TextStart), hidden.AsSpan(NonceSize, TagSize));
-        return hidden;
+        cipher.Encrypt(nonce, text, encrypted.AsSpan(TextStart), encrypted.AsSpan(NonceSize, TagSize));
+        return encrypted;
     }
 
-    public string Reveal(byte[] hidden)
+    public string Decrypt(byte[] encrypted)
     {
-        var text = new byte[hidden.Length - TextStart];
+        var text = new byte[encrypted.Length - TextStart];
         using var cipher = new AesGcm(key, TagSize);
         cipher.Decrypt(
-            hidden.AsSpan(0, NonceSize), hidden.AsSpan(TextStart), hidden.AsSpan(NonceSize, TagSize), text);
+            encrypted.AsSpan(0, NonceSize), encrypted.AsSpan(TextStart), encrypted.AsSpan(NonceSize, TagSize), text);
         return Encoding.UTF8.GetString(text);
     }
 }

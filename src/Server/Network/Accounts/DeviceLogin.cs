@@ -15,9 +15,9 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// Lets devices in by themselves: whoever knows a device's id is its player. A device may go over to another player; it
 /// can still bring back those whom it has left.
 /// </summary>
-sealed class DeviceLogin(Database database, Players players, Features features, Turns turns, Tokens tokens) : Feature
+sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens) : Feature
 {
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/authenticate/device", SignIn);
         routes.MapPost("/lookup/device", ListLeft);
@@ -29,7 +29,7 @@ sealed class DeviceLogin(Database database, Players players, Features features, 
     {
         var (device, left) = await Read(context);
         var player = await turns.Take(() => left == "" ? FindOrCreate(device) : FindLeft(device, left));
-        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.Pass);
+        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.TokenAnswer);
     }
 
     async Task ListLeft(HttpContext context)
@@ -62,8 +62,6 @@ sealed class DeviceLogin(Database database, Players players, Features features, 
 
         var player = players.Create();
         database.Change($"INSERT INTO login VALUES ('device', {device}, {player.Id})");
-        foreach (var feature in features.All)
-            feature.Welcome(player);
         return player.Id;
     }
 

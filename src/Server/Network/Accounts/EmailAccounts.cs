@@ -7,12 +7,12 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 {
     public EmailAccount? Find(string address) => database.Read(
-        $"SELECT player, password FROM email_login WHERE address = {addresses.Hide(address)}",
+        $"SELECT player, password FROM email_login WHERE address = {addresses.Encrypt(address)}",
         row => new EmailAccount(row.GetInt64(0), row.GetFieldValue<byte[]>(1))) is [var account] ? account : null;
 
     public string? AddressOf(long player) => database.Read(
         $"SELECT address FROM email_login WHERE player = {player}",
-        row => addresses.Reveal(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
+        row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
 
     public string Check(string? address, long player) =>
         address is null ? "Malformed"
@@ -21,12 +21,12 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         : "Is_In_Use";
 
     public void Link(long player, string address, byte[] password) => database.Change($"""
-        INSERT INTO email_login (player, address, password) VALUES ({player}, {addresses.Hide(address)}, {password})
+        INSERT INTO email_login (player, address, password) VALUES ({player}, {addresses.Encrypt(address)}, {password})
         ON CONFLICT (player) DO UPDATE SET address = excluded.address, password = excluded.password
         """);
 
     /// <summary>Nothing sends mails yet. Whoever has asked for one will be the first to get it.</summary>
-    public void NoteWishForMail(long player) =>
+    public void RequestVerification(long player) =>
         database.Change($"UPDATE email_login SET verification_wish = {clock.Now} WHERE player = {player}");
 }
 

@@ -11,12 +11,13 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// the time it takes.
 /// </summary>
 sealed class EmailLogin(
-    Turns turns, Players players, Tokens tokens, Tries tries, EmailAccounts accounts, Passwords passwords) : Feature
+    Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords)
+    : Feature
 {
-    public override void Map(IEndpointRouteBuilder routes)
+    public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/authenticate/email", SignIn);
-        routes.MapPost("/authenticate/email/verify", AskForMail);
+        routes.MapPost("/authenticate/email/verify", RequestVerification);
         routes.MapPost("/lookup/email", LookUp);
         routes.MapPost("/link/email", Link);
         routes.MapGet("/link/status", DescribeLinks);
@@ -27,7 +28,7 @@ sealed class EmailLogin(
     async Task SignIn(HttpContext context)
     {
         var player = await Identify(context) ?? throw new Refused(StatusCode.InvalidPlayerId);
-        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.Pass);
+        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.TokenAnswer);
     }
 
     async Task LookUp(HttpContext context)
@@ -45,11 +46,11 @@ sealed class EmailLogin(
         var account = await turns.Take(() =>
         {
             var known = accounts.Find(address);
-            return tries.Take(context.Connection.RemoteIpAddress, address) ? known : null;
+            return attempts.Take(context.Connection.RemoteIpAddress, address) ? known : null;
         });
-        if (!await passwords.IsRight(password, account?.Password))
+        if (!await passwords.Verify(password, account?.Password))
             return null;
-        await turns.Take(() => tries.Forgive(address));
+        await turns.Take(() => attempts.Reset(address));
         return account?.Player;
     }
 
@@ -58,13 +59,13 @@ sealed class EmailLogin(
         var player = tokens.Require(context);
         var (id, password) = await context.Read(AccountJson.Default.Credentials);
         var address = Addresses.Normalize(id);
-        var hidden = await passwords.Hide(password);
+        var hash = await passwords.Hash(password);
         await turns.Take(() =>
         {
-            if (!tries.Take(context.Connection.RemoteIpAddress) || Passwords.Check(password) != "Ok"
+            if (!attempts.Take(context.Connection.RemoteIpAddress) || Passwords.Check(password) != "Ok"
                 || address is null || accounts.Check(address, player) == "Is_In_Use")
                 throw new Refused(StatusCode.InvalidData);
-            accounts.Link(players[player].Id, address, hidden);
+            accounts.Link(players[player].Id, address, hash);
         });
     }
 
@@ -79,21 +80,21 @@ sealed class EmailLogin(
     async Task CheckAddress(HttpContext context)
     {
         var player = tokens.Require(context);
-        var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailQuestion)).Email);
-        var verdict = await turns.Take(() => tries.Take(context.Connection.RemoteIpAddress)
+        var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailCheck)).Email);
+        var status = await turns.Take(() => attempts.Take(context.Connection.RemoteIpAddress)
             ? accounts.Check(address, player)
             : throw new Refused(StatusCode.InvalidData));
-        await context.Response.WriteAsJsonAsync(new(verdict), AccountJson.Default.Verdict);
+        await context.Response.WriteAsJsonAsync(new(status), AccountJson.Default.StatusAnswer);
     }
 
     async Task CheckPassword(HttpContext context)
     {
         tokens.Require(context);
-        var question = await context.Read(AccountJson.Default.PasswordQuestion);
-        await context.Response.WriteAsJsonAsync(new(Passwords.Check(question.Password)), AccountJson.Default.Verdict);
+        var check = await context.Read(AccountJson.Default.PasswordCheck);
+        await context.Response.WriteAsJsonAsync(new(Passwords.Check(check.Password)), AccountJson.Default.StatusAnswer);
     }
 
-    async Task AskForMail(HttpContext context)
+    async Task RequestVerification(HttpContext context)
     {
         var player = tokens.Require(context);
         using var body = new StreamReader(context.Request.Body);
@@ -102,7 +103,7 @@ sealed class EmailLogin(
         {
             if (address is null || accounts.AddressOf(player) != address)
                 throw new Refused(StatusCode.InvalidData);
-            accounts.NoteWishForMail(player);
+            accounts.RequestVerification(player);
         });
     }
 }

@@ -2,13 +2,13 @@ using System.Security.Cryptography;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
-/// <summary>Keeps passwords in a form that takes long to guess.</summary>
+/// <summary>Hashes passwords with a salt and a deliberately slow function.</summary>
 sealed class Passwords
 {
     const int MinLength = 8, MaxLength = 64, SaltSize = 16, HashSize = 32, Rounds = 210_000;
 
     /// <summary>Stands in where there is no account, so that a refusal takes as long.</summary>
-    static readonly byte[] Nobodys = new byte[SaltSize + HashSize];
+    static readonly byte[] DummyHash = new byte[SaltSize + HashSize];
 
     /// <summary>One at a time: whoever floods the server with guesses takes one processor core, not all.</summary>
     readonly SemaphoreSlim working = new(1);
@@ -19,20 +19,20 @@ sealed class Passwords
         : password.Any(char.IsControl) ? "Malformed"
         : "Ok";
 
-    public async Task<byte[]> Hide(string password)
+    public async Task<byte[]> Hash(string password)
     {
         var salt = RandomNumberGenerator.GetBytes(SaltSize);
-        return [.. salt, .. await Hash(password, salt)];
+        return [.. salt, .. await Derive(password, salt)];
     }
 
-    public async Task<bool> IsRight(string password, byte[]? hidden)
+    public async Task<bool> Verify(string password, byte[]? stored)
     {
-        var expected = hidden ?? Nobodys;
-        var hash = await Hash(password, expected[..SaltSize]);
-        return CryptographicOperations.FixedTimeEquals(hash, expected.AsSpan(SaltSize)) && hidden != null;
+        var expected = stored ?? DummyHash;
+        var hash = await Derive(password, expected[..SaltSize]);
+        return CryptographicOperations.FixedTimeEquals(hash, expected.AsSpan(SaltSize)) && stored != null;
     }
 
-    async Task<byte[]> Hash(string password, byte[] salt)
+    async Task<byte[]> Derive(string password, byte[] salt)
     {
         await working.WaitAsync();
         try

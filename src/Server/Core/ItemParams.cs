@@ -1,10 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 
-namespace Kestrel.Tidewood.Server.Data;
+namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>Items as they travel.</summary>
-static class Params
+/// <summary>Converts items to and from their form on the wire.</summary>
+static class ItemParams
 {
     public static ItemParam ToParam(this ItemAmount item) => new()
     {

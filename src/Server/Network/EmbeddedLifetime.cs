@@ -2,8 +2,8 @@ using Microsoft.Extensions.Hosting;
 
 namespace Kestrel.Tidewood.Server.Network;
 
-/// <summary>Leaves the process to the game. A web server would take its signals: Ctrl+C wouldn't end it.</summary>
-sealed class GuestLifetime : IHostLifetime
+/// <summary>Leaves signals such as Ctrl+C to the game. The default host lifetime would swallow them.</summary>
+sealed class EmbeddedLifetime : IHostLifetime
 {
     public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
     public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;

@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Data;
 
-/// <summary>Knows how much a player can keep. Few gains ask: others may exceed limits, so that none is lost.</summary>
-sealed class Storehouse(DesignData design, BuffFeature buffs)
+/// <summary>How much a player can store. Most gains may exceed the limits, so that no reward is lost.</summary>
+sealed class StorageLimits(DesignData design, BuffFeature buffs)
 {
     /// <summary>What of these won't fit.</summary>
     public IReadOnlyList<ItemAmount> Excess(Player player, IEnumerable<ItemAmount> gains) =>

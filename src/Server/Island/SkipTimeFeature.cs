@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Server.Data;
 
 namespace Kestrel.Tidewood.Server.Island;
 
-/// <summary>Who doesn't like to wait for a building or its goods has it done at once.</summary>
-sealed class ImpatienceFeature(DesignData design, Clock clock, Cashier cashier) : Feature
+/// <summary>Ends a construction or production at once, for gems or for free.</summary>
+sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : Feature
 {
     [Command(CommandCode.SkipBuildingTime)]
     SkipBuildingTimeResponse Skip(Player player, SkipBuildingTimeRequest request)

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Server.Network;
 /// Remembers what changing requests were answered. A client that never got its answer asks again with the same key: it
 /// gets the answer, and pays once.
 /// </summary>
-sealed class Answers(Database database, Clock clock)
+sealed class AnswerStore(Database database, Clock clock)
 {
     const int KeptAtLeast = 256, SecondsAtLeast = 3600;
 
@@ -40,7 +40,7 @@ sealed class Answers(Database database, Clock clock)
     }
 
     /// <summary>Leaves the latest answers, and all that a client may still ask for.</summary>
-    public void Forget(Player player) => database.Change($"""
+    public void Prune(Player player) => database.Change($"""
         DELETE FROM answer WHERE player = {player.Id} AND time < {clock.Now - SecondsAtLeast} AND rowid <=
             (SELECT rowid FROM answer WHERE player = {player.Id} ORDER BY rowid DESC LIMIT 1 OFFSET {KeptAtLeast})
         """);

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
-/// <summary>Makes guessing hopeless: each address and each caller has only so many tries in a while.</summary>
-sealed class Tries(Clock clock)
+/// <summary>Limits guessing: each address and each caller has a number of attempts in a period.</summary>
+sealed class LoginAttempts(Clock clock)
 {
     const int PerAddress = 5, PerCaller = 50, Seconds = 15 * 60;
 
@@ -15,8 +15,8 @@ sealed class Tries(Clock clock)
 
     public bool Take(IPAddress? caller, string address) => Take(caller) && Take(address, PerAddress);
 
-    /// <summary>It was the right person.</summary>
-    public void Forgive(string address) => taken.Remove(address);
+    /// <summary>After a successful login.</summary>
+    public void Reset(string address) => taken.Remove(address);
 
     bool Take(object who, int limit)
     {

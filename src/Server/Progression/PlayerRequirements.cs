@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Server.Island;
 namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>What requirements ask about a player.</summary>
-sealed class PlayerFacts(Player player) : IPlayerFacts
+sealed class RequirementFacts(Player player) : IPlayerFacts
 {
     public int Level => player.Profile.Level;
     public int? ShiftLevel => player.Profile.ShiftLevel;
@@ -26,12 +26,12 @@ static class PlayerRequirements
 {
     extension(Player player)
     {
-        public bool Meets(Requirements? requirements) => requirements.AreMet(new PlayerFacts(player));
+        public bool Meets(Requirements? requirements) => requirements.AreMet(new RequirementFacts(player));
 
         /// <summary>Refuses with the first thing that the player lacks.</summary>
         public void Require(Requirements? requirements)
         {
-            if (requirements?.Check(new PlayerFacts(player)) is { AreAllRequirementsMet: false } result)
+            if (requirements?.Check(new RequirementFacts(player)) is { AreAllRequirementsMet: false } result)
                 throw new Refused(Reason(result));
         }
     }

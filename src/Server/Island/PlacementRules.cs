@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Finds out whether a building may stand where the player wants it.</summary>
-sealed class Land(DesignData design)
+sealed class PlacementRules(DesignData design)
 {
     /// <summary>A ground of the player that is made for the building.</summary>
     public Id<BuildingGroundType> GroundFor(Player player, BuildingType type, int ground) =>

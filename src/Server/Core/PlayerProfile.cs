@@ -1,15 +1,11 @@
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Profile;
+namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>What others see of a player. Players are found and ranked by the database view of the same name.</summary>
-sealed class PlayerProfile : IPlayerState<PlayerProfile>
+sealed class PlayerProfile : IPlayerState
 {
     public static string Domain => "profile";
-    public static JsonTypeInfo<PlayerProfile> Json => PlayerProfileJson.Default.PlayerProfile;
 
     public string Name { get; set; } = "";
     public int Level { get; set; } = 1;
@@ -23,10 +19,10 @@ sealed class PlayerProfile : IPlayerState<PlayerProfile>
     /// <summary>When the account will be deleted; 0 = never.</summary>
     public int DeletionTime { get; set; }
 
+    /// <summary>Null outside a guild.</summary>
+    public long? GuildId { get; set; }
+
     public bool IsBanned { get; set; }
 
     public PlayerVisualParam ToVisual() => new() { ProfilePictureId = Picture, ProfileFrameId = Frame };
 }
-
-[JsonSerializable(typeof(PlayerProfile))]
-sealed partial class PlayerProfileJson : JsonSerializerContext;

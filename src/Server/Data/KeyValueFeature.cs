@@ -1,15 +1,14 @@
-using System.Text.Json.Serialization;
-using System.Text.Json.Serialization.Metadata;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Core;
+namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Keeps what a client wants to find again on any device. The game never relies on it.</summary>
 sealed class KeyValueFeature : Feature
 {
     const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096;
 
-    public override void Describe(Player player, PlayerGameStateResponse state) => state.KeyValue.Add(Pairs(player));
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) => state.KeyValue.Add(Pairs(player));
 
     [Command(CommandCode.KeyValueInfo)]
     KeyValueInfoResponse List(Player player, KeyValueInfoRequest request) => new() { KeyValue = { Pairs(player) } };
@@ -31,13 +30,9 @@ sealed class KeyValueFeature : Feature
         player.Get<KeyValues>().Pairs.Select(pair => new KeyValueParam { Key = pair.Key, Value = pair.Value });
 }
 
-sealed class KeyValues : IPlayerState<KeyValues>
+sealed class KeyValues : IPlayerState
 {
     public static string Domain => "keyValues";
-    public static JsonTypeInfo<KeyValues> Json => KeyValueJson.Default.KeyValues;
 
     public Dictionary<string, string> Pairs { get; init; } = [];
 }
-
-[JsonSerializable(typeof(KeyValues))]
-sealed partial class KeyValueJson : JsonSerializerContext;

@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Design;
+
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>Something that a player did or got. Each feature declares the facts that it reports.</summary>
+abstract record Fact;
+
+/// <summary>A product, reward or purchase was gained.</summary>
+sealed record ItemEarned(ItemId Item, long Amount) : Fact;
+
+/// <summary>A price was paid. The amount is positive.</summary>
+sealed record ItemSpent(ItemId Item, long Amount) : Fact;
+
+/// <summary>A total changed without earning or spending: a refund, a building's effect, a start item.</summary>
+sealed record ItemAdjusted(ItemId Item, long Difference) : Fact;
+
+/// <summary>
+/// Delivers facts to all features, in the order reported and in the step that reported them: what listeners change is
+/// kept or undone with it. Delivery waits until the reporter has returned, so nobody sees half a change.
+/// </summary>
+sealed class Facts(Features features, Ledger ledger)
+{
+    public void Report(Player player, Fact fact) => ledger.Defer(() =>
+    {
+        foreach (var feature in features.All)
+            feature.OnFact(player, fact);
+    });
+}

@@ -1,0 +1,32 @@
+namespace Kestrel.Tidewood.Server.Core;
+
+/// <summary>Keeps the world going between commands: due jobs run, and connected players are caught up.</summary>
+sealed class Ticker(ServerOptions options, Turns turns, Players players, GuildStore guilds, IClients clients)
+{
+    /// <summary>Ticks once a second, or once when the clock has jumped by a month.</summary>
+    public async Task Run(CancellationToken stop)
+    {
+        while (!stop.IsCancellationRequested)
+        {
+            await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stop)
+                .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            try
+            {
+                var connected = await turns.Take(UnloadIdle);
+                await Task.WhenAll(connected.Select(player => turns.Take(() => players.Find(player))));
+            }
+            catch (Exception e)
+            {
+                options.Log($"The tick failed: {e}");
+            }
+        }
+    }
+
+    /// <summary>Returns the players who stay in memory.</summary>
+    List<long> UnloadIdle()
+    {
+        players.Unload(player => !clients.IsConnected(player));
+        guilds.Unload(_ => true);
+        return [.. clients.Players];
+    }
+}

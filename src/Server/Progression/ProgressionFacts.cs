@@ -1,0 +1,9 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Progression;
+
+sealed record LevelReached(int Level) : Fact;
+
+sealed record FeatureUnlocked(Id<FeatureUnlockType> Feature) : Fact;

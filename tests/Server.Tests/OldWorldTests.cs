@@ -1,0 +1,80 @@
+using System.Text.Json;
+using Google.Protobuf;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>
+/// The folder OldWorld holds a world that was played on version 0.1.1, and the state that its player was last sent.
+/// Those files never change: if this fails, real players' worlds fail too.
+/// </summary>
+public class OldWorldTests
+{
+    const int Windmill = 35, House = 37, Bakery = 38;
+
+    static readonly DateTimeOffset SavedAt = new(2030, 6, 1, 12, 13, 34, TimeSpan.Zero);
+    static readonly DesignData Shipped = DesignData.Load(Path.Combine(Sources.Root, "content"));
+
+    [Fact]
+    public async Task It_opens_as_it_was_left_and_plays_on()
+    {
+        await using var server = await Open();
+        var secrets = JsonDocument.Parse(File.ReadAllText(Saved("secrets.json"))).RootElement;
+        var device = secrets.GetProperty("FakeDeviceId").GetString()!;
+        await using var client = await server.Join(device);
+
+        var left = JsonParser.Default.Parse<PlayerGameStateResponse>(File.ReadAllText(Saved("state.json")));
+        var found = await client.Ask(new PlayerGameStateRequest());
+        Assert.Equal((left.PlayerName, left.PlayerLevel), (found.PlayerName, found.PlayerLevel));
+        // Later versions may give more, but take and change nothing.
+        Assert.Empty(left.Item.Except(found.Item));
+        Assert.Empty(left.Island.Except(found.Island));
+        Assert.Empty(left.BuildingGround.Except(found.BuildingGround));
+        Assert.Empty(left.Building.Except(found.Building));
+        Assert.Empty(left.KeyValue.Except(found.KeyValue));
+        var home = left.BuildingGround[0].BalancingId;
+        Assert.Single(found.Building, building => building.BalancingId == left.Building[0].BalancingId);
+
+        var refund = await client.Ask(new CancelProductionRequest { BuildingId = Bakery });
+        Assert.Contains(refund.Item, item => item.BalancingId == Shipped.Resources["flour"].Item.Id && item.Amount > 0);
+        server.Time.Advance(TimeSpan.FromMinutes(2));
+        await client.Ask(new CollectProductsRequest { BuildingId = Windmill });
+        await client.Ask(new FinishBuildingRequest { BuildingId = House });
+        await client.Ask(new PlaceBuildingRequest
+        {
+            BalancingId = Shipped.Buildings["bench-1"].Id.Value,
+            BuildingGroundId = home,
+            Grid = TestDesign.At(34, 46),
+            TakeFromLimitedStorage = true,
+        });
+
+        var played = await client.Ask(new PlayerGameStateRequest());
+        await server.Restart();
+        await using var again = await server.Join(device);
+        var reopened = await again.Ask(new PlayerGameStateRequest());
+        Assert.Equal(played.Building, reopened.Building);
+        Assert.Equal(played.Item, reopened.Item);
+    }
+
+    [Fact]
+    public async Task A_world_from_a_newer_version_is_refused()
+    {
+        var folder = Directory.CreateTempSubdirectory("tidewood");
+        var options = new ServerOptions { Design = TestDesign.Game, DataFolder = folder.FullName };
+        await using (var newer = await GameServer.Start(options))
+            await newer.Get<Turns>().Take(() => newer.Get<Database>().Change($"INSERT INTO migration VALUES ('x')"));
+
+        await Assert.ThrowsAsync<InvalidDataException>(() => GameServer.Start(options));
+        folder.Delete(recursive: true);
+    }
+
+    static Task<TestServer> Open() => TestServer.Start(Shipped, server =>
+    {
+        server.Time.SetUtcNow(SavedAt);
+        File.Copy(Saved("world.db"), Path.Combine(server.Folder.FullName, "world.db"));
+    });
+
+    static string Saved(string file) => Path.Combine(Sources.Root, "tests", "Server.Tests", "OldWorld", file);
+}
