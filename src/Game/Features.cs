@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -48,6 +49,7 @@ static class Features
         new CameraFeature(),
         new SoundscapeFeature(),
         new IslandFeature(),
+        new BuildingViewsFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new StartFeature(),

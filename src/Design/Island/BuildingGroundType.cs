@@ -42,6 +42,10 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public ExpansionRecommendationPreferredDirection PreferredDirection { get; init; }
 
     public Id<FeatureUnlockType>? UnlockFeatureId { get; init; }
+    /// <summary>Scaffolds, sites and presents by size.</summary>
+    public IReadOnlyList<GenericBuildingDefinition> GenericBuildingDefinitions { get; init; } =
+        GenericBuildingDefinition.Standard;
+
     public bool IsAlwaysUnlocked { get; init; }
     public bool IsGuildOwned { get; init; }
     public string Icon { get => field ?? Name; init; }

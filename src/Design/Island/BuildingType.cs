@@ -42,6 +42,12 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     /// <summary>The 3D model.</summary>
     public string View { get; init; } = "";
 
+    /// <summary>Its own scaffold, site and present; none = those of its ground for its size.</summary>
+    public GenericBuildingDefinition? CustomConstruction { get; init; }
+
+    /// <summary>The icon of the sign over it while it waits to be unveiled; empty = its own icon.</summary>
+    public string ConstructionIndicator { get; init; } = "";
+
     /// <summary>Empty = that of the group.</summary>
     public string Icon { get; init; } = "";
     public int PelletDropOrderPriority { get; init; }

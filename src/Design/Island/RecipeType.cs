@@ -41,6 +41,9 @@ public sealed record RecipeType : IRecord<RecipeType>
     /// <summary>The 3D model of what is being made; none = the building's own.</summary>
     public string View { get; init; } = "";
 
+    /// <summary>The model that piles up before the door while it is being made; empty = a crate.</summary>
+    public string AnimationObject { get; init; } = "";
+
     public RecipeCategory RecipeCategory { get; init; } = RecipeCategory.Regular;
     public bool DoNotShowInLevelUpDialog { get; init; }
 

@@ -3,12 +3,10 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
-using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -42,8 +40,6 @@ sealed class IslandFeature : IFeature
         game.System<OpenViewOnTapSystem>();
         game.System<SelectByTapSystem>();
         game.System<HighlightSystem>();
-        game.System<BuildingSignSystem>();
-        game.System<WorldSignSystem>();
     }
 
     static void AddGrounds(GameSetup game)
@@ -71,7 +67,5 @@ sealed class IslandFeature : IFeature
         game.GameState(GameStateStep.Buildings, state => buildings.Replace(BuildingList.Island, state.Building));
         game.GameState(GameStateStep.Guild, state => buildings.Replace(BuildingList.Guild, state.GuildBuilding));
         game.System<BuildingTimerSystem>();
-        game.System<BuildingViewSystem>();
-        game.View(BuildingView.Template, () => new BuildingView());
     }
 }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Models;
@@ -20,6 +21,8 @@ sealed class WorldFeature : IFeature
         game.Get<IInputService>().SwitchActiveInputActionMap(IslandInput.Navigation);
 
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
+        game.Service(new TemplateAssetReferenceService());
+        game.Scene("developer/frames", () => new SimpleFpsCounter());
         game.System<DisableOnTidewoodFlagSystem>();
     }
 }

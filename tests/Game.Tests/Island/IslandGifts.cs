@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Levels;
 
@@ -29,6 +30,10 @@ static class IslandGifts
             });
             island.Player.RunFor(.5); // The last dialog fades away.
         }
+
+        public void Start(Entity building, string recipe, int portions = 1) => Assert.True(island.Finish(
+            island.Get<IProductionService>()
+                .StartProductionAsync(building, TestIsland.Design.Recipes[recipe], portions)));
 
         /// <summary>A building that stands already.</summary>
         public Entity Build(string name, int x, int y)

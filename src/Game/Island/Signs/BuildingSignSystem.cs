@@ -1,6 +1,9 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -8,14 +11,12 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>
-/// Chooses the sign over each building: what is ready, or how long its site still takes. None is in the way while the
-/// player looks for a place to build.
+/// Chooses the sign over each building: what is ready or finished, or how long its site still takes. None is in the
+/// way while the player looks for a place to build.
 /// </summary>
 [RunsIn(SystemGroup.Views)]
 sealed class BuildingSignSystem : GameSystem
 {
-    const float Gap = .25f;
-
     bool wasPlacing;
 
     Query Buildings => World.With<BuildingView>().With<BuildingState>().Without<MoveSelectionTag>();
@@ -28,14 +29,29 @@ sealed class BuildingSignSystem : GameSystem
         var affected = isPlacing == wasPlacing
             ? Buildings.Changed<BuildingState, ProductionData>() : Buildings.GetEnumerator();
         foreach (var building in affected)
-            building.HangSign(isPlacing ? null : SignFor(building), building.Get<BuildingView>().Height + Gap);
+        {
+            var sign = isPlacing ? null : SignFor(building);
+            building.HangSign(sign, building.Get<BuildingView>().Height);
+            if (sign is TimeSign time) building.Set(new TimerLocalizerView(time.Text));
+            else building.Remove<TimerLocalizerView>();
+        }
         wasPlacing = isPlacing;
     }
 
-    static UiNode? SignFor(Entity building) =>
+    UiNode? SignFor(Entity building) =>
         building.IsIn(BuildingState.Collectable) ? ReadySignFor(building)
         : building.IsIn(BuildingState.ConstructionOrUpgrade) ? new TimeSign(building.Get<TimerData>())
+        : building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? UnveilSignFor(building.Get<Building>().Type)
         : null;
+
+    /// <summary>What takes no time is unveiled by itself.</summary>
+    ReadySign? UnveilSignFor(BuildingType type)
+    {
+        if (type.ConstructionTime == 0) return null;
+        var design = Get<IBalancingDataService>().Current;
+        var icon = type.ConstructionIndicator == "" ? design.IconOf(type) : type.ConstructionIndicator;
+        return new(icon) { AsksForClick = true };
+    }
 
     /// <summary>The same one while goods pile up, so that it bobs on.</summary>
     static ReadySign ReadySignFor(Entity building)

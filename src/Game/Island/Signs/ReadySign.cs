@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -41,6 +42,18 @@ sealed class ReadySign : UiNode
 
     /// <summary>How high the goods have piled up, if they do.</summary>
     public float? Share { set => (heap.Active, heap.Share) = (value is not null, value ?? 0); }
+
+    /// <summary>A hand taps it, for what doesn't say by itself that it wants a click.</summary>
+    public bool AsksForClick
+    {
+        init
+        {
+            if (!value) return;
+            var hand = bubble.Add(new IconView("pointer", 60) { Align = Align.End, Margin = new(0, 0, -24, 6) });
+            hand.Add(new PlayTweenAnimationOnEnable(() =>
+                Tween.Scale(hand, .8f, .35f, Ease.InOutSine, from: 1.05f).Repeat(backAndForth: true)));
+        }
+    }
 
     protected override void OnEnabled() =>
         Tween.Move(bubble, new(0, -Bob, 0), .7f, Ease.InOutSine, from: default).Repeat(backAndForth: true);

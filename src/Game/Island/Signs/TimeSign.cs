@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
@@ -17,7 +18,7 @@ sealed class TimeSign : UiNode, IUpdated
     public TimeSign(TimerData timer)
     {
         this.timer = timer;
-        (Width, Height) = (195, 69);
+        (Width, Height) = (210, 69);
         Children =
         [
             new Panel
@@ -30,10 +31,7 @@ sealed class TimeSign : UiNode, IUpdated
                         Align = Align.Center, Margin = new(33, 0, 0, 0),
                         Children =
                         [
-                            new Countdown
-                            {
-                                EndTimestamp = (int)timer.EndTimestamp, Style = TextStyles.Number with { Size = 25 },
-                            },
+                            Text,
                             progress,
                         ],
                     },
@@ -42,6 +40,10 @@ sealed class TimeSign : UiNode, IUpdated
             new IconView("time", 57) { AlignX = Align.Start, AlignY = Align.Center },
         ];
     }
+
+    /// <summary>Written by <see cref="DisplayTimeSystem"/>.</summary>
+    public Localizer Text { get; } =
+        new() { Style = TextStyles.Number with { Size = 25 }, MaxLines = 1, MaxWidth = 132 };
 
     public void Update(float delta) => progress.Share =
         (float)(1 - (timer.EndTimestamp - Get<ITimeService>().CurrentUtcTimestampDouble) / timer.DurationInSeconds);

@@ -12,6 +12,9 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 [RunsIn(SystemGroup.Views, Place.Last)]
 sealed class WorldSignSystem : GameSystem
 {
+    /// <summary>Layout units that the counters take at the upper edge.</summary>
+    const float TopBar = 135;
+
     Matrix4x4 view;
     float unit;
 
@@ -22,12 +25,15 @@ sealed class WorldSignSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var gone in World.With<WorldSign>().Without<Alive>()) gone.HangSign(null);
+        foreach (var disabled in World.With<WorldSign>().With<Disabled>())
+            disabled.Get<WorldSign>().Node.Active = false;
         var (camera, ui) = (Get<WorldCamera>(), Get<UiRoot>());
         foreach (var entity in Signs.Changed<WorldSign>()) Hang(entity, camera, ui[UiStackingCategory.World]);
         var hasViewChanged = view != camera.ViewProjection || unit != ui.Unit;
         (view, unit) = (camera.ViewProjection, ui.Unit);
         foreach (var entity in hasViewChanged ? Signs.GetEnumerator() : Signs.Changed<WorldPosition, WorldSign>())
             Lay(entity, camera, ui);
+        foreach (var entity in Signs.With<DisabledByType>().Changed<DisabledByType>()) Lay(entity, camera, ui);
     }
 
     /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>
@@ -45,14 +51,18 @@ sealed class WorldSignSystem : GameSystem
         float Depth(Entity at) => Vector3.Dot(at.Get<WorldPosition>().Value, camera.Forward);
     }
 
-    /// <summary>Out of the window it is switched off, so that it costs nothing there.</summary>
+    /// <summary>Hidden with its entity, or out of the window, it is switched off and costs nothing.</summary>
     static void Lay(Entity entity, WorldCamera camera, UiRoot ui)
     {
         var (sign, height) = entity.Get<WorldSign>();
         var (point, isBehind) = camera.ToWindow(entity.Get<WorldPosition>().Value + new Vector3(0, height, 0));
         var size = sign.Measure(ui.Size);
         var corner = point / ui.Unit - new Vector2(size.X / 2, size.Y);
+        // It slides down its entity rather than under the counters, but no further than to the ground.
+        var foot = camera.ToWindow(entity.Get<WorldPosition>().Value).Point.Y / ui.Unit;
+        corner.Y = MathF.Max(corner.Y, MathF.Min(TopBar, foot - size.Y));
         sign.Position = new(corner, 0);
-        sign.Active = !isBehind && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
+        var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
+        sign.Active = !isHidden && !isBehind && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
     }
 }

@@ -2,10 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
-/// <summary>
-/// What is sown and picked. A field is shown ripe by its level ("field/2"), and before by level and stage: bare
-/// ("field/2/bare") and growing ("field/2/half").
-/// </summary>
+/// <summary>What is sown and picked, each in its <see cref="GrowthStages"/>.</summary>
 static class Fields
 {
     delegate void Crop(MeshBuilder b, float growth);
@@ -17,19 +14,11 @@ static class Fields
         AddField(models, "cabbage-field", Cabbage);
         AddField(models, "cotton-field", Cotton);
         AddField(models, "flower-field", Tulip);
-        models.AddLevels("orchard", 3, Orchard);
+        models.AddGrowingLevels("orchard", 3, Orchard);
     }
 
-    static void AddField(ModelLibrary models, string key, Crop crop)
-    {
-        models.AddLevels(key, 3, (b, level) => Field(b, level, crop, 1));
-        for (var level = 1; level <= 3; level++)
-        {
-            var built = level;
-            models.Add($"{key}/{level}/bare", b => Field(b, built, (_, _) => { }, 0));
-            models.Add($"{key}/{level}/half", b => Field(b, built, crop, .55f));
-        }
-    }
+    static void AddField(ModelLibrary models, string key, Crop crop) =>
+        models.AddGrowingLevels(key, 3, (b, level, growth) => Field(b, level, crop, growth));
 
     /// <summary>A bed with rows; then a fence behind it; then a scarecrow.</summary>
     static void Field(MeshBuilder b, int level, Crop crop, float growth)
@@ -43,7 +32,8 @@ static class Fields
             for (var i = 0; i < plants; i++)
             {
                 var isForScarecrow = level == 3 && row == 2 && i is 2 or 3;
-                if (!isForScarecrow) crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
+                if (growth == 0 || isForScarecrow) continue;
+                crop(b.At(-1.05f + i * .42f, .14f, z, i * 2.3f + row).Swaying(.12f), growth);
             }
         }
         if (level > 1)
@@ -56,10 +46,11 @@ static class Fields
 
     static void Wheat(MeshBuilder b, float growth)
     {
-        var color = growth < 1 ? Palette.LeafLight.Mixed(Palette.Wheat, growth * .4f) : Palette.Wheat;
-        var height = .12f + .42f * growth;
-        b.Cone(0, 0, 0, .1f, .15f, height * .6f, 4, color.Shaded(.86f));
-        b.Cone(0, height * .6f, 0, .15f, 0, height * .45f, 4, color);
+        var color = growth < 1 ? Palette.LeafLight.Mixed(Palette.Wheat, growth * growth * .7f) : Palette.Wheat;
+        var height = .04f + .5f * growth;
+        var width = .4f + .6f * growth;
+        b.Cone(0, 0, 0, .1f * width, .15f * width, height * .6f, 4, color.Shaded(.86f));
+        b.Cone(0, height * .6f, 0, .15f * width, 0, height * .45f, 4, color);
     }
 
     static void Carrot(MeshBuilder b, float growth)
@@ -102,25 +93,28 @@ static class Fields
     }
 
     /// <summary>More trees with each level.</summary>
-    static void Orchard(MeshBuilder b, int level)
+    static void Orchard(MeshBuilder b, int level, float growth)
     {
         ReadOnlySpan<(float X, float Z)> trees =
             [(-.85f, -.8f), (.85f, -.75f), (0, .55f), (-1, .75f), (1, .8f), (0, -.95f)];
-        for (var i = 0; i < level * 2; i++) AppleTree(b.At(trees[i].X, 0, trees[i].Z, i * 1.3f, .72f + i % 2 * .08f));
+        for (var i = 0; i < level * 2; i++)
+            AppleTree(b.At(trees[i].X, 0, trees[i].Z, i * 1.3f, .72f + i % 2 * .08f), growth);
         Parts.Crate(b.At(.55f, 0, 1.25f, .3f, .8f), Palette.RoofRed);
         if (level > 1) Parts.Crate(b.At(-.45f, 0, 1.3f, -.4f, .8f), Palette.RoofRed);
         if (level > 2) Parts.Fence(b.At(0, 0, -1.42f), 2.84f, Palette.White);
     }
 
-    static void AppleTree(MeshBuilder b)
+    static void AppleTree(MeshBuilder b, float growth)
     {
         b.Cone(0, 0, 0, .14f, .1f, .8f, 5, Palette.Wood);
         var crown = b.Swaying(.025f);
         crown.Ball(0, 1.25f, 0, .72f, Palette.Leaf, .9f, 7, 4);
+        if (growth == 0) return;
+        var color = growth < .4f ? Palette.Blossom : Palette.Wheat.Mixed(Palette.RoofRed, growth * growth);
         for (var i = 0; i < 7; i++)
         {
             var (x, z) = MathF.SinCos(i * 2.4f);
-            crown.Ball(x * .62f, 1 + i % 3 * .25f, z * .62f, .1f, Palette.RoofRed, 1, 4, 2);
+            crown.Ball(x * .62f, 1 + i % 3 * .25f, z * .62f, .07f + .05f * growth, color, 1, 4, 2);
         }
     }
 }

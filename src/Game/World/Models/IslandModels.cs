@@ -5,6 +5,7 @@ namespace Kestrel.Tidewood.Game.World.Models;
 /// <summary>
 /// Everything that stands, grows, swims or walks on the island, by key. A model stands on y = 0 around its own middle
 /// and shows its front to +z. A building keeps within 3 × 3 tiles; its levels are called "cottage/1", "cottage/2" …
+/// A workshop's moving parts and smoke run only while it works; what grows is added with <see cref="GrowthStages"/>.
 /// </summary>
 public static class IslandModels
 {
@@ -21,6 +22,7 @@ public static class IslandModels
         Trees.AddTo(models);
         People.AddTo(models);
         Sites.AddTo(models);
+        Products.AddTo(models);
     }
 
     /// <summary>The model on a round piece of meadow, for its portrait.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
@@ -8,24 +9,35 @@ static class Sites
 {
     public static void AddTo(ModelLibrary models)
     {
-        for (var width = 1; width <= 4; width++)
-            for (var depth = 1; depth <= 4; depth++)
-            {
-                var (x, z) = (width, depth);
-                models.Add($"scaffold/{x}x{z}", b => Scaffold(b, x - .3f, z - .3f));
-                models.Add($"cover/{x}x{z}", b => Cover(b, x - .35f, z - .35f));
-            }
+        foreach (var definition in GenericBuildingDefinition.Standard)
+        {
+            var (width, depth) = (definition.Width, definition.Height);
+            models.Add(definition.ConstructionSite, b => Site(b, width - .3f, depth - .3f));
+            models.Add(definition.Scaffold, b => Scaffold(b, width - .3f, depth - .3f));
+            models.Add(definition.Present, b => Present(b, width - .1f, depth - .1f));
+            if (Math.Max(width, depth) <= TemplateAssetReferenceService.LargestPlaceholder)
+                models.Add(TemplateAssetReferenceService.PlaceholderKey(width, depth),
+                    b => Placeholder(b, width, depth));
+        }
+        models.Add("effect/waiting", Waiting);
         models.Add("sign/for-sale", ForSale);
         models.Add("effect/smoke", b => Parts.Smoke(b, 1.4f));
         models.Add("effect/sparkles", Sparkles);
     }
 
-    /// <summary>Half-high walls between poles and planks, and a hammer at work.</summary>
+    static float HeightOf(float width, float depth) => Math.Min(2, .7f + .45f * Math.Min(width, depth));
+
+    /// <summary>Half-high walls on a foundation.</summary>
+    static void Site(MeshBuilder b, float width, float depth)
+    {
+        b.Box(0, 0, 0, width, .16f, depth, Palette.Stone);
+        b.Box(0, .16f, -.05f, width * .82f, HeightOf(width, depth) * .35f, depth * .75f, Palette.WallWarm);
+    }
+
+    /// <summary>Poles and planks, and a hammer at work.</summary>
     static void Scaffold(MeshBuilder b, float width, float depth)
     {
-        var height = Math.Min(2, .7f + .45f * Math.Min(width, depth));
-        b.Box(0, 0, 0, width, .16f, depth, Palette.Stone);
-        b.Box(0, .16f, -.05f, width * .82f, height * .35f, depth * .75f, Palette.WallWarm);
+        var height = HeightOf(width, depth);
         for (var i = 0; i < 4; i++)
             b.Box((i % 2 - .5f) * width, 0, (i / 2 - .5f) * depth, .1f, height + .15f, .1f, Palette.WoodLight);
         foreach (var y in (ReadOnlySpan<float>)[height * .5f, height])
@@ -44,21 +56,76 @@ static class Sites
             });
     }
 
-    /// <summary>A present as large as the building below. Its bow swells a little, so that the eye finds it.</summary>
-    static void Cover(MeshBuilder b, float width, float depth)
+    /// <summary>A ribbon around the plot with a bow to pull, and balloons. The new building shows behind it.</summary>
+    static void Present(MeshBuilder b, float width, float depth)
     {
-        var height = .5f + .4f * Math.Min(width, depth);
+        const float height = .55f, band = .2f;
         var ribbon = Palette.RoofRed;
-        b.Box(0, 0, 0, width, height, depth, Palette.White, .08f);
-        b.Box(0, 0, 0, width * .16f, height + .015f, depth + .03f, ribbon, .075f);
-        b.Box(0, 0, 0, width + .03f, height + .015f, depth * .16f, ribbon, .075f);
-        b.At(0, height, 0, .7f).Moving(seconds => Matrix4x4.CreateScale(1.1f + .15f * MathF.Sin(seconds * 4)), bow =>
+        ReadOnlySpan<Rgb> balloons = [Palette.RoofBlue, Palette.Wheat, Palette.Flower, Palette.LeafLight];
+        for (var i = 0; i < 4; i++)
+        {
+            var corner = b.At((i % 2 - .5f) * width, 0, (i / 2 - .5f) * depth);
+            corner.Box(0, 0, 0, .1f, height + band + .08f, .1f, Palette.White);
+            if (i < 3) Balloon(corner.At(0, height + band, 0), balloons[i], i);
+        }
+        foreach (var side in Parts.Sides)
+        {
+            b.Box(0, height, side * depth / 2, width, band, .04f, ribbon);
+            b.Box(side * width / 2, height, 0, .04f, band, depth, ribbon);
+        }
+        var size = Math.Min(1, width / 2);
+        b.At(0, height + band / 2, depth / 2 + .1f, 0, size).Moving(
+            seconds => Matrix4x4.CreateScale(1.1f + .12f * MathF.Sin(seconds * 4)), bow => Bow(bow, ribbon));
+    }
+
+    static void Bow(MeshBuilder b, Rgb color)
+    {
+        foreach (var side in Parts.Sides)
+        {
+            b.At(Matrix4x4.CreateRotationZ(side * .4f)).Ball(side * .32f, 0, 0, .3f, color.Shaded(1.08f), .6f, 6, 4);
+            b.At(Matrix4x4.CreateRotationZ(side * .45f)).Box(0, -.55f, .04f, .16f, .55f, .04f, color);
+        }
+        b.Ball(0, 0, .1f, .14f, color.Shaded(.85f), 1, 5, 3);
+    }
+
+    static void Balloon(MeshBuilder b, Rgb color, float start) => b.Moving(
+        seconds => Matrix4x4.CreateRotationZ(.15f * MathF.Sin(seconds * 1.6f + start * 2)), balloon =>
+        {
+            balloon.Box(0, 0, 0, .02f, .6f, .02f, Palette.White);
+            balloon.Ball(0, .82f, 0, .22f, color, 1.15f, 7, 5);
+        });
+
+    /// <summary>A plain shed, for a building whose own model is missing.</summary>
+    static void Placeholder(MeshBuilder b, float width, float depth)
+    {
+        b.Box(0, 0, 0, width * .8f, .8f, depth * .8f, Palette.Wall);
+        Roofs.Gable(b.At(0, .8f, 0), width * .8f, .5f, depth * .8f, Palette.StoneDark, Palette.Wall);
+    }
+
+    /// <summary>The letters of sleep, rising one after the other, turned towards the camera.</summary>
+    static void Waiting(MeshBuilder b)
+    {
+        const int letters = 3;
+        foreach (var i in Enumerable.Range(0, letters))
+            b.At(0, 0, 0, MathF.PI / 4)
+                .Moving(seconds => Drift((seconds * .2f + (float)i / letters) % 1), LetterZ, PartKind.Airy);
+    }
+
+    static Matrix4x4 Drift(float age) =>
+        Matrix4x4.CreateScale((.55f + .7f * age) * Math.Min(1, 6 * Math.Min(age, 1 - age)))
+        * Matrix4x4.CreateRotationX(-.6f) * Matrix4x4.CreateTranslation(age * 1.1f, age * 1.3f, 0);
+
+    static void LetterZ(MeshBuilder b)
+    {
+        Strokes(0, .15f, Palette.RoofBlue.Shaded(.7f));
+        Strokes(.02f, .08f, Palette.White);
+
+        void Strokes(float z, float thickness, Rgb color)
         {
             foreach (var side in Parts.Sides)
-                bow.At(Matrix4x4.CreateRotationZ(side * .45f))
-                    .Ball(side * width * .13f, .08f, 0, width * .12f, ribbon.Shaded(1.06f), .55f, 6, 4);
-            bow.Ball(0, .06f, 0, width * .05f, ribbon.Shaded(.85f), 1, 5, 3);
-        });
+                Parts.Panel(b, 0, side * .16f - thickness / 2, z, .28f + thickness, thickness, color);
+            Parts.Panel(b.At(Matrix4x4.CreateRotationZ(.87f)), 0, -thickness / 2, z, .42f, thickness, color);
+        }
     }
 
     static void ForSale(MeshBuilder b)

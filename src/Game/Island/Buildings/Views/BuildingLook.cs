@@ -1,44 +1,47 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 
-/// <summary>Which models show a building. Empty keys show nothing.</summary>
-/// <param name="Around">A scaffold, or the cover that waits to be pulled off.</param>
-/// <param name="IsWorking">Its chimney smokes.</param>
-readonly record struct BuildingLook(string Model, string Around, bool IsWorking)
+/// <summary>What moves a building's model.</summary>
+enum BuildingWork
 {
-    public static BuildingLook Of(
-        DesignData design, ModelLibrary models, Building building, BuildingState state, RecipeType? recipe)
+    /// <summary>It is always in motion and fully grown, like a fountain.</summary>
+    None,
+
+    /// <summary>It works by itself, like a house: only its smoke stops.</summary>
+    Constant,
+
+    /// <summary>It works when the player starts it: machines, smoke and crops follow the production.</summary>
+    OnDemand,
+}
+
+/// <summary>Which model shows a building, and how that is animated.</summary>
+/// <param name="IsWaiting">It could work, but has nothing to do.</param>
+readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWaiting = false)
+{
+    public static BuildingLook Of(DesignData design, Building building, BuildingState state, RecipeType? recipe)
     {
         var type = building.Type;
-        var size = $"{type.XExtend}x{type.YExtend}";
+        var recipes = design.Levels.Recipes(type.Id);
+        var work = state == BuildingState.None || recipes.Count == 0 ? BuildingWork.None
+            : recipes.All(offered => offered.HasConstantProduction) ? BuildingWork.Constant
+            : BuildingWork.OnDemand;
         return state switch
         {
-            BuildingState.Construction => new("", Known($"scaffold/{size}"), false),
-            BuildingState.Upgrade => new(Dressed(design.Levels.Before(type) ?? type), Known($"scaffold/{size}"), false),
-            BuildingState.ConstructionFinished or BuildingState.UpgradeFinished when type.ConstructionTime > 0 =>
-                new("", Known($"cover/{size}"), false),
-            _ => new(Ripened(recipe is { View: not "" } ? recipe.View : Dressed(type)), "", IsAtWork()),
+            BuildingState.Construction when SiteOf(design, building) is { ConstructionSite: not "" } site =>
+                new(site.ConstructionSite, BuildingWork.None),
+            BuildingState.Upgrade => new(Skinned(design.Levels.Before(type) ?? type), work),
+            _ => new(recipe is { View: not "" } ? recipe.View : Skinned(type), work,
+                IsWaiting: state == BuildingState.Idle && work == BuildingWork.OnDemand),
         };
 
-        string Known(string key) => models.Contains(key) ? key : "";
-
-        string Dressed(BuildingType level) =>
+        string Skinned(BuildingType level) =>
             level.AvailableSkins.Contains(building.Skin) && design.Skins.Find(building.Skin) is { } skin
                 ? skin.ViewFor(level.BuildingLevel)
                 : level.View;
-
-        // A fountain plays always.
-        bool IsAtWork() => (state & BuildingState.RunningProduction) != 0 || design.Levels.Recipes(type.Id).Count == 0;
-
-        // Fields have a look for each stage; all else always looks finished.
-        string Ripened(string view) => state switch
-        {
-            BuildingState.Idle when models.Contains($"{view}/bare") => $"{view}/bare",
-            BuildingState.Production when models.Contains($"{view}/half") => $"{view}/half",
-            _ => view,
-        };
     }
+
+    public static GenericBuildingDefinition? SiteOf(DesignData design, Building building) =>
+        GenericBuildingDefinition.TryGetReferencesBySize(design.BuildingGrounds[building.Ground], building.Type);
 }

@@ -1,9 +1,11 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Motion.States;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Island.Sparks;
 
@@ -19,16 +21,25 @@ sealed class BuildingView : SceneObject
 
     const float LandSeconds = .16f, SecondsForTile = .03f, MostSeconds = .3f;
 
-    readonly ModelObject building = new(), around = new();
+    /// <summary>Where products pile up, from the front right corner: two side by side, and one on top.</summary>
+    static readonly Vector3[] Pile = [new(-.72f, 0, -.2f), new(-.24f, 0, -.2f), new(-.48f, .3f, -.2f)];
+
+    readonly ModelObject scaffold = new();
+    readonly SceneObject pile = new() { Children = [.. Pile.Select(place => new SceneObject { Position = place })] };
     readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
     readonly Effects effects = new();
     readonly Hover hover;
-    BuildingLook? shown;
+    string? shownModel;
 
     public BuildingView()
     {
-        Body.Add(building);
-        Body.Add(around);
+        var figure = Body.Add(new SceneObject { Children = [Model, scaffold, pile] });
+        var work = Add(new TimelinePlayer { Timeline = BuildingTimelines.Work(Model, Pile.Length) });
+        work.Wrap = WrapMode.Loop;
+        var call = Add(new TimelinePlayer { Timeline = BuildingTimelines.CallToAction(figure), Wrap = WrapMode.None });
+        Add(new AnimationStateBridge(work));
+        Add(new DynamicAnimationObjectSpawner(work, [.. pile.Children]));
+        Add(new CallToActionAnimator(call));
         Add(Body);
         Add(touchable);
         Add(effects);
@@ -40,6 +51,8 @@ sealed class BuildingView : SceneObject
     /// <summary>All that can be lifted off the ground.</summary>
     public SceneObject Body { get; } = new();
 
+    public BuildingModel Model { get; } = new();
+
     public Appearance Appearance { set => effects.Appearance = value; }
 
     /// <summary>The point over its roof where signs hang.</summary>
@@ -48,14 +61,14 @@ sealed class BuildingView : SceneObject
     public void Lift()
     {
         hover.IsOn = true;
-        building.Still = around.Still = false;
+        SetStill(false);
     }
 
     /// <summary>Flies to its place from wherever it is in the air, and comes down with a thud.</summary>
     public void Land(Vector3 place)
     {
         hover.IsOn = false;
-        building.Still = around.Still = true;
+        SetStill(true);
         var way = WorldPosition - place;
         Body.Position += Vector3.Transform(way, Quaternion.Inverse(Rotation));
         Guard.InBackground(() => LandAsync(LandSeconds + MathF.Min(way.Length() * SecondsForTile, MostSeconds)));
@@ -68,33 +81,49 @@ sealed class BuildingView : SceneObject
 
     public void Relax() => Tween.Scale(Body, 1, .35f, Ease.OutBack);
 
-    public void Show(BuildingLook look)
+    public void Show(BuildingLook look, BuildingType type)
     {
-        if (look == shown) return;
-        var before = shown;
-        shown = look;
-        (building.Key, building.Airy, around.Key) = (look.Model, look.IsWorking, look.Around);
-        Touch((building.Model?.Bounds ?? Bounds.Nothing).With(around.Model?.Bounds ?? Bounds.Nothing));
-        if (before is { } old) Change(old, look);
+        Model.Show(look, Get<ModelLibrary>());
+        pile.Position = type.IsOutskirtBuilding
+            ? Model.Bounds.Max with { Y = 0 }
+            : new Vector3(type.XExtend, 0, type.YExtend) / 2;
+        if (shownModel is not null && shownModel != look.Model && IsEnabled)
+            Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);
+        shownModel = look.Model;
+        Measure();
     }
 
-    void Touch(Bounds bounds)
+    public void ShowScaffold(string model)
     {
+        scaffold.Model = model == "" ? null : Get<ModelLibrary>().Get(model);
+        Measure();
+    }
+
+    /// <summary>Unless it is to go at once, it flies apart with a small celebration.</summary>
+    public void RemoveScaffold(bool isImmediate)
+    {
+        if (scaffold.Model is not { } model) return;
+        ShowScaffold("");
+        if (isImmediate || !IsEnabled) return;
+        var leaving = Add(new ModelObject { Model = model, Still = false });
+        Tween.Scale(leaving, 1.5f, .3f);
+        Tween.Fade(leaving.Add(new Effects()), 0, .3f).OnEnd(leaving.Destroy);
+        Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, Height * .7f, 0)));
+        Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .8f);
+    }
+
+    void SetStill(bool isStill)
+    {
+        foreach (var model in Body.All<ModelObject>(inactiveToo: true)) model.Still = isStill;
+    }
+
+    void Measure()
+    {
+        var bounds = Model.Bounds.With(scaffold.Model?.Bounds ?? Bounds.Nothing);
         if (bounds.IsEmpty) return;
-        (touchable.Center, touchable.Size, Height) = (bounds.Center, bounds.Size, bounds.Max.Y);
-    }
-
-    /// <summary>A cover flies off with a small celebration; all else settles with a bounce.</summary>
-    void Change(BuildingLook before, BuildingLook now)
-    {
-        if (now.Model == before.Model && now.Around == before.Around) return;
-        var isUnveiled = before.Around.StartsWith("cover/", StringComparison.Ordinal) && now.Around == "";
-        if (isUnveiled)
-        {
-            Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, Height * .7f, 0)));
-            Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .6f);
-        }
-        else Tween.PunchScale(Body, new(.07f, -.1f, .07f), .4f, swings: 3);
+        touchable.Center = bounds.Center;
+        touchable.Size = bounds.Size;
+        Height = bounds.Max.Y;
     }
 
     async Task LandAsync(float seconds)

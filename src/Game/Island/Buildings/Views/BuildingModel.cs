@@ -1,0 +1,82 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.World.Models;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
+
+/// <summary>
+/// Shows any model at work or at rest, by what the model brings along: its moving parts run at the pace of the work,
+/// its smoke rises meanwhile, and its growth stages follow the timer. A workshop with none of these gets smoke.
+/// </summary>
+sealed class BuildingModel : SceneObject, IUpdated
+{
+    readonly ModelObject body = new();
+    readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
+    readonly ModelObject waiting = new() { Key = "effect/waiting", Active = false };
+    BuildingLook look;
+    string[] stages = [""];
+    bool needsSmoke;
+
+    public BuildingModel() => Children = [body, smoke, waiting];
+
+    /// <summary>From 0, at rest, to 1, at work.</summary>
+    public float Pace
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowPace();
+        }
+    }
+
+    /// <summary>From 0, bare, to 1, ripe.</summary>
+    public float Growth
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowGrowth();
+        }
+    }
+
+    /// <summary>The room it takes fully grown, without what moves.</summary>
+    public Bounds Bounds { get; private set; } = Bounds.Nothing;
+
+    public bool Grows => stages.Length > 1;
+
+    /// <summary>Its model must be in the library.</summary>
+    public void Show(BuildingLook newLook, ModelLibrary models)
+    {
+        if (newLook.Model != look.Model)
+        {
+            stages = GrowthStages.Of(models, newLook.Model);
+            Bounds = Bounds.Nothing;
+            foreach (var vertex in models.Get(newLook.Model).Vertices) Bounds = Bounds.With(vertex.Position);
+            smoke.Position = waiting.Position = Bounds.Center with { Y = Bounds.Max.Y };
+        }
+        look = newLook;
+        var isOnDemand = look.Work == BuildingWork.OnDemand;
+        body.PartSeconds = isOnDemand ? body.PartSeconds ?? 0 : null;
+        needsSmoke = isOnDemand && !Grows && models.Get(look.Model).Parts.Count == 0;
+        waiting.Active = look.IsWaiting && !Grows; // A bare field says it by itself.
+        ShowPace();
+        ShowGrowth();
+    }
+
+    public void Update(float delta) => body.PartSeconds += Pace * delta;
+
+    /// <summary>Letters read the same however the building is turned.</summary>
+    public void FaceCamera(Quaternion buildingRotation) => waiting.Rotation = Quaternion.Inverse(buildingRotation);
+
+    void ShowPace()
+    {
+        body.Airy = Pace > 0 || look.Work == BuildingWork.None;
+        smoke.Active = Pace > 0 && needsSmoke;
+    }
+
+    void ShowGrowth() =>
+        body.Key = stages[look.Work == BuildingWork.OnDemand ? GrowthStages.IndexAt(Growth, stages.Length) : ^1];
+}

@@ -1,0 +1,48 @@
+namespace Kestrel.Tidewood.Game.World.Sounds;
+
+/// <summary>The sounds that several features share, by their keys.</summary>
+public interface IAudioAssetsReferenceService
+{
+    string GenericClickRef { get; }
+    string FinishedConstructionProductionRef { get; }
+    string RevealConstructionRef { get; }
+    string StartProductionRef { get; }
+    string CollectProductionRef { get; }
+    string FishingBoatStandingRef { get; }
+    string FishingBoatMovingRef { get; }
+    string CastingModeRef { get; }
+    string CastingModeEnteredRef { get; }
+    string FishingModeEnteredRef { get; }
+    string ExitingCastingModeRef { get; }
+    string ExitingFishingModeRef { get; }
+    string CastingLineRef { get; }
+    string BobberActivatedRef { get; }
+    string RetractingLineRef { get; }
+    string FishNibbleRef { get; }
+    string FishBiteRef { get; }
+    string FishFleeingRef { get; }
+    string ReelingRef { get; }
+}
+
+sealed class AudioAssetsReferenceService : IAudioAssetsReferenceService
+{
+    public string GenericClickRef => "select";
+    public string FinishedConstructionProductionRef => "finished";
+    public string RevealConstructionRef => "success";
+    public string StartProductionRef => "complete";
+    public string CollectProductionRef => "collect";
+    public string FishingBoatStandingRef => "sea";
+    public string FishingBoatMovingRef => "wind";
+    public string CastingModeRef => "sea";
+    public string CastingModeEnteredRef => "open";
+    public string FishingModeEnteredRef => "bell";
+    public string ExitingCastingModeRef => "close";
+    public string ExitingFishingModeRef => "back";
+    public string CastingLineRef => "swish";
+    public string BobberActivatedRef => "splash";
+    public string RetractingLineRef => "undo";
+    public string FishNibbleRef => "drop";
+    public string FishBiteRef => "snap";
+    public string FishFleeingRef => "splash";
+    public string ReelingRef => "progress";
+}
