@@ -2,6 +2,9 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Strollers;
@@ -12,10 +15,17 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Services.Adverts;
+using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Start;
+using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -36,9 +46,12 @@ static class Features
         new LocalizationFeature(),
         new NetworkFeature(),
         new ServicesFeature(),
+        new TrackingFeature(),
+        new AdvertisementFeature(),
         new DisplaysFeature(),
         new EffectsFeature(),
         new TooltipsFeature(),
+        new UiElementsFeature(),
         new HudFeature(),
         new DialogsFeature(),
         new CelebrationsFeature(),
@@ -52,6 +65,13 @@ static class Features
         new BuildingViewsFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
+        new EventFeature(),
+        new QuestFeature(),
+        new OrderBoardFeature(),
+        new InboxFeature(),
+        new ShopFeature(),
+        new GuildFeature(),
+        new TutorialFeature(),
         new StartFeature(),
         new BuildingHudFeature(),
         new UpgradeUiFeature(),

@@ -9,12 +9,19 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -51,7 +58,9 @@ sealed class ScriptedGame : IDisposable
         [
             new CoreFeature(), new TimeFeature(), new KeyValuesFeature(), new ServicesFeature(),
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
-            new DataFeature(), new ProgressionFeature(), .. features,
+            new DataFeature(), new ProgressionFeature(),
+            new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
+            new TrackingFeature(), new UiElementsFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);
         setup.Complete();

@@ -54,6 +54,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(updates);
         Stage.Tools.Add(lifecycle = new(Loop, Stage.Events));
         Stage.Tools.Add(Views);
+        Stage.Tools.Add(new UiIdentifierService(Stage.Events));
         Stage.Tools.Add(Ui);
         Stage.Tools.Add(Pointer);
         Stage.Tools.Add(Gallery = new(Views));

@@ -8,6 +8,11 @@ public sealed record UiStackCategoryIsUseEvent(UiStackingCategory Category) : IG
 /// <summary>A layer's last view is gone.</summary>
 public sealed record UiStackCategoryNotIsUseAnymoreEvent(UiStackingCategory Category) : IGameEvent;
 
+public sealed record ViewOpenedEvent(View View) : IGameEvent;
+
+/// <summary>It has its answer, and begins to leave the screen.</summary>
+public sealed record ViewClosedEvent(View View) : IGameEvent;
+
 public interface IUiStackingService
 {
     /// <summary>

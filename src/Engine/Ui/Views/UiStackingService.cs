@@ -49,6 +49,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         view.UntilDestroyed.UnsafeRegister(_ => Guard.InBackground(() => CloseAsync(view)), null);
         if (used.Add(category)) root.Stage.Events.SendEvent(new UiStackCategoryIsUseEvent(category));
         Rearrange();
+        root.Stage.Events.SendEvent(new ViewOpenedEvent(view));
         return new(view, () => CloseAsync(view));
     }
 
@@ -89,6 +90,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         if (!views.Remove(view)) return;
         view.BeGone();
         if (root.Stage.Loop.IsQuitting) return;
+        root.Stage.Events.SendEvent(new ViewClosedEvent(view));
         Rearrange();
         await motions[view].ShowAsync(false);
         motions.Remove(view);

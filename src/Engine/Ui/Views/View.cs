@@ -15,6 +15,11 @@ public abstract class View : UiNode
     readonly TaskCompletionSource shown = new();
     Task? showing;
 
+    protected View() => Add(new RegisterUiIdentifier(UiIdentifier.Of(GetType())));
+
+    /// <summary>What led the player here, if its opening and closing shall be tracked.</summary>
+    public string? EntryPoint { get; init; }
+
     public virtual UiStackingCategory StackingCategory => UiStackingCategory.Dialog;
 
     /// <summary>Nothing: it shares what the view behind it has.</summary>

@@ -1,0 +1,26 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds;
+
+/// <summary>The player's guild has changed, or is another one, or none.</summary>
+public sealed record GuildUpdatedEvent : IGameEvent;
+
+public sealed record GuildJoinedEvent(bool DidCreateGuild) : IGameEvent;
+
+/// <param name="MemberPlayerId">0 when any of them may have changed.</param>
+public sealed record GuildMemberUpdatedEvent(long MemberPlayerId) : IGameEvent;
+
+public sealed record GuildProjectsUpdatedEvent : IGameEvent;
+
+public interface IGuildService
+{
+    GuildParam? CurrentGuild { get; }
+
+    bool IsPlayerInGuild { get; }
+
+    bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member);
+
+    bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
+}

@@ -1,0 +1,24 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds;
+
+/// <summary>The player is in no guild.</summary>
+sealed class NoGuild : IGuildService
+{
+    public GuildParam? CurrentGuild => null;
+
+    public bool IsPlayerInGuild => false;
+
+    public bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member)
+    {
+        member = null;
+        return false;
+    }
+
+    public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project)
+    {
+        project = null;
+        return false;
+    }
+}

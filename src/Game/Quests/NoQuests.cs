@@ -1,0 +1,15 @@
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Quests;
+
+/// <summary>Nobody has given the player a quest.</summary>
+sealed class NoQuests : IQuestService, IDefaultQuestImpl
+{
+    public IDefaultQuestImpl DefaultQuests => this;
+
+    public bool IsQuestFinished(int questId, QuestType questType) => false;
+
+    public bool IsActiveQuest(int questId) => false;
+
+    public bool IsAnyQuestBookQuestInState(QuestStateType state) => false;
+}

@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>There is nothing on offer, and no shop to open.</summary>
+sealed class ClosedShop : IPaymentOfferService, IPaymentDialogService, IShopTrackingService
+{
+    public bool IsInitialized => false;
+
+    public IValue<bool> IsShopOpen { get; } = new Value<bool>(false);
+
+    public void RequestOfferInfoInBackground() { }
+
+    public bool TryGetActiveOffersWithItemReward(ItemId item, out IReadOnlyList<OfferType> offers)
+    {
+        offers = [];
+        return false;
+    }
+
+    public Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect, bool queueDialog) => Task.CompletedTask;
+
+    public Task ShowOfferAsync(OfferType offerToShow) => Task.CompletedTask;
+
+    public void ShopClicked(ShopClickOption shopClickOption) { }
+}

@@ -1,0 +1,21 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>The server has told its offers for the first time.</summary>
+public sealed record PaymentOfferServiceInitializedEvent : IGameEvent;
+
+public sealed record OfferPackageUpdatedEvent : IGameEvent;
+
+/// <summary>What the store offers this player.</summary>
+public interface IPaymentOfferService
+{
+    bool IsInitialized { get; }
+
+    /// <summary>For whoever has changed something that offers depend on.</summary>
+    void RequestOfferInfoInBackground();
+
+    bool TryGetActiveOffersWithItemReward(ItemId item, out IReadOnlyList<OfferType> offers);
+}

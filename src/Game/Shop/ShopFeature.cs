@@ -1,0 +1,9 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>Deals, exchanges and offers.</summary>
+sealed class ShopFeature : IFeature
+{
+    public void AddTo(GameSetup game) => game.Service(new ClosedShop());
+}

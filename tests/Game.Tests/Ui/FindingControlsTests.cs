@@ -1,0 +1,57 @@
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Profile.Settings;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tests.Ui;
+
+public sealed class FindingControlsTests
+{
+    [Fact]
+    public void A_dialog_is_found_and_closed_by_its_class_even_while_another_of_its_kind_fades()
+    {
+        using var island = new TestIsland();
+        var (views, known) = (island.Get<IUiStackingService>(), island.Get<IUiIdentifierService>());
+        var identifier = UiIdentifier.Of<SettingsDialog>();
+        var first = views.Open(new SettingsDialog());
+        island.Player.RunFor(.5);
+        first.CloseInBackground();
+        var answer = views.AskAsync(new SettingsDialog());
+        island.Player.RunFor(1);
+
+        Assert.True(known.TryGetSceneObjectByUiIdentifier(identifier, out var dialog));
+        Assert.NotSame(first.Instance, dialog);
+        known.TryForceCloseDialog(identifier);
+        island.Finish(answer);
+        island.Player.Until(() => !known.Exists(identifier));
+    }
+
+    [Fact]
+    public void A_control_is_found_by_its_text()
+    {
+        using var island = new TestIsland();
+        Assert.IsType<StorageButton>(island.Get<UiRoot>().FindControl("hud.storage"));
+    }
+
+    [Fact]
+    public void A_recycled_control_is_known_by_what_it_shows_now_until_it_is_gone()
+    {
+        using var island = new TestIsland();
+        var registry = island.Get<IUiElementRegistryService>();
+        var told = new List<object?>();
+        island.Events.AddListener<UiElementRegisteredEvent>(added => told.Add(added.NewUiElement.Data));
+        var registerer = new UiElementRegisterer(UiElementType.QuestScrollerItem) { Data = "bread" };
+        var cell = island.Get<UiRoot>()[UiStackingCategory.Hud].Add(new UiNode { Components = [registerer] });
+
+        registerer.Data = "bread";
+        registerer.Data = "fish";
+        registry.TryGetRegisteredUiElementsByUiElementType(UiElementType.QuestScrollerItem, out var entries);
+        cell.Destroy();
+
+        Assert.Equal(["bread", "fish"], told);
+        Assert.Equal("fish", Assert.Single(entries).Data);
+        Assert.False(registry.TryGetRegisteredUiElementsByUiElementType(UiElementType.QuestScrollerItem, out _));
+    }
+}
