@@ -35,5 +35,6 @@ public static class AppearanceTweens
     static Tint Between(Tint from, Tint to, float share) => new(
         Blend.Color(from.Color, to.Color, share),
         Blend.Number(from.Opacity, to.Opacity, share),
-        Blend.Number(from.Greyness, to.Greyness, share));
+        Blend.Number(from.Greyness, to.Greyness, share),
+        Blend.Number(from.Flash, to.Flash, share));
 }

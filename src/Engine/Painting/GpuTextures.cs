@@ -16,30 +16,31 @@ public sealed unsafe class GpuTextures : ITextures
         layout(location = 0) in vec2 position;
         layout(location = 1) in vec2 texel;
         layout(location = 2) in vec4 tint;
-        layout(location = 3) in float greyness;
+        layout(location = 3) in vec2 greyAndFlash;
         uniform mat4 toScreen;
         uniform vec2 size;
         out vec2 point;
         out vec4 color;
-        out float grey;
+        out vec2 effects;
         void main()
         {
             point = texel / size;
             color = vec4(tint.bgr * tint.a, tint.a);
-            grey = greyness;
+            effects = greyAndFlash;
             gl_Position = toScreen * vec4(position, 0, 1);
         }
         """, """
         in vec2 point;
         in vec4 color;
-        in float grey;
+        in vec2 effects;
         uniform sampler2D picture;
         out vec4 pixel;
         void main()
         {
             vec4 painted = texture(picture, point);
             vec3 warmGrey = dot(painted.rgb, vec3(.2, .4, .1)) + painted.a * vec3(.25, .23, .2);
-            pixel = vec4(mix(painted.rgb, warmGrey, grey), painted.a) * color;
+            vec3 greyed = mix(painted.rgb, warmGrey, effects.x);
+            pixel = vec4(mix(greyed, vec3(painted.a), effects.y), painted.a) * color;
         }
         """);
 
@@ -54,7 +55,7 @@ public sealed unsafe class GpuTextures : ITextures
         SetAttribute(0, 2, Rlgl.FLOAT, 0);
         SetAttribute(1, 2, Rlgl.FLOAT, 8);
         SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
-        SetAttribute(3, 1, Rlgl.FLOAT, 20);
+        SetAttribute(3, 2, Rlgl.FLOAT, 20);
         var order = new ushort[MostQuads * IndicesPerQuad];
         for (var i = 0; i < order.Length; i++)
             order[i] = (ushort)(i / IndicesPerQuad * CornersPerQuad + (i % IndicesPerQuad) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });

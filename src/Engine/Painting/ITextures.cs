@@ -23,5 +23,5 @@ public interface ITexture : IDisposable
     void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels);
 }
 
-/// <summary>A corner of a quad: where it is in the window, which point of the texture lies there, and how that is tinted.</summary>
-public readonly record struct Corner(Vector2 Position, Vector2 Texel, SKColor Color, float Greyness);
+/// <summary>A corner of a quad: its place in the window, the point of the texture there, and its tint.</summary>
+public readonly record struct Corner(Vector2 Position, Vector2 Texel, SKColor Color, float Greyness, float Flash);

@@ -5,7 +5,19 @@ namespace Kestrel.Tidewood.Engine.Painting;
 /// <summary>One of the game's icons.</summary>
 public sealed record Icon(string Name, int Size) : Picture(Size, Size)
 {
-    public override void Paint(Painter painter) => painter.Icon(Name, painter.Box);
+    /// <summary>In layout units. A faint dark rim keeps white and glassy things visible on sky and cream.</summary>
+    const float Rim = 1.2f;
+
+    public override int Bleed => (int)MathF.Ceiling(4 * Rim * Unit);
+
+    public override void Paint(Painter painter)
+    {
+        using var rim = SKImageFilter.CreateDropShadow(0, Rim, Rim, Rim, Palette.Shade.WithAlpha(150));
+        using var layer = new SKPaint { ImageFilter = rim };
+        painter.Canvas.SaveLayer(layer);
+        painter.Icon(Name, painter.Box);
+        painter.Canvas.Restore();
+    }
 }
 
 /// <summary>

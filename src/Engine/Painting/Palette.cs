@@ -6,15 +6,19 @@ namespace Kestrel.Tidewood.Engine.Painting;
 public static class Palette
 {
     public static readonly SKColor
-        Ink = 0xFF5A3E2B, InkSoft = 0xFF9A7B5E, White = 0xFFFFFFFF, Shade = 0xFF3A2412, Alert = 0xFFF0524A, Lacking = 0xFFFFC2B8,
-        Dim = 0x9612304A;
+        Ink = 0xFF5A3E2B, InkSoft = 0xFF9A7B5E, White = 0xFFFFFFFF, Shade = 0xFF3A2412, Alert = 0xFFF0524A,
+        Lacking = 0xFFD92B25, Glow = 0xFFFFF3B8, Dim = 0x9612304A;
 
-    /// <summary>Cream carries content, blue leads somewhere, orange is the main thing or the open tab, green pays, red closes or warns, grey is locked.</summary>
+    /// <summary>
+    /// Cream carries content, blue leads somewhere, orange is the main thing or the open tab, green pays, violet pays
+    /// with the precious currency, red closes or warns, grey is locked.
+    /// </summary>
     public static readonly Gradient
         Cream = new(0xFFFFF8E7, 0xFFF6E3BF),
         Blue = new(0xFF6FC9F2, 0xFF3A9BDC),
         Orange = new(0xFFFFC857, 0xFFF2953A),
         Green = new(0xFFA5DD62, 0xFF5FB63C),
+        Violet = new(0xFFC9A0F8, 0xFF9A66DF),
         Red = new(0xFFFF5E55, 0xFFF0524A),
         Grey = new(0xFFE6DFD3, 0xFFC9BFAF),
         Sky = new(0xFF9FDDF0, 0xFFE4F6E6),

@@ -17,10 +17,10 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
         using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
         for (var start = 0; start < corners.Length;)
         {
-            var greyness = corners[start].Greyness;
+            var (greyness, flash) = (corners[start].Greyness, corners[start].Flash);
             var end = start + 4;
-            while (end < corners.Length && corners[end].Greyness == greyness) end += 4;
-            Draw(corners[start..end], shader, greyness);
+            while (end < corners.Length && corners[end].Greyness == greyness && corners[end].Flash == flash) end += 4;
+            Draw(corners[start..end], shader, greyness, flash);
             start = end;
         }
     }
@@ -37,7 +37,7 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
 
     public void Dispose() => surface.Dispose();
 
-    void Draw(ReadOnlySpan<Corner> corners, SKShader shader, float greyness)
+    void Draw(ReadOnlySpan<Corner> corners, SKShader shader, float greyness, float flash)
     {
         var indices = new ushort[corners.Length / 4 * 6];
         for (var (i, corner) = (0, 0); i < indices.Length; corner += 4)
@@ -49,7 +49,9 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
             texels[i] = new(corners[i].Texel.X, corners[i].Texel.Y);
             colors[i] = corners[i].Color;
         }
-        using var filter = greyness > 0 ? SKColorFilter.CreateColorMatrix(Grey(greyness)) : null;
+        using var filter = greyness > 0 || flash > 0
+            ? SKColorFilter.CreateColorMatrix(Brightened(Grey(greyness), flash))
+            : null;
         using var filtered = filter is null ? null : shader.WithColorFilter(filter);
         using var paint = new SKPaint { Shader = filtered ?? shader };
         surface.Canvas.DrawVertices(SKVertexMode.Triangles, places, texels, colors, SKBlendMode.Modulate, indices, paint);
@@ -66,6 +68,13 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
             .2f * share, .4f * share, kept + .1f * share, 0, .2f * share,
             0, 0, 0, 1, 0,
         ];
+    }
+
+    /// <summary>Mixes white into the three colour rows of a matrix.</summary>
+    static float[] Brightened(float[] matrix, float flash)
+    {
+        for (var i = 0; i < 15; i++) matrix[i] = matrix[i] * (1 - flash) + (i % 5 == 4 ? flash : 0);
+        return matrix;
     }
 
     sealed class Texture(int width, int height) : ITexture

@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Engine.Painting;
 /// <param name="Color">Multiplies the picture's colours.</param>
 /// <param name="Opacity">0 invisible, 1 as painted.</param>
 /// <param name="Greyness">0 in colour, 1 in warm grey.</param>
-public readonly record struct Tint(SKColor Color, float Opacity = 1, float Greyness = 0)
+/// <param name="Flash">0 as painted, 1 white.</param>
+public readonly record struct Tint(SKColor Color, float Opacity = 1, float Greyness = 0, float Flash = 0)
 {
     public static readonly Tint None = new(SKColors.White);
 
@@ -20,8 +21,11 @@ public readonly record struct Tint(SKColor Color, float Opacity = 1, float Greyn
     /// <summary>This tint laid over everything in an object, on top of the object's own.</summary>
     public Tint Over(Tint own, float opacity = 1)
     {
-        var color = own.Color == SKColors.White ? Color : Color == SKColors.White ? own.Color : Product(Color, own.Color);
-        return new(color, Opacity * own.Opacity * opacity, 1 - (1 - Greyness) * (1 - own.Greyness));
+        var color = own.Color == SKColors.White ? Color
+            : Color == SKColors.White ? own.Color
+            : Product(Color, own.Color);
+        var greyness = 1 - (1 - Greyness) * (1 - own.Greyness);
+        return new(color, Opacity * own.Opacity * opacity, greyness, MathF.Max(Flash, own.Flash));
     }
 
     static SKColor Product(SKColor a, SKColor b)

@@ -97,7 +97,7 @@ public sealed class UiCanvas(PictureCache pictures)
 
         Corner At(float x, float y) => new(
             Vector2.Transform(box.Position + box.Size * new Vector2(x, y), place),
-            texels.Position + texels.Size * new Vector2(x, y), color, tint.Greyness);
+            texels.Position + texels.Size * new Vector2(x, y), color, tint.Greyness, tint.Flash);
     }
 
     void Use(ITexture next)

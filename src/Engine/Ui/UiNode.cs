@@ -68,6 +68,9 @@ public class UiNode : SceneObject
 
     public Tint Tint { get; set; } = Tint.None;
 
+    /// <summary>0 as painted, 1 white. It is apart from the tint, so that a flash leaves that alone.</summary>
+    public float FlashAmount { get; set; }
+
     /// <summary>The point that it turns and scales around: 0 to 1 of its size.</summary>
     public Vector2 Pivot { get; set; } = new(.5f);
 
@@ -179,6 +182,7 @@ public class UiNode : SceneObject
     {
         tint = tint.Over(Tint, Opacity);
         if (tint.IsInvisible) return;
+        if (FlashAmount > tint.Flash) tint = tint with { Flash = FlashAmount };
         unit *= Zoom;
         Guard.Run(this, (canvas, tint, unit), static (self, with) => self.DrawSelf(with.canvas, with.tint, with.unit));
         if (Clips) canvas.PushClip(WindowBounds);

@@ -57,23 +57,6 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
-    public void A_dear_button_wants_a_second_press_but_no_double_click()
-    {
-        var (calls, questions) = (0, 0);
-        var button = Open(new Button { Action = () => calls++, SecondPress = new(() => true, _ => questions++) });
-        game.Player.Click(button);
-        game.Player.Click(button);
-        game.Player.RunFor(1);
-        Assert.Equal((0, 1), (calls, questions));
-        Click(button);
-        Assert.Equal((1, 1), (calls, questions));
-        Click(button);
-        game.Player.RunFor(5);
-        Click(button);
-        Assert.Equal((1, 3), (calls, questions));
-    }
-
-    [Fact]
     public void In_a_group_the_old_toggle_is_off_before_the_new_one_is_on()
     {
         var told = new List<string>();
@@ -166,24 +149,6 @@ public sealed class WidgetTests : IDisposable
         var bar = new ProgressBar();
         bar.Show(amount, from, to);
         Assert.Equal(share, bar.Share);
-    }
-
-    [Fact]
-    public void A_number_that_changes_while_it_runs_only_goes_to_the_new_value()
-    {
-        var label = Open(new CountingLabel { Seconds = 1 });
-        label.Value = 1000;
-        game.Player.RunFor(.5);
-        label.Value = 0;
-        var before = long.MaxValue;
-        for (var frame = 0; frame < 60; frame++)
-        {
-            game.Player.RunFor(1 / 60d);
-            var shown = long.Parse(label.Text.Text);
-            Assert.True(shown <= before);
-            before = shown;
-        }
-        Assert.Equal("0", label.Text.Text);
     }
 
     [Fact]

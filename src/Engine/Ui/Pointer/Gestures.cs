@@ -20,11 +20,3 @@ public sealed class Swipe(Action<Vector2> swiped) : Component, IDraggable
         swiped(MathF.Abs(way.X) > MathF.Abs(way.Y) ? new(MathF.Sign(way.X), 0) : new(0, MathF.Sign(way.Y)));
     }
 }
-
-/// <summary>Calls with true when the pointer goes down, and with false when it lets go.</summary>
-public sealed class PressAndHold(Action<bool> changed) : Component, IPressable
-{
-    public void OnPress(PointerEvent pointer) => changed(true);
-
-    public void OnRelease(PointerEvent pointer) => changed(false);
-}

@@ -22,13 +22,15 @@ sealed class DisplayScene : Column
     {
         Grow = 1, Content = new Label { Text = Tale, Style = TextStyles.Body with { Align = TextAlign.Left } },
     };
-    readonly PageDots dots = new() { Count = 5, Current = 1, Highlighted = new HashSet<int> { 3 } };
+    readonly PageDisplayWidget dots = new();
     readonly CountBadge news = new();
     readonly Countdown countdown = new() { Style = TextStyles.Number };
 
     public DisplayScene()
     {
-        (Width, Spacing) = (780, 36);
+        Width = 780;
+        Spacing = 36;
+        dots.Setup(selectedPage: 2, totalPageCount: 5, new HashSet<int> { 4 });
         Children =
         [
             new Row

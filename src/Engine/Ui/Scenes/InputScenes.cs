@@ -65,11 +65,10 @@ static class InputScenes
     {
         var bar = new ProgressBar { Width = 500, Children = [new Label { Text = "1840 / 2500" }] };
         bar.Show(1840, 0, 2500);
-        var count = new CountingLabel { Value = 40 };
         var slider = new Slider
         {
             Width = 500, Max = 100, Step = 1,
-            Changed = value => (count.Value, bar.Share) = ((long)value, (float)value / 100),
+            Changed = value => bar.Share = (float)value / 100,
         };
         slider.SetSilently(40);
         return new Column
@@ -78,7 +77,7 @@ static class InputScenes
             Children =
             [
                 bar, slider,
-                new Row { Gather = Align.Center, Spacing = 60, Children = [count, new Stepper { Min = 1, Max = 20 }] },
+                new Stepper { Min = 1, Max = 20 },
             ],
         };
     }

@@ -7,16 +7,16 @@ static class TypingScenes
 {
     public static UiNode Fields()
     {
-        var filled = new TextField { Limit = 20, Tools = [new CharacterCount(), new ClearButton()] };
+        var filled = new TextField { Limit = 20, Tools = [new ClearInputButton()] };
         filled.SetSilently("Lighthouse Bay");
-        var secret = new TextField { IsPassword = true, Tools = [new EyeButton()] };
+        var secret = new TextField { IsPassword = true, Tools = [new TogglePasswordInputButton()] };
         secret.SetSilently("seagull");
         return new Column
         {
             Spacing = 30, Width = 700,
             Children =
             [
-                new TextField { Hint = "What shall the island be called?" },
+                new TextField { Hint = "What shall the island be called?", Tools = [new ClearInputButton()] },
                 filled,
                 secret,
                 new TextField { Hint = "A message in a bottle", AllowsLines = true, Height = 200 },

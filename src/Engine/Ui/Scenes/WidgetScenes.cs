@@ -15,6 +15,12 @@ static class WidgetScenes
         gallery.Add("widgets/toggles", InputScenes.Toggles);
         gallery.Add("widgets/tabs", InputScenes.Tabs);
         gallery.Add("widgets/numbers", InputScenes.Numbers);
+        gallery.Add("widgets/effects", BehaviourScenes.Effects);
+        gallery.Add("widgets/reveals", BehaviourScenes.Reveals);
+        gallery.Add("widgets/level-bar", BehaviourScenes.Levels);
+        gallery.Add("widgets/animated-grid", BehaviourScenes.Grid);
+        gallery.Add("widgets/groups", BehaviourScenes.Groups);
+        gallery.Add("lists/reward-arrows", BehaviourScenes.RewardArrows);
         gallery.Add("lists/cards", ListScenes.Cards);
         gallery.Add("lists/one-by-one", ListScenes.OneByOne);
         gallery.Add("lists/snapping", ListScenes.Snapping);

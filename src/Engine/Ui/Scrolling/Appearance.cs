@@ -18,7 +18,11 @@ sealed class Appearance<T>(RecyclingList<T> list)
 
     public Task Ended => ended.Task;
 
-    public void Prepare(ListCell<T> cell) => cell.Scale = new(cell.Index < next ? 1 : 0);
+    public void Prepare(ListCell<T> cell)
+    {
+        if (cell.Index < next) cell.AppearanceAnimation.Show(cell);
+        else cell.AppearanceAnimation.Hide(cell);
+    }
 
     public void Start()
     {
@@ -37,7 +41,7 @@ sealed class Appearance<T>(RecyclingList<T> list)
                 var (index, pause) = (next++, MathF.Min(Pause, MostSeconds / list.Items.Count));
                 if (list.IsWhole(index)) await list.Stage.Loop.Delay(pause, list.UntilDisabled);
                 else if (!await list.JumpToAsync(index, pause, at: 1)) break;
-                last = list.CellAt(index)?.AppearAsync() ?? last;
+                if (list.CellAt(index) is { } cell) last = cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell);
             }
             await last;
         }

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
@@ -30,7 +29,7 @@ public abstract class ListCell<T> : UiNode
     protected virtual void Empty() { }
 
     /// <summary>Its way into the list, where entries appear one by one.</summary>
-    protected internal virtual Task AppearAsync() => Tween.Scale(this, 1, .22f, Ease.OutBack, from: 0).Ended;
+    public AAppearanceAnimation AppearanceAnimation { get; init; } = ScaleTweenAppearanceAnimation.Default;
 
     protected sealed override void UntilOff(IDisposable subscription)
     {

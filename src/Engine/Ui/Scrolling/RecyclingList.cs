@@ -83,6 +83,13 @@ public class RecyclingList<T> : ScrollView
     public bool IsWhole(int index) =>
         plan is not null && plan.PointOf(index, 0) >= Scroll && plan.PointOf(index, 1) <= Scroll + Window;
 
+    /// <summary>Where an entry reaches out of sight: −1 at the start of the list, 1 at its end, 0 nowhere.</summary>
+    public int SideOf(int index) =>
+        plan is null || index < 0 || index >= plan.Count ? 0
+        : plan.PointOf(index, 0) < Scroll - .5f ? -1
+        : plan.PointOf(index, 1) > Scroll + Window + .5f ? 1
+        : 0;
+
     /// <summary>Nothing while the entry is out of sight.</summary>
     public ListCell<T>? CellAt(int index) => stock.At(index);
 

@@ -53,7 +53,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     }
 
     /// <summary>
-    /// At its end, such as a <see cref="ClearButton"/>, an <see cref="EyeButton"/> or a <see cref="CharacterCount"/>.
+    /// At its end, such as a <see cref="ClearInputButton"/> or a <see cref="TogglePasswordInputButton"/>.
     /// </summary>
     public IReadOnlyList<UiNode> Tools { init { foreach (var tool in value) row.Add(tool); } }
 

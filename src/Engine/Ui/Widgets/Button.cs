@@ -6,7 +6,6 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 public class Button : PressArea
 {
     readonly Caption caption = new() { IconSize = 51 };
-    double askedUntil;
 
     public Button()
     {
@@ -33,24 +32,6 @@ public class Button : PressArea
     /// <summary>Rounds its corners.</summary>
     public float Radius { get; init; } = Plates.Round;
 
-    public SecondPress? SecondPress { get; init; }
-
-    protected override Task RunAsync()
-    {
-        var isSecond = Stage.Loop.Now < askedUntil;
-        askedUntil = 0;
-        return isSecond || SecondPress is not { } second || !second.IsWanted() ? base.RunAsync() : AskAsync(second);
-    }
-
-    protected override void OnDisabled() => askedUntil = 0;
-
     protected override Picture? Look(int width, int height) =>
         new Plate(width, height, Plates.Button(Colors, Radius, State));
-
-    async Task AskAsync(SecondPress second)
-    {
-        second.Ask(this);
-        await Stage.Loop.Delay(second.Pause, UntilDisabled);
-        askedUntil = Stage.Loop.Now + second.Patience;
-    }
 }

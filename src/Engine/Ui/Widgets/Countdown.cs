@@ -5,39 +5,50 @@ using Kestrel.Tidewood.Engine.Time;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>
-/// The time that is left until a moment. It writes itself anew once a second, and nothing else with it.
-/// </summary>
+/// <summary>The time that is left until a moment. The text is rewritten once a second.</summary>
 public class Countdown : Label, IUpdated
 {
     ITimeService? time;
     int shown = -1;
+    bool hasEnded;
 
     /// <summary>Server time in seconds.</summary>
     public int EndTimestamp
     {
         get;
-        set => (field, shown) = (value, -1);
+        set
+        {
+            if (field == value) return;
+            field = value;
+            hasEnded = false;
+            Rewrite();
+        }
     }
 
     /// <summary>How the time is written.</summary>
-    public Func<TimeSpan, RichText> Write { get; set; } = left =>
-        left.ToString(left.TotalHours >= 1 ? @"h\:mm\:ss" : @"m\:ss", CultureInfo.InvariantCulture);
+    public Func<TimeSpan, RichText> Write { get; set; } = left => left.ToString(
+        left.Days > 0 ? @"d\.hh\:mm\:ss" : left.Hours > 0 ? @"h\:mm\:ss" : @"m\:ss", CultureInfo.InvariantCulture);
 
-    /// <summary>Called once when no time is left.</summary>
+    /// <summary>Called once when no time is left, also if none was left from the start.</summary>
     public Action? Ended { get; set; }
 
-    public int SecondsLeft => Math.Max(0, EndTimestamp - (time ??= Get<ITimeService>()).CurrentUtcTimestampInt);
-
-    protected override void OnEnabled() => Update(0);
+    public int SecondsLeft =>
+        (int)Math.Max(0, (long)EndTimestamp - (time ??= Get<ITimeService>()).CurrentUtcTimestampInt);
 
     public void Update(float delta)
     {
-        var left = SecondsLeft;
-        if (left == shown) return;
-        var hasEnded = left == 0 && shown > 0;
-        shown = left;
-        Text = Write(TimeSpan.FromSeconds(left));
-        if (hasEnded) Ended?.Invoke();
+        if (SecondsLeft != shown) Rewrite();
+        if (shown > 0 || hasEnded) return;
+        hasEnded = true;
+        Ended?.Invoke();
+    }
+
+    protected override void OnEnabled() => Rewrite();
+
+    protected void Rewrite()
+    {
+        if (!IsEnabled) return;
+        shown = SecondsLeft;
+        Text = Write(TimeSpan.FromSeconds(shown));
     }
 }

@@ -66,12 +66,14 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     {
         isPressed = true;
         React();
+        foreach (var handler in EnabledComponents<IPressable>()) handler.OnPress(pointer);
     }
 
     public virtual void OnRelease(PointerEvent pointer)
     {
         isPressed = false;
         React();
+        foreach (var handler in EnabledComponents<IPressable>()) handler.OnRelease(pointer);
     }
 
     public virtual void OnClick(PointerEvent pointer) => Guard.InBackground(PressAsync);
@@ -86,6 +88,8 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
         try
         {
             await Stage.Loop.Delay(Click, UntilDisabled);
+            foreach (var confirmation in EnabledComponents<IPressConfirmation>())
+                if (!await confirmation.ConfirmAsync()) return;
             await RunAsync();
         }
         finally
@@ -95,6 +99,8 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     }
 
     protected abstract Task RunAsync();
+
+    T[] EnabledComponents<T>() => [.. Components.Where(component => component.IsEnabled).OfType<T>()];
 
     bool IsRefused()
     {

@@ -9,7 +9,8 @@ public class ProgressBar : UiNode
     static readonly Property<ProgressBar, float> Filling =
         new(bar => bar.shown, (bar, share) => bar.shown = share, Blend.Number);
 
-    float shown;
+    float share, shown;
+    Tween? fill;
     Plate? filling;
 
     public ProgressBar()
@@ -22,16 +23,36 @@ public class ProgressBar : UiNode
     /// <summary>That the filling takes to run to a new share.</summary>
     public float Seconds { get; init; } = .4f;
 
-    /// <summary>From 0 to 1.</summary>
+    public Ease Ease { get; init; } = Ease.OutQuad;
+
+    /// <summary>From 0 to 1. The filling runs there.</summary>
     public float Share
     {
-        get;
-        set
+        get => share;
+        set => _ = FillAsync(value);
+    }
+
+    /// <summary>Where the filling is right now.</summary>
+    public float ShownShare => shown;
+
+    /// <summary>Cancelled if another change of the share takes over, or the bar is switched off.</summary>
+    public Task FillAsync(float to)
+    {
+        if (!IsEnabled || Seconds <= 0)
         {
-            field = Math.Clamp(value, 0, 1);
-            if (IsEnabled && Seconds > 0) Tween.Change(this, Filling, field, Seconds);
-            else shown = field;
+            SetValueWithoutAnimation(to);
+            return Task.CompletedTask;
         }
+        share = Math.Clamp(to, 0, 1);
+        fill?.Kill();
+        fill = Tween.Change(this, Filling, share, Seconds, Ease);
+        return fill.Ended;
+    }
+
+    public void SetValueWithoutAnimation(float to)
+    {
+        fill?.Kill();
+        shown = share = Math.Clamp(to, 0, 1);
     }
 
     /// <summary>

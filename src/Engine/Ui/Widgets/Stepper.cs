@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
 /// <summary>Chooses a whole number with a minus and a plus. Held down, they go on by themselves.</summary>
-public sealed class Stepper : Row
+public class Stepper : Row
 {
     readonly RepeatingButton less, more;
     readonly Label number = new() { Style = TextStyles.Number, Width = 120 };

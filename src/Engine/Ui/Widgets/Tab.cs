@@ -33,6 +33,23 @@ public sealed class Tab : Toggle
 
     internal Action<Tab> Opened { get; set; } = _ => { };
 
+    /// <summary>Tells its tabs that it has been hidden or shown.</summary>
+    internal Action VisibilityChanged { get; set; } = () => { };
+
+    /// <summary>Opens it, also if it was hidden.</summary>
+    public void SelectTab()
+    {
+        IsOn = true;
+        UpdateTabVisibility(true);
+    }
+
+    /// <summary>The page of a hidden tab is hidden with it.</summary>
+    public void UpdateTabVisibility(bool isVisible)
+    {
+        Active = isVisible;
+        VisibilityChanged();
+    }
+
     protected override void ShowState() =>
         TextStyle = IsOn ? TextStyles.On(Palette.Orange, 30) : TextStyles.Soft with { Size = 30 };
 

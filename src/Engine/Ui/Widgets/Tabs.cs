@@ -14,7 +14,12 @@ public sealed class Tabs : Column
         (this.tabs, Spacing) = ([.. tabs], 21);
         Children = [new Row { Spacing = 18, Margin = new(12, 0), Children = this.tabs }];
         var group = new ToggleGroup();
-        foreach (var tab in this.tabs) (tab.Group, tab.Opened) = (group, Show);
+        foreach (var tab in this.tabs)
+        {
+            tab.Group = group;
+            tab.Opened = Show;
+            tab.VisibilityChanged = () => ShowPage(this.tabs[Open]);
+        }
         this.tabs[0].SetSilently(true);
     }
 
@@ -31,14 +36,17 @@ public sealed class Tabs : Column
 
     void Show(Tab open)
     {
-        foreach (var (tab, other) in pages) other.Active = tab == open;
-        if (open.Page is { } create && !pages.ContainsKey(open))
-        {
-            var page = pages[open] = create();
-            page.Grow = 1;
-            Add(page);
-        }
-        if (pages.TryGetValue(open, out var shown)) Tween.Fade(shown, 1, .15f, from: 0);
+        ShowPage(open);
+        if (IsEnabled && pages.TryGetValue(open, out var shown)) Tween.Fade(shown, 1, .15f, from: 0);
         Changed?.Invoke(Open);
+    }
+
+    void ShowPage(Tab open)
+    {
+        foreach (var (tab, other) in pages) other.Active = tab == open && tab.Active;
+        if (open is not { Active: true, Page: { } create } || pages.ContainsKey(open)) return;
+        var page = pages[open] = create();
+        page.Grow = 1;
+        Add(page);
     }
 }

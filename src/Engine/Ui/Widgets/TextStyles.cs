@@ -13,6 +13,12 @@ public static class TextStyles
         Small = new(22, Palette.InkSoft) { Align = TextAlign.Center },
         Number = new(31, Palette.Ink) { EvenDigits = true, Align = TextAlign.Center };
 
+    /// <summary>For amounts that the player lacks: red in a white rim, which stands out on every colour.</summary>
+    public static TextStyle Lacking(float size) => new(size, Palette.Lacking)
+    {
+        Outline = 2 + size * .06f, OutlineColor = Palette.White, Align = TextAlign.Center,
+    };
+
     /// <summary>White with a rim in a dark shade of what it stands on: for buttons, titles and badges.</summary>
     public static TextStyle On(Gradient colors, float size) => new(size, Palette.White)
     {

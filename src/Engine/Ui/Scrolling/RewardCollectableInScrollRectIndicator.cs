@@ -1,0 +1,52 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+/// <summary>An arrow at the edge of a scrolling area that says: something to collect waits that way.</summary>
+public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
+{
+    readonly ScrollView area;
+    readonly SignButton arrow;
+    UiNode? target;
+    bool shouldShow;
+
+    /// <summary>Lay it over <paramref name="area"/>: it goes to the middle of the edge.</summary>
+    public RewardCollectableInScrollRectIndicator(ScrollView area, bool atEnd)
+    {
+        this.area = area;
+        var isUpright = area.Direction == Axis.Vertical;
+        var edge = atEnd ? Align.End : Align.Start;
+        (AlignX, AlignY) = isUpright ? (Align.Center, edge) : (edge, Align.Center);
+        Margin = 9;
+        var shape = isUpright ? atEnd ? SignShape.Down : SignShape.Up : atEnd ? SignShape.Right : SignShape.Left;
+        arrow = Add(new SignButton(shape, Palette.Orange, 78) { Active = false });
+        arrow.Add(new IconView("gift", 48) { Align = Align.Start, Margin = new(51, -15, -21, 0) });
+    }
+
+    public bool IsShown => arrow.Active;
+
+    public void ShouldShowIndicator(bool show)
+    {
+        shouldShow = show;
+        UpdateIndicatorVisibility();
+    }
+
+    /// <summary>The arrow hides while all of this is in sight. Without a target it is shown whenever asked.</summary>
+    public void SetTarget(UiNode? reward) => target = reward;
+
+    public void SetClickCallback(Func<Task> callback) => arrow.ActionAsync = callback;
+
+    public void UpdateIndicatorVisibility() => arrow.Active = shouldShow && !IsTargetInSight();
+
+    public void Update(float delta) => UpdateIndicatorVisibility();
+
+    bool IsTargetInSight()
+    {
+        if (target is not { IsEnabled: true }) return false;
+        var (window, reward) = (area.WindowBounds.Grown(1), target.WindowBounds);
+        return window.Contains(reward.Position) && window.Contains(reward.Position + reward.Size);
+    }
+}
