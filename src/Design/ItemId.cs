@@ -28,6 +28,6 @@ public interface IItem
     string Name { get; }
     string Icon { get; }
 
-    /// <summary>Flying rewards leave in this order, lowest first.</summary>
+    /// <summary>Flying rewards leave in this order, highest first.</summary>
     int PelletDropOrderPriority { get; }
 }

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
@@ -58,7 +59,7 @@ sealed class ScriptedGame : IDisposable
         [
             new CoreFeature(), new TimeFeature(), new KeyValuesFeature(), new ServicesFeature(),
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
-            new DataFeature(), new ProgressionFeature(),
+            new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
             new TrackingFeature(), new UiElementsFeature(), .. features,
         ];

@@ -20,11 +20,26 @@ public sealed record ResourceType : IRecord<ResourceType>, IItem
 
     public string Icon { get => field ?? Name; init; }
     public ResourceGroup ResourceGroup { get; init; }
+    public TooltipType TooltipType { get; init; } = TooltipType.Resource;
     public int PelletDropOrderPriority { get; init; }
     public int UnlockLevel { get; init; }
 
     public ItemId Item => new(InventoryGroup, Id.Value);
     public bool CanBeSold => ResourceExchangeRate.Count > 0 || SoftCurrencyExchangeRate.Count > 0;
+}
+
+/// <summary>What the tooltip of a resource tells.</summary>
+public enum TooltipType
+{
+    Description = 0,
+    DescriptionWithTitle = 1,
+
+    /// <summary>Icon, texts, the amount that is there, and how fast it is made.</summary>
+    Resource = 2,
+
+    /// <summary>Icon, texts, and the amount that is there.</summary>
+    Currency = 3,
+    DescriptionWithTitleAndIcon = 10,
 }
 
 public enum ResourceGroup

@@ -31,7 +31,7 @@ sealed class AccountDeletion : GameService
     {
         try
         {
-            await Get<IUiStackingService>().AskAsync(new MessageDialog("account.farewell"));
+            await Get<IUiStackingService>().AskAsync(new SingleButtonDialog("account.farewell"));
         }
         finally
         {

@@ -25,8 +25,8 @@ sealed class ProgressionFeature : IFeature
         game.GameState(GameStateStep.IslandNames, state => player.TakeOver(state.Island));
 
         game.Service(new AccountDeletion());
-        game.Service(new NamesInTexts());
-        game.Hud(HudPlace.TopLeft, 10, () => new LevelCounter());
+        game.Service(new GlobalReplacementsService());
+        game.Hud(HudPlace.TopLeft, 10, () => new PlayerLevelDisplay());
 
         var levels = game.Service(new LevelUpService());
         game.GameState(GameStateStep.Begin, _ => levels.Pause());

@@ -80,7 +80,7 @@ public sealed class WidgetTests : IDisposable
     public void A_switch_goes_back_if_the_change_fails()
     {
         var answer = new TaskCompletionSource();
-        var toggle = Open(new Switch { ChangedAsync = _ => answer.Task });
+        var toggle = Open(new ToggleSlider { ChangedAsync = _ => answer.Task });
         Click(toggle);
         Assert.True(toggle.IsOn);
         answer.SetException(new OperationCanceledException());
@@ -90,7 +90,7 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_switch_follows_the_drag_and_goes_to_the_nearer_end()
     {
-        var toggle = Open(new Switch());
+        var toggle = Open(new ToggleSlider());
         var (center, way) = (toggle.WindowBounds.Center, new Vector2(30, 0));
         var (left, right) = (center - way, center + way);
         game.Player.Drag(left, right);

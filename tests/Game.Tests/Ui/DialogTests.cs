@@ -56,7 +56,7 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void One_of_many_is_chosen_and_none_by_leaving()
     {
-        Choice<int>[] numbers = [.. Enumerable.Range(1, 50).Select(number => new Choice<int>(number, number))];
+        SelectionData<int>[] numbers = [.. Enumerable.Range(1, 50).Select(number => new SelectionData<int>(number, number))];
         var (title, first) = (LocalizerParams.CreateText("dialogs.choose"), numbers[39]);
 
         var answer = Ask(new SelectionDialog<int>(title, numbers, first));
@@ -96,7 +96,7 @@ public sealed class DialogTests : IDisposable
         {
             inventory.Update([new ItemAmount(gems, before + 7).ToParam()]);
             var rewards = new Reward[] { new ItemAmount(gems, 7), new ItemAmount(coins, 5) };
-            await island.Get<IRewardCelebrationService>().CelebrateAsync(rewards);
+            await island.Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(rewards);
             return true;
         });
         Player.Wait<RewardCelebration>();

@@ -24,7 +24,7 @@ public sealed class DisplayTests : IDisposable
     [Fact]
     public void What_is_needed_is_ticked_as_soon_as_it_is_there()
     {
-        var need = Show(new ItemNeed(new(Gems, 1000)));
+        var need = Show(new ItemRequirementDisplay(new(Gems, 1000)) { DoNotShowInventoryValueResources = [] });
         Assert.Null(need.Find<SignView>());
         Own(1000);
         Assert.NotNull(need.Find<SignView>());
@@ -59,13 +59,13 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal(2, button.Cost?.Amount);
 
         island.Player.Click(button);
-        island.Player.Click(island.Player.Wait<SkipTimerDialog>().Find<SkipButton>()!);
+        island.Player.Click(island.Player.Wait<SkipTimerConfirmationDialog>().Find<SkipButton>()!);
         island.Player.RunFor(1);
         Assert.Equal(1, done);
 
         island.Player.Click(button);
-        island.Player.Wait<SkipTimerDialog>();
-        island.Player.Until(() => island.Player.Find<SkipTimerDialog>() is null, limit: 120);
+        island.Player.Wait<SkipTimerConfirmationDialog>();
+        island.Player.Until(() => island.Player.Find<SkipTimerConfirmationDialog>() is null, limit: 120);
         Assert.False(button.IsAvailable);
         Assert.Equal(1, done);
     }

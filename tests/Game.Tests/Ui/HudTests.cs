@@ -16,7 +16,7 @@ public sealed class HudTests
     public void It_shows_the_way_to_the_next_level_and_what_that_brings()
     {
         using var island = new TestIsland();
-        var counter = island.Player.Wait<LevelCounter>();
+        var counter = island.Player.Wait<PlayerLevelDisplay>();
         Give(island, Design.Constants.Experience, 5);
         Assert.Equal("5 / 30|1", Texts(island, counter));
 
@@ -36,7 +36,7 @@ public sealed class HudTests
         island.Player.Click(island.Player.Wait<LevelUpLayout>().Claim);
         Assert.Equal($"{coins}", Texts(island, counter));
         island.Player.Until(() => Texts(island, counter) == $"{coins + reward.Amount}");
-        Assert.EndsWith("|2", Texts(island, island.Player.Find<LevelCounter>()!));
+        Assert.EndsWith("|2", Texts(island, island.Player.Find<PlayerLevelDisplay>()!));
     }
 
     static void Give(TestIsland island, ItemId item, long amount) =>

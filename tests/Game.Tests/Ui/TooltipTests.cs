@@ -51,7 +51,7 @@ public sealed class TooltipTests : IDisposable
     public void Of_two_objects_in_each_other_the_inner_one_is_explained()
     {
         var bread = Show("bread", new(600, 600));
-        var around = new UiNode { Components = [new Tooltip(() => new TooltipText())] };
+        var around = new UiNode { Components = [new TooltipController(() => new TooltipTitled())] };
         island.Player.Ui[UiStackingCategory.Tutorial].Add(around);
         bread.MoveTo(around);
 

@@ -11,7 +11,7 @@ static class InputScenes
         var group = new ToggleGroup();
         var first = new CheckBox { Label = "Windward", Icon = "sailboat", Group = group };
         first.SetSilently(true);
-        var music = new Switch();
+        var music = new ToggleSlider();
         music.SetSilently(true);
         return new Row
         {
@@ -28,7 +28,7 @@ static class InputScenes
                         new CheckBox { Label = "A choice that can't be had", Group = group, IsAvailable = false },
                     ],
                 },
-                new Column { Spacing = 24, Children = [music, new Switch(), new Switch { IsAvailable = false }] },
+                new Column { Spacing = 24, Children = [music, new ToggleSlider(), new ToggleSlider { IsAvailable = false }] },
             ],
         };
     }

@@ -9,7 +9,7 @@ public class Stepper : Row
 {
     readonly RepeatingButton less, more;
     readonly Label number = new() { Style = TextStyles.Number, Width = 120 };
-    long value;
+    long value, min, max = 99;
 
     public Stepper()
     {
@@ -18,11 +18,9 @@ public class Stepper : Row
         (Align, Spacing, Children) = (Align.Center, 6, [less, number, more]);
     }
 
-    public long Min { get; set => Limit(ref field, value); }
-
-    public long Max { get; set => Limit(ref field, value); } = 99;
-
-    public long Step { get; init; } = 1;
+    public long Min { get => min; set => Limit(ref min, value); }
+    public long Max { get => max; set => Limit(ref max, value); }
+    public long Step { get; set; } = 1;
 
     public float NumberWidth { init => number.Width = value; }
 
@@ -48,6 +46,13 @@ public class Stepper : Row
         value = Math.Clamp(wanted, Min, Math.Max(Min, Max));
         number.Text = Write(value);
         (less.IsAvailable, more.IsAvailable) = (value > Min, value < Max);
+    }
+
+    /// <summary>Changes both bounds and the value in one step.</summary>
+    public void SetRange(long newMin, long newMax, long newValue)
+    {
+        (min, max) = (newMin, newMax);
+        Value = newValue;
     }
 
     protected override void OnCreated() => SetSilently(value);

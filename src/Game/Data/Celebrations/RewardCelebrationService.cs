@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Data.Pellets;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
@@ -19,12 +19,12 @@ public interface IRewardCelebrationService
     /// Shows one reward after the other, then lets them fly to their counters. They are the player's already; the
     /// counters wait for them.
     /// </summary>
-    Task CelebrateAsync(IEnumerable<Reward> rewards);
+    Task ShowRewardCelebrationWithPelletDropsAsync(IEnumerable<Reward> rewards);
 }
 
 sealed class RewardCelebrationService : GameService, IRewardCelebrationService
 {
-    public async Task CelebrateAsync(IEnumerable<Reward> rewards)
+    public async Task ShowRewardCelebrationWithPelletDropsAsync(IEnumerable<Reward> rewards)
     {
         Reward[] all = [.. rewards.Where(reward => reward.Gain.Amount > 0)];
         if (all.Length == 0) return;
@@ -34,9 +34,9 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
         {
             await using var celebration = Get<IUiStackingService>().Open(new RewardCelebration(all));
             await celebration.Instance.Result;
-            var pellets = Get<IRewardPelletService>();
+            var pellets = Get<IFlyingRewardPelletService>();
             foreach (var (place, reward) in celebration.Instance.Places.Zip(all))
-                pellets.Fly(place, [reward.Gain], inventory.HoldBack);
+                pellets.DropPellets([reward.Gain], place);
         }
         finally
         {

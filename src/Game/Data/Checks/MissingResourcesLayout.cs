@@ -26,7 +26,7 @@ sealed class MissingResourcesLayout : DialogFrame
         [
             new Row
             {
-                Gather = Align.Center, Spacing = 24, Children = [.. missing.Select(item => new ItemCard(design, item))],
+                Gather = Align.Center, Spacing = 24, Children = [.. missing.Select(item => new ItemDisplayWithName(design, item))],
             },
             new Localizer(hint) { MaxWidth = 720, AlignX = Align.Center },
             new Row { Gather = Align.Center, Margin = new(0, 9, 0, 0), Children = [Buy, Leave] },

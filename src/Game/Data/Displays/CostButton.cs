@@ -1,61 +1,124 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
-using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
+public enum CostButtonType { Unknown, Free, SoftCurrency, HardCurrency, OtherCost }
+
 /// <summary>
-/// A button with a price. Its action runs once the player can pay: what is lacking is offered first. The action itself
-/// does the paying.
+/// A button with a label and all that its action costs, in the colour of the currency. Gems take a second press if the
+/// player wants that. The action itself does the paying.
 /// </summary>
 public class CostButton : Button
 {
-    static readonly TextStyle
-        Enough = TextStyles.On(Palette.Green, 34),
-        Lacking = Enough with { Color = Palette.Lacking };
+    readonly Localizer text = new() { MaxLines = 1 };
+    readonly Row prices = new() { Spacing = 15 };
+    readonly DoubleTapBehavior gemConfirmation = new(DoubleTapButtonType.SpendingGems);
 
-    readonly Localizer price = new();
+    public CostButton()
+    {
+        Children = [new Row { Spacing = 18, Gather = Align.Center, Children = [text, prices] }];
+        Add(gemConfirmation);
+    }
 
-    public CostButton() => (Colors, Label) = (Palette.Green, price);
-
-    /// <summary>Nothing makes it free.</summary>
-    public ItemAmount? Cost
+    /// <summary>What it does, such as "Buy". With neither this nor a cost it says "Free".</summary>
+    public LocalizerParams? Text
     {
         get;
         set
         {
-            if (field == value) return;
             field = value;
             if (IsEnabled) Show();
         }
     }
 
-    protected override void OnEnabled()
+    public IReadOnlyList<ItemAmount> Costs
     {
-        Listen<InventoryChangedEvent>(_ => Show());
-        Show();
+        get;
+        set
+        {
+            if (field.SequenceEqual(value)) return;
+            field = [.. value];
+            if (IsEnabled) Show();
+        }
+    } = [];
+
+    /// <summary>For the usual single cost.</summary>
+    public ItemAmount? Cost
+    {
+        get => Costs.Count > 0 ? Costs[0] : null;
+        set
+        {
+            if (value != Cost || Costs.Count > 1) Costs = value is { } cost ? [cost] : [];
+        }
     }
+
+    /// <summary>
+    /// Whether what the player lacks is offered before the action runs. Off, every press runs the action, and the owner
+    /// decides.
+    /// </summary>
+    public bool OffersWhatIsMissing { get; init; } = true;
+
+    /// <summary>Who pays: prices turn red while this inventory holds too little.</summary>
+    public InventoryTypes InventoryType { get; init; }
+
+    /// <summary>Whether a press spends at once, rather than leading to a question.</summary>
+    protected virtual bool SpendsAtOnce => true;
+
+    /// <summary>Gems among the costs decide the look; coins only if nothing else is asked for.</summary>
+    public static CostButtonType GetCostButtonTypeForCost(DesignData design, IReadOnlyList<ItemAmount> costs) =>
+        costs.Any(cost => cost.Item == design.Constants.HardCurrency) ? CostButtonType.HardCurrency
+        : costs.Count > 0 && costs.All(cost => cost.Item == design.Constants.SoftCurrency) ? CostButtonType.SoftCurrency
+        : CostButtonType.OtherCost;
+
+    public void SetCostDisplay(LocalizerParams? label, params IReadOnlyList<ItemAmount> costs)
+    {
+        Text = label;
+        Costs = costs;
+    }
+
+    /// <summary>In place of one action: one for each kind of cost.</summary>
+    public void SetButtonCallbacks(Action soft, Action hard, Action other) => Action = () =>
+    {
+        var callback = GetCostButtonTypeForCost(Design, Costs) switch
+        {
+            CostButtonType.SoftCurrency => soft,
+            CostButtonType.HardCurrency => hard,
+            _ => other,
+        };
+        callback();
+    };
+
+    protected override void OnEnabled() => Show();
 
     protected override async Task RunAsync()
     {
-        if (Cost is not { } cost || await Get<IRequirementService>().CanPayAsync(cost)) await base.RunAsync();
+        var offers = OffersWhatIsMissing && InventoryType == InventoryTypes.PlayerInventory;
+        if (!offers || await Get<IRequirementService>().CanPayAsync(Costs)) await base.RunAsync();
     }
+
+    DesignData Design => Get<IBalancingDataService>().Current;
 
     void Show()
     {
-        if (Cost is not { } cost)
+        Colors = GetCostButtonTypeForCost(Design, Costs) switch
         {
-            (Icon, price.Style, price.Shows) = ("", Enough, LocalizerParams.CreateText("displays.free"));
-            return;
-        }
-        var design = Get<IBalancingDataService>().Current;
-        Icon = design.IconOf(design.Items[cost.Item]);
-        price.Style = Get<IPlayerInventoryService>().Amount(cost.Item) < cost.Amount ? Lacking : Enough;
-        price.Shows = cost.Amount;
+            CostButtonType.SoftCurrency => Palette.Green,
+            CostButtonType.HardCurrency => Palette.Violet,
+            _ => Palette.Orange,
+        };
+        text.Shows = Text ?? (Costs.Count == 0 ? LocalizerParams.CreateText("displays.free") : null);
+        prices.DestroyChildren();
+        foreach (var cost in Costs)
+            prices.Add(new ItemAmountDisplay(cost) { LackingStyle = TextStyles.Lacking(34), InventoryType = InventoryType });
+        prices.Active = Costs.Count > 0;
+        var spendsGems = Costs.Any(cost => cost.Item == Design.Constants.HardCurrency && cost.Amount > 0);
+        gemConfirmation.SetDoubleTap(spendsGems && SpendsAtOnce);
     }
 }

@@ -1,12 +1,17 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Displays;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
@@ -14,71 +19,92 @@ sealed class DisplayScenes(GameSetup game)
 {
     readonly DesignData design = game.Options.Design;
 
-    public UiNode Items() => new Column
+    int Now => game.Get<ITimeService>().CurrentUtcTimestampInt;
+
+    public UiNode Items()
     {
-        Spacing = 30,
-        Children =
-        [
+        var (icon, group) = (new InventoryIconDisplay(96) { HasTooltip = true }, new ResourceGroupDisplay());
+        icon.ShowIcon(design.Resources["milk"]);
+        group.Setup(ResourceGroup.Coupons, "ticket", 3);
+        return Lines(
             Line(new ItemDisplay(Some(3, "bread")), new ItemDisplay(Some(12_450, "coins")),
-                new ItemDisplay(Some(1_000_000_000, "coins"))),
-            Line(new ItemNeed(Some(3, "bread")), new ItemNeed(Some(5, "wheat")), new ItemNeed(Some(12_000, "coins"))),
-            Line(new ItemChange(Some(5, "population")), new ItemChange(Some(-2, "happiness"))),
+                new ItemDisplay(Some(5_000_000_000, "coins")), icon, group),
+            Line(new ItemRequirementDisplay(Some(3, "bread")), new ItemRequirementDisplay(Some(0, "wheat")),
+                new ItemRequirementDisplay(Some(5, "coins")), new ItemRequirementDisplay(Some(12_000, "coins")),
+                new ItemRequirementDisplay(Some(4, "milk")) { Shown = ItemRequirementDisplay.Options.All }),
+            Line(new ItemTransactionDisplay(Some(5, "population")), new ItemTransactionDisplay(Some(-2, "happiness")),
+                new ItemAmountDisplay(Some(40, "wheat"))),
+            Line(new ItemDisplayWithName(design, Some(4, "milk")), new ItemDisplayWithName(design, Some(25, "gems"))));
+    }
+
+    public UiNode Costs()
+    {
+        var choose = CreateText("dialogs.choose");
+        return Lines(
             Line(new CostButton { Cost = Some(120, "coins") }, new CostButton { Cost = Some(12_000, "coins") },
-                new CostButton()),
-        ],
-    };
+                new CostButton { Cost = Some(5, "gems") }, new CostButton()),
+            Line(new CostButton { Text = choose, Cost = Some(5_000, "gems") },
+                new CostButton { Text = choose, Costs = [Some(80, "coins"), Some(3, "bread")] }),
+            Line(new CostButton
+            {
+                Text = choose, Cost = Some(50, "coins"),
+                Components = [new DoubleTapBehavior(DoubleTapButtonType.Expansion)],
+            }));
+    }
 
     public UiNode Rewards() => new Column
     {
         Width = 780, Spacing = 30,
         Children =
         [
-            new RewardRow(Some(3, "bread"), Some(250, "coins"), Some(5, "gems")),
-            new RewardRow([.. design.Resources.Skip(6).Select((good, index) => new ItemAmount(good.Item, 7 * index))]),
-            new RewardRow(Some(3, "bread"), Some(250, "coins")) { IsGone = true },
+            new RewardDisplay { Rewards = [Some(3, "bread"), Some(250, "coins"), Some(5, "gems")] },
+            new RewardViewScroller(
+                [.. design.Resources.Skip(6).Select((good, index) => new ItemAmount(good.Item, 7 * index))]),
+            new RewardViewScroller(Some(3, "bread"), Some(250, "coins")) { IsGone = true },
         ],
     };
 
-    public UiNode Times()
+    public UiNode Times() => Lines(
+        Line(new TimerDisplayHolder { EndTimestamp = Now + 90_000 }, new TimerDisplayHolder { EndTimestamp = Now + 605 },
+            new TimerDisplayHolder { EndTimestamp = Now + 45 }),
+        Line(new TimerDisplayHolder { EndTimestamp = Now + 700, ShowTimeText = false },
+            new TimerDisplayHolder { HideAfterTimerIsExpired = false }, new TimerDisplay { EndTimestamp = Now + 4000 }),
+        Line(new SkipButton(SkipTimerType.Construction, Now + 4000), new SkipButton(SkipTimerType.Production, Now + 5)));
+
+    public UiNode Slider()
     {
-        var now = (int)game.Options.Clock.GetUtcNow().ToUnixTimeSeconds();
-        return new Column
-        {
-            Spacing = 30,
-            Children =
-            [
-                Line(new TimeLeft { EndTimestamp = now + 90_000 }, new TimeLeft { EndTimestamp = now + 605 },
-                    new TimeLeft { EndTimestamp = now + 45 }),
-                Line(new SkipButton(SkipTimerType.Construction, now + 4000),
-                    new SkipButton(SkipTimerType.Production, now + 5)),
-            ],
-        };
+        var (bread, ui) = (design.Resources["bread"], game.Get<UiRoot>());
+        return new ContextPanelSlider(new(
+            CreateText(bread.NameKey()), CreateText(bread.DescriptionKey()), bread.Item, design.Constants.SoftCurrency,
+            ExchangeRate: 12.5, (1, 40), new Rect(ui.WindowBounds.Size * new Vector2(.5f, .8f), Vector2.One), _ => { }));
     }
 
-    /// <summary>What the pointer is told when it rests on each icon, and the same to look at.</summary>
-    public UiNode Tooltips()
+    public UiNode ItemTooltips() => Tooltips(
+        ("bread", () => new ItemTooltip(design.Resources["bread"].Item)),
+        ("coin", () => new ItemTooltip(design.Constants.SoftCurrency)),
+        ("star", () => new ItemTooltip(design.Constants.Experience)),
+        ("house", () => new TooltipBuilding(design.Buildings["bakery-2"])),
+        ("cook", () => new RecipeTooltip(design.Levels.Recipes(design.Buildings["bakery-2"].Id)[0])),
+        ("happy", () => new TooltipBuff(design.Buffs["homeHappiness"], happiness: 50)));
+
+    public UiNode TextTooltips()
     {
-        var bakery = design.Buildings["bakery-2"];
-        (string Icon, Func<UiNode> Explain)[] all =
-        [
-            ("bread", () => new ItemTooltip(design.Resources["bread"].Item)),
-            ("house", () => new BuildingTooltip(bakery)),
-            ("cook", () => new RecipeTooltip(design.Levels.Recipes(bakery.Id)[0])),
-            ("happy", () => new BuffTooltip(design.Buffs["homeHappiness"], happiness: 50)),
-            ("info", () => new TooltipText(description: LocalizerParams.CreateText("skip.text"))),
-        ];
-        return new Column
-        {
-            Spacing = 45,
-            Children =
-            [
-                Line([.. all.Select(one => new IconView(one.Icon, 72) { Components = [new Tooltip(one.Explain)] })]),
-                new Grid { Spacing = new(45, 45), Children = [.. all.Select(one => one.Explain())] },
-            ],
-        };
+        var (title, text) = (CreateText("skip.title"), CreateText("skip.text"));
+        return Tooltips(
+            ("info", () => new TooltipWithDescription(text)),
+            ("clock", () => new TooltipTitleDescTimer(Now + 4000, title, text)),
+            ("list", () => new TooltipMultipleIconWithLoca(title, text, [("gem", 5), ("coin", 250)])),
+            ("fish", () => new TooltipForFishAverageWeightPrice(text, title, ("fish", 12), ("coin", 60))));
     }
 
-    static Row Line(params UiNode[] displays) => new() { Spacing = 24, Children = displays };
+    /// <summary>An icon to rest the pointer on for each tooltip, and below them the same to look at.</summary>
+    static Column Tooltips(params (string Icon, Func<UiNode> Explain)[] all) => Lines(
+        Line([.. all.Select(one => new IconView(one.Icon, 72) { Components = [new TooltipController(one.Explain)] })]),
+        new Grid { Spacing = new(45, 30), Children = [.. all.Select(one => one.Explain())] });
+
+    static Column Lines(params UiNode[] lines) => new() { Spacing = 30, Children = lines };
+
+    static Row Line(params UiNode[] displays) => new() { Spacing = 24, Gather = Align.Center, Children = displays };
 
     ItemAmount Some(long amount, string resource) => new(design.Resources[resource].Item, amount);
 }

@@ -7,13 +7,15 @@ sealed class DisplaysFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new PassingCounters());
         var scenes = new DisplayScenes(game);
         game.Scene("displays/items", scenes.Items);
         game.Scene("displays/rewards", scenes.Rewards);
         game.Scene("displays/times", scenes.Times);
-        game.Scene("displays/tooltips", scenes.Tooltips);
-        game.Scene("dialogs/skip", () =>
-            new SkipTimerDialog(SkipTimerType.Construction, game.Get<ITimeService>().CurrentUtcTimestampInt + 700));
+        game.Scene("displays/costs", scenes.Costs);
+        game.Scene("displays/slider", scenes.Slider);
+        game.Scene("displays/tooltips", scenes.ItemTooltips);
+        game.Scene("displays/text tooltips", scenes.TextTooltips);
+        game.Scene("dialogs/skip", () => new SkipTimerConfirmationDialog(
+            SkipTimerType.Construction, game.Get<ITimeService>().CurrentUtcTimestampInt + 700));
     }
 }

@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -10,37 +10,50 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>The picture of an item. Pointing at it explains the item.</summary>
 public sealed class ItemIcon : IconView
 {
+    readonly TooltipController tooltip;
+    string? ownIcon;
+    Func<UiNode>? ownTooltip;
+
     public ItemIcon(ItemId? item = null, float size = 72) : base("", size)
     {
         Item = item;
-        Add(new Tooltip(Explain));
+        tooltip = Add(new TooltipController(Explain));
     }
 
+    /// <summary>An item that the design data don't know has no picture.</summary>
     public ItemId? Item
     {
         get;
         set
         {
             field = value;
+            (ownIcon, ownTooltip) = (null, null);
             if (IsEnabled) Show();
         }
     }
 
+    public bool HasTooltip { get => tooltip.IsOn; set => tooltip.IsOn = value; }
+
+    public InventoryTypes InventoryType { get; set; }
+
+    /// <summary>Shows any icon. The tooltip is the given one, or else still that of <see cref="Item"/>.</summary>
+    public void ShowIcon(string icon, Func<UiNode>? explain = null)
+    {
+        (ownIcon, ownTooltip) = (icon, explain);
+        Icon = icon;
+    }
+
     protected override void OnEnabled() => Show();
 
-    UiNode? Explain()
-    {
-        if (Item is not { } item) return null;
-        return Get<IBalancingDataService>().Current.Items[item] switch
-        {
-            BuildingType building => new BuildingTooltip(building),
-            _ => new ItemTooltip(item),
-        };
-    }
+    UiNode? Explain() => ownTooltip?.Invoke()
+        ?? (Item is { } item && Design.Items.Find(item) is not null ? new ItemTooltip(item, InventoryType) : null);
+
+    DesignData Design => Get<IBalancingDataService>().Current;
 
     void Show()
     {
-        var design = Get<IBalancingDataService>().Current;
-        Icon = Item is { } item ? design.IconOf(design.Items[item]) : "";
+        var known = Item is { } item ? Design.Items.Find(item) : null;
+        if (known is null && Item is not null) Log.Warning<ItemIcon>($"There is no icon for {Item}.");
+        Icon = ownIcon ?? (known is null ? "" : Design.IconOf(known));
     }
 }

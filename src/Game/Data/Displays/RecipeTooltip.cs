@@ -13,13 +13,13 @@ public sealed class RecipeTooltip(RecipeType recipe) : PictureTooltip
 {
     protected override UiNode Picture => new IconView(recipe.Icon, PictureSize);
 
-    protected override TooltipText Text
+    protected override TooltipTitled Text
     {
         get
         {
-            var text = new TooltipText(CreateText(recipe.NameKey()));
+            var text = new TooltipTitled(CreateText(recipe.NameKey()));
             text.AddFact("clock", CreateDurationFixed(recipe.ProductionTime));
-            text.AddRow(recipe.Cost.Select(cost => new ItemNeed(cost, 66)));
+            text.AddRow(recipe.Cost.Select(cost => new ItemRequirementDisplay(cost, 66)));
             return text;
         }
     }

@@ -17,6 +17,8 @@ public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButto
     /// <summary>In server time.</summary>
     public int EndTimestamp { get; set; } = endTimestamp;
 
+    protected override bool SpendsAtOnce => !AsksFirst;
+
     public void Update(float delta)
     {
         var left = EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt;
@@ -33,7 +35,7 @@ public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButto
 
     protected override async Task RunAsync()
     {
-        var isSure = !AsksFirst || await Get<IUiStackingService>().AskAsync(new SkipTimerDialog(type, EndTimestamp));
+        var isSure = !AsksFirst || await Get<IUiStackingService>().AskAsync(new SkipTimerConfirmationDialog(type, EndTimestamp));
         if (isSure) await base.RunAsync();
     }
 }

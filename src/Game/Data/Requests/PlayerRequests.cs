@@ -3,6 +3,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -20,7 +21,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             var answer = await Get<INetworkService>().Send(request, isShared: true);
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0);
-            Get<IRewardPelletService>().Fly(windowPoint, gains, inventory.HoldBack);
+            Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
             return answer;
         }
         catch (Exception trouble)

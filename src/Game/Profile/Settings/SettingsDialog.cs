@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
@@ -39,6 +40,7 @@ sealed class SettingsDialog : View<bool>
                             Line("bell", "settings.sounds", Volume(SaveKeys.SettingSfxVolume)),
                             Line("music", "settings.music", Volume(SaveKeys.SettingMusicVolume)),
                             Line("wave", "settings.nature", Volume(SaveKeys.SettingAmbienceVolume)),
+                            Line("gem", "settings.doubleTapGems", DoubleTap(DoubleTapButtonType.SpendingGems)),
                             Line("picture", "settings.fullscreen", Fullscreen()),
                             Line("palette", "settings.quality", Choices(SaveKeys.SettingQualityLevel,
                                 (0, new Localizer("settings.quality.low")),
@@ -66,6 +68,17 @@ sealed class SettingsDialog : View<bool>
             control,
         ],
     };
+
+    ToggleSlider DoubleTap(DoubleTapButtonType type)
+    {
+        var choices = Get<IGameSettingsService>();
+        var toggle = new ToggleSlider
+        {
+            Changed = isOn => InBackground(() => choices.UpdateDoubleTapSettingAsync(type, isOn)),
+        };
+        toggle.SetSilently(choices.IsDoubleTapSettingActive(type));
+        return toggle;
+    }
 
     Row Languages()
     {
@@ -97,9 +110,9 @@ sealed class SettingsDialog : View<bool>
         return slider;
     }
 
-    Switch Fullscreen()
+    ToggleSlider Fullscreen()
     {
-        var toggle = new Switch { Changed = isOn => settings.Set(SaveKeys.SettingFullscreen, isOn) };
+        var toggle = new ToggleSlider { Changed = isOn => settings.Set(SaveKeys.SettingFullscreen, isOn) };
         toggle.SetSilently(settings.Get(SaveKeys.SettingFullscreen));
         return toggle;
     }

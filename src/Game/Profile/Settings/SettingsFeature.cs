@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
@@ -11,6 +12,7 @@ sealed class SettingsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new SettingsService());
+        game.Service<IGameSettingsService>(new GameSettingsService());
         game.Scene("settings", () => new SettingsDialog());
         game.Hud(HudPlace.TopRight, 50, () => new Button
         {

@@ -36,7 +36,7 @@ sealed class LevelLayout : DialogFrame
         (Icon, Title, Width) = ("star", level, 1290);
         Children =
         [
-            new ExperienceBar { Width = 600, Height = 48, AlignX = Align.Center },
+            new PlayerLevelDisplay { AlignX = Align.Center, Interactable = false, IsPelletTarget = false },
             next,
             tray = new Panel { Style = Plates.Tray, Height = 342, Children = [cards] },
             new ScrollBar(cards),

@@ -18,7 +18,7 @@ public readonly record struct LevelProgress(int Level, long Gained, long Needed)
     }
 
     /// <summary>Null for a level that doesn't exist.</summary>
-    static long? ExperienceFor(DesignData design, int level) =>
+    public static long? ExperienceFor(DesignData design, int level) =>
         design.PlayerLevels.Find(new Id<PlayerLevelType>(level))?.Requirements?.CurrentResourceState
             .FirstOrDefault(held => held.Item == design.Constants.Experience).Amount;
 }

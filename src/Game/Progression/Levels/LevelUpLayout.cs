@@ -65,5 +65,5 @@ sealed class LevelUpLayout : UiNode
     static Tween Pop(UiNode node, float after) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0).After(after);
 
     static Panel Reward(ItemAmount gain) =>
-        new() { Style = Plates.Pill, Padding = new(18, 6, 27, 6), Children = [new ItemChange(gain)] };
+        new() { Style = Plates.Pill, Padding = new(18, 6, 27, 6), Children = [new ItemTransactionDisplay(gain) { ShowsName = false }] };
 }

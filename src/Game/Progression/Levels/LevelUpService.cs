@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -78,7 +78,7 @@ sealed class LevelUpService : GameService, ILevelUpService
             var views = Get<IUiStackingService>();
             await Loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
             await views.AskQueuedAsync(dialog);
-            Get<IRewardPelletService>().Fly(dialog.RewardsFrom, gains, inventory.HoldBack);
+            Get<IFlyingRewardPelletService>().DropPellets(gains, dialog.RewardsFrom);
         }
         finally
         {

@@ -1,31 +1,25 @@
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 /// <summary>Asks before something happens; true means yes. Needs the texts KEY.title, KEY.text and KEY.yes.</summary>
-public class ConfirmDialog : View<bool>
+public class ConfirmDialog : GenericConfirmationDialog
 {
-    readonly MessageFrame frame;
-
-    public ConfirmDialog(string texts, params LocalizerParams[] placeholders)
-        : this(new Button { Colors = Palette.Orange }, texts, placeholders) { }
+    public ConfirmDialog(string texts, params LocalizerParams[] placeholders) : base(Question(texts, placeholders)) { }
 
     private protected ConfirmDialog(Button yes, string texts, LocalizerParams[] placeholders)
-    {
-        yes.Label = new Localizer($"{texts}.yes", placeholders);
-        yes.ActionAsync = () =>
-        {
-            Complete(true);
-            return Task.CompletedTask;
-        };
-        var no = new Button { Label = new Localizer("dialogs.cancel"), Action = () => Complete(false) };
-        Children = [frame = new(texts, placeholders, no, yes)];
-    }
+        : base(yes, Question(texts, placeholders)) { }
 
-    public string Picture { init => frame.Picture = value; }
+    static ConfirmationDialogSetupData Question(string texts, LocalizerParams[] placeholders)
+    {
+        return new(Text("title"), Text("text"))
+        {
+            ConfirmButtonParams = Text("yes"), CancelButtonParams = LocalizerParams.CreateText("dialogs.cancel"),
+        };
+
+        LocalizerParams Text(string name) => LocalizerParams.CreateText($"{texts}.{name}", placeholders);
+    }
 }
 
 /// <summary>The same for what can't be undone: yes must be held for a moment.</summary>

@@ -25,11 +25,11 @@ sealed class DialogsFeature : IFeature
     static void AddScenes(GameSetup game)
     {
         var design = game.Options.Design;
-        game.Scene("dialogs/message", () => new MessageDialog("navigation.exit") { Picture = "sailboat" });
+        game.Scene("dialogs/message", () => new SingleButtonDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/confirm", () => new ConfirmDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/hold", () => new HoldToConfirmDialog("navigation.exit"));
         game.Scene("dialogs/selection", () => new SelectionDialog<ItemId>(
             LocalizerParams.CreateText("dialogs.choose"), [.. design.Resources.Select(good =>
-                new Choice<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))]));
+                new SelectionData<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))]));
     }
 }

@@ -7,20 +7,22 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-public sealed record Choice<T>(T Value, LocalizerParams Text, string Icon = "");
+public sealed record SelectionData<T>(T Value, LocalizerParams Text, string Icon = "");
 
 /// <summary>Lets the player choose one of many. Answers nothing if they leave without choosing.</summary>
-public sealed class SelectionDialog<T> : View<Choice<T>>
+public sealed class SelectionDialog<T> : View<SelectionData<T>>
 {
     readonly ToggleGroup group = new();
-    readonly RecyclingList<Choice<T>> list;
+    readonly RecyclingList<SelectionData<T>> list;
     readonly Button confirm;
-    Choice<T>? chosen;
+    readonly Localizer extraDescription = new() { Style = TextStyles.Soft, Margin = new(21, 0) };
+    SelectionData<T>? chosen;
 
-    public SelectionDialog(LocalizerParams title, IReadOnlyList<Choice<T>> choices, Choice<T>? chosen = null)
+    public SelectionDialog(
+        LocalizerParams title, IReadOnlyList<SelectionData<T>> choices, SelectionData<T>? chosen = null)
     {
         this.chosen = chosen;
-        var cell = new CellTemplate<Choice<T>>(() => new Cell(this));
+        var cell = new CellTemplate<SelectionData<T>>(() => new Cell(this));
         list = new() { Template = _ => cell, Items = choices, Padding = 21, Spacing = 12 };
         confirm = new()
         {
@@ -34,6 +36,7 @@ public sealed class SelectionDialog<T> : View<Choice<T>>
                 Width = 780, MaxHeight = 900, Title = new Localizer { Shows = title },
                 Children =
                 [
+                    extraDescription,
                     new Panel { Style = Plates.Tray, Grow = 1, Children = [list] },
                     confirm,
                 ],
@@ -41,14 +44,17 @@ public sealed class SelectionDialog<T> : View<Choice<T>>
         ];
     }
 
+    /// <summary>The key of a line above the list that says more about the choice.</summary>
+    public string ExtraDescriptionKey { init => extraDescription.Shows = LocalizerParams.CreateText(value); }
+
     protected override void OnStarted()
     {
         if (chosen is not null) InBackground(() => list.JumpToAsync(list.Items.ToList().IndexOf(chosen), at: .5f));
     }
 
-    void Choose(Choice<T> choice) => (chosen, confirm.IsAvailable) = (choice, true);
+    void Choose(SelectionData<T> choice) => (chosen, confirm.IsAvailable) = (choice, true);
 
-    sealed class Cell : ListCell<Choice<T>>
+    sealed class Cell : ListCell<SelectionData<T>>
     {
         readonly SelectionDialog<T> dialog;
         readonly Tab tab;
@@ -64,7 +70,7 @@ public sealed class SelectionDialog<T> : View<Choice<T>>
             if (isOn) dialog.Choose(Item);
         }
 
-        protected override void Fill(Choice<T> item)
+        protected override void Fill(SelectionData<T> item)
         {
             (tab.Icon, tab.Label) = (item.Icon, new Localizer { Shows = item.Text });
             tab.SetSilently(item == dialog.chosen);

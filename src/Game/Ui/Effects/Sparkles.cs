@@ -8,7 +8,7 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Game.Ui.Effects;
 
 /// <summary>Small golden stars, anywhere within this rectangle.</summary>
-sealed class Sparkles(ParticleEffect effect, Random random) : UiNode, IUpdated
+public sealed class Sparkles(ParticleEffect effect, Random random) : UiNode, IUpdated
 {
     static readonly SKColor[] Colors = [Palette.Cream.Top, Palette.Orange.Top, Palette.White];
 

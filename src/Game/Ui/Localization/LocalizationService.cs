@@ -64,7 +64,7 @@ sealed class LocalizationService : GameService, ILocalizationService
         if (!TrySetLanguage(chosen)) TrySetLanguage(device.LanguageCode);
     }
 
-    TextFormatter Formatter => new(language.Current, Get<ITimeService>(), Text);
+    LocalizeFormatter Formatter => new(language.Current, Get<ITimeService>(), Text);
 
     string Number(LocalizerParams.Formatted number) => number.Number.ToString(number.Style switch
     {

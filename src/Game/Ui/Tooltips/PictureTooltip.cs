@@ -10,7 +10,7 @@ public abstract class PictureTooltip : Row
 
     protected abstract UiNode Picture { get; }
 
-    protected abstract TooltipText Text { get; }
+    protected abstract TooltipTitled Text { get; }
 
     protected override void OnCreated()
     {

@@ -9,25 +9,28 @@ namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 /// <summary>Shows one tooltip at a time. Whoever has just read one doesn't wait for the next.</summary>
 sealed class TooltipService : GameService
 {
-    /// <summary>Seconds that a pointer rests before it asks, and in which it asks again without resting.</summary>
-    const float Patience = .45f, Curiosity = .4f;
+    /// <summary>Seconds that the pointer must rest on something before its tooltip shows.</summary>
+    const float Delay = .45f;
 
-    Tooltip? asked;
+    /// <summary>Seconds after a tooltip in which the next one shows without that delay.</summary>
+    const float FollowUpTime = .4f;
+
+    TooltipController? asked;
     TooltipBubble? bubble;
     double lastRead = double.NegativeInfinity;
 
-    public void Approach(Tooltip tooltip)
+    public void Approach(TooltipController tooltip)
     {
-        if (IsWithin(asked?.At, tooltip.At)) return; // The inner of two knows better.
+        if (IsWithin(asked?.At, tooltip.At)) return; // Of two nested objects, the inner one is explained.
         asked = tooltip;
         Guard.InBackground(async () =>
         {
-            await Loop.Delay(Loop.Now - lastRead < Curiosity ? 0 : Patience);
+            await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : Delay);
             if (asked == tooltip) Show(tooltip);
         });
     }
 
-    public void Leave(Tooltip tooltip)
+    public void Leave(TooltipController tooltip)
     {
         if (asked == tooltip) asked = null;
         if (bubble?.Source == tooltip) Hide();
@@ -40,7 +43,7 @@ sealed class TooltipService : GameService
         return false;
     }
 
-    void Show(Tooltip tooltip)
+    void Show(TooltipController tooltip)
     {
         Hide();
         if (tooltip.Explain() is not { } content) return;

@@ -27,7 +27,7 @@ sealed class BuildingCard : ListCell<BuildingOffer>
 
     static readonly TextStyle
         Enough = TextStyles.On(Palette.Green, 32),
-        Lacking = Enough with { Color = Palette.Lacking };
+        Lacking = TextStyles.Lacking(32);
 
     readonly Card card;
     readonly ModelView model = new();
@@ -47,7 +47,7 @@ sealed class BuildingCard : ListCell<BuildingOffer>
         var stage = new CardStage(model) { Children = [badge, news] };
         card = new() { Children = [stage, name, facts, new UiNode { Grow = 1 }, footer] };
         var area = new PressArea { ActionAsync = () => choose(this), Children = [card] };
-        area.Add(new Tooltip(() => new BuildingTooltip(Item.Building)));
+        area.Add(new TooltipController(() => new TooltipBuilding(Item.Building)));
         Children = [area];
     }
 
@@ -73,7 +73,7 @@ sealed class BuildingCard : ListCell<BuildingOffer>
     {
         if (building.ConstructionTime > 0)
             facts.Add(Caption("time", 36, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
-        foreach (var change in building.FinishStates.Effects.EffectResources) facts.Add(new ItemChange(change, 36));
+        foreach (var change in building.FinishStates.Effects.EffectResources) facts.Add(new ItemTransactionDisplay(change, 36) { ShowsName = false });
     }
 
     void ShowFooter(BuildingOffer offer)

@@ -21,7 +21,7 @@ sealed class RecipeCard : PressArea
         var icon = new IconView(offer.Recipe.Icon, 99) { Tint = IsLocked ? Tint.Grey : Tint.None };
         var note = offer.Obstacle?.Label ?? LocalizerParams.CreateDurationFixed(offer.Recipe.ProductionTime);
         Add(new Column { Spacing = 3, Children = [icon, new Localizer { Shows = note, Grow = 1, MaxLines = 1 }] });
-        Add(new Tooltip(() => new RecipeTooltip(offer.Recipe)));
+        Add(new TooltipController(() => new RecipeTooltip(offer.Recipe)));
         if (IsLocked) icon.Add(new IconView("lock", 51) { Align = Align.End, AlignY = Align.End });
         else if (number <= BuildingInput.Choose.Count)
         {

@@ -55,7 +55,7 @@ sealed class RecipeChooserLayout : Row
         name.Shows = LocalizerParams.CreateText(recipe.NameKey());
         time.Shows = LocalizerParams.CreateDurationFixed((double)recipe.ProductionTime * Portions.Value);
         items.DestroyChildren();
-        foreach (var cost in costs) items.Add(new ItemNeed(cost, ItemSize));
+        foreach (var cost in costs) items.Add(new ItemRequirementDisplay(cost, ItemSize));
         items.Add(new SignView(SignShape.Right, Palette.Groove, 48));
         foreach (var gain in gains) items.Add(new ItemDisplay(gain, ItemSize));
     }

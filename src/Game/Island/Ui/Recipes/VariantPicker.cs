@@ -39,7 +39,7 @@ sealed class VariantToggle(RecipeType recipe) : Toggle
     protected override void OnCreated()
     {
         Padding = new(6, 9);
-        Add(new Tooltip(() => new RecipeTooltip(recipe)));
+        Add(new TooltipController(() => new RecipeTooltip(recipe)));
         if (recipe.Cost is not [var main, ..]) return;
         var design = Get<IBalancingDataService>().Current;
         var taken = new Column { Gather = Align.Center };

@@ -27,7 +27,7 @@ sealed class PlacementBar(BuildingType building) : UiNode
                 new Localizer("placing.hint") { Style = TextStyles.Soft },
             ],
         });
-        foreach (var cost in Get<IBuildingPlacement>().Costs) row.Add(new ItemNeed(cost));
+        foreach (var cost in Get<IBuildingPlacement>().Costs) row.Add(new ItemRequirementDisplay(cost));
         Add(new Panel
         {
             Style = Plates.Dialog, AlignX = Align.Center, AlignY = Align.End, Padding = new(36, 15), Children = [row],

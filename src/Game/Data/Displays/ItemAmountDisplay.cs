@@ -1,0 +1,46 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Displays;
+
+/// <summary>An icon and an amount in a line, in the text style of what it stands on: a price on a button.</summary>
+public sealed class ItemAmountDisplay : Row, IItemDisplay
+{
+    readonly ItemIcon icon;
+    readonly Localizer amount = new() { MaxLines = 1 };
+    ItemAmount? shows;
+
+    public ItemAmountDisplay(ItemAmount? shows = null, float size = 51)
+    {
+        icon = new(size: size) { HasTooltip = false };
+        Spacing = 9;
+        Gather = Align.Center;
+        Children = [icon, amount];
+        if (shows is { } shown) Setup(shown);
+    }
+
+    /// <summary>The style of the amount while the inventory holds less; without one it never changes.</summary>
+    public TextStyle? LackingStyle { get; init; }
+
+    public InventoryTypes InventoryType { get; init; }
+
+    public void Setup(ItemAmount shown)
+    {
+        shows = shown;
+        icon.Item = shown.Item;
+        amount.Shows = shown.Amount;
+        if (IsEnabled) MarkLacking();
+    }
+
+    protected override void OnEnabled()
+    {
+        if (LackingStyle is not null) Listen<InventoryChangedEvent>(_ => MarkLacking());
+        MarkLacking();
+    }
+
+    void MarkLacking() => amount.Style =
+        shows is { } price && InventoryType.ServiceOn(Stage).Amount(price.Item) < price.Amount ? LackingStyle : null;
+}

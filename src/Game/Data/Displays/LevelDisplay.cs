@@ -1,0 +1,63 @@
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Behaviours;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Displays;
+
+/// <summary>A level on a disc, and beside it the experience on the way to the next one.</summary>
+public abstract class LevelDisplay : UiNode
+{
+    readonly Localizer level = new() { Style = TextStyles.On(Palette.Blue, 54) };
+    readonly ProgressBar bar;
+    readonly FlashTrigger flash;
+
+    protected LevelDisplay()
+    {
+        (Width, Height) = (405, 111);
+        bar = new() { Seconds = .5f, Ease = Ease.Linear, Margin = new(0, 0, 33, 0), Children = [Experience, Note] };
+        Disc = new() { Width = 111, Height = 111, Padding = new(0, 0, 0, 6), AlignX = Align.Start, Children = [level] };
+        Children =
+        [
+            new Panel
+            {
+                Style = Plates.Pill, Height = 63, AlignY = Align.Center,
+                Margin = new(54, 0, 0, 0), Padding = new(66, 0, 6, 0), Children = [bar, ExperienceIcon],
+            },
+            Disc,
+        ];
+        flash = bar.Add(new FlashTrigger { ScaleTarget = ExperienceIcon });
+    }
+
+    protected Button Disc { get; }
+    protected ItemIcon ExperienceIcon { get; } = new(size: 63) { AlignX = Align.End };
+    protected LocalizerNumberAnimator Experience { get; } = new() { Style = null, MaxLines = 1, Seconds = .5f };
+
+    /// <summary>Stands on the bar in place of the experience.</summary>
+    protected Localizer Note { get; } = new() { MaxLines = 1 };
+
+    protected void ShowLevel(int reached) => level.Shows = reached;
+
+    protected void Flash() => flash.StartFlashAnimation();
+
+    protected void ShowProgress(float share, bool isAnimated)
+    {
+        if (isAnimated) InBackground(() => AnimateProgressBarAsync(share));
+        else bar.SetValueWithoutAnimation(share);
+    }
+
+    /// <summary>A bar that stands beyond its new share has passed a level: it runs full and starts over.</summary>
+    async Task AnimateProgressBarAsync(float share)
+    {
+        if (bar.ShownShare > share + .001f)
+        {
+            await bar.FillAsync(1);
+            bar.SetValueWithoutAnimation(0);
+        }
+        bar.Share = share;
+    }
+}

@@ -1,0 +1,31 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+namespace Kestrel.Tidewood.Game.Data.Displays;
+
+/// <summary>What the player gets, side by side. More than there is room for can be scrolled.</summary>
+public sealed class RewardViewScroller : RecyclingList<ItemAmount>
+{
+    public RewardViewScroller(params IReadOnlyList<ItemAmount> rewards)
+    {
+        var cell = new CellTemplate<ItemAmount>(() => new Cell());
+        (Template, Direction, Gather) = (_ => cell, Axis.Horizontal, Align.Center);
+        (Spacing, Height, Items) = (12, Cell.Length, rewards);
+    }
+
+    /// <summary>Sold out, or claimed before.</summary>
+    public bool IsGone { set => Tint = value ? Tint.Grey : Tint.None; }
+
+    sealed class Cell : ListCell<ItemAmount>
+    {
+        public const float Length = 126;
+
+        readonly ItemDisplay display = new();
+
+        public Cell() => (Width, Children) = (Length, [display]);
+
+        protected override void Fill(ItemAmount item) => display.Shows = item;
+    }
+}

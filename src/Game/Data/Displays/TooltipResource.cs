@@ -1,0 +1,73 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Data.Displays;
+
+/// <summary>What a resource is, and how much of it is there.</summary>
+public class TooltipCurrency(ResourceType resource, InventoryTypes inventory = InventoryTypes.PlayerInventory)
+    : PictureTooltip
+{
+    protected ResourceType Resource => resource;
+
+    protected override UiNode Picture => new IconView(resource.Icon, PictureSize);
+
+    protected override TooltipTitled Text
+    {
+        get
+        {
+            var text = new TooltipTitled(CreateText(resource.NameKey()), CreateText(resource.DescriptionKey()));
+            var owner = inventory == InventoryTypes.GuildInventory ? "tooltips.guildOwns" : "tooltips.owned";
+            text.AddFact("backpack", CreateText(owner, inventory.ServiceOn(Stage).Amount(resource.Item)));
+            return text;
+        }
+    }
+}
+
+/// <summary>The same for goods, and where and how fast they are made.</summary>
+public sealed class TooltipResource(ResourceType resource, InventoryTypes inventory = InventoryTypes.PlayerInventory)
+    : TooltipCurrency(resource, inventory)
+{
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    protected override TooltipTitled Text
+    {
+        get
+        {
+            var text = base.Text;
+            if (QuickestRecipe() is not { ProductionTime: > 0 } recipe) return text;
+            var maker = Design.BuildingGroups[recipe.BuildingGroupId];
+            var time = CreateDurationFixed(recipe.ProductionTime);
+            text.AddFact(maker.Icon, CreateText("tooltips.madeIn", CreateText(maker.NameKey()), time));
+            return text;
+        }
+    }
+
+    RecipeType? QuickestRecipe()
+    {
+        var quickest = Design.Recipes
+            .Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular
+                && recipe.Reward.Concat(recipe.PremiumReward).Any(reward => reward.Item == Resource.Item))
+            .MinBy(recipe => recipe.ProductionTime);
+        return quickest is null ? null : AsThePlayerMakesIt(quickest);
+    }
+
+    /// <summary>Higher levels are faster: the player's best building counts.</summary>
+    RecipeType AsThePlayerMakesIt(RecipeType recipe)
+    {
+        BuildingType? best = null;
+        foreach (var entity in Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>())
+        {
+            var own = entity.Get<Building>().Type;
+            var isMaker = own.BuildingGroupId == recipe.BuildingGroupId;
+            if (isMaker && own.BuildingLevel > (best?.BuildingLevel ?? 0)) best = own;
+        }
+        return best is null ? recipe : Design.Levels.Recipe(best.Id, recipe.Id) ?? recipe;
+    }
+}

@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Buttons;
+
+/// <summary>
+/// A component for buttons that cost dearly: if the player wants it so, the first press only asks for a second one.
+/// </summary>
+public sealed class DoubleTapBehavior(DoubleTapButtonType buttonType) : Component, IPressConfirmation
+{
+    /// <summary>The button stays locked this long after the first press, so a double click spends nothing.</summary>
+    public const float DoubleTapMinimumDelayInSeconds = .35f;
+
+    /// <summary>How long after that the second press counts.</summary>
+    public const float DoubleTapResetTimeInSeconds = 3;
+
+    bool isSwitchedOn = true;
+    double armedUntil;
+
+    /// <summary>The text that asks for the second press.</summary>
+    public string TapAgainKey { get; init; } = "buttons.tapAgain";
+
+    /// <summary>Where that text floats up; by default at the button.</summary>
+    public UiNode? FloatingTextAt { get; init; }
+
+    public bool ShouldDoubleTap => isSwitchedOn && Get<IGameSettingsService>().IsDoubleTapSettingActive(buttonType);
+
+    public void SetDoubleTap(bool shouldDoubleTap) => isSwitchedOn = shouldDoubleTap;
+
+    public async Task<bool> ConfirmAsync()
+    {
+        var isSecondPress = Stage.Loop.Now < armedUntil;
+        armedUntil = 0;
+        if (isSecondPress || !ShouldDoubleTap) return true;
+        Get<IFloatingTextService>().ShowText(FloatingTextAt ?? (UiNode)Object, LocalizerParams.CreateText(TapAgainKey));
+        await Stage.Loop.Delay(DoubleTapMinimumDelayInSeconds, UntilDisabled);
+        armedUntil = Stage.Loop.Now + DoubleTapResetTimeInSeconds;
+        return false;
+    }
+
+    protected override void OnDisabled() => armedUntil = 0;
+}

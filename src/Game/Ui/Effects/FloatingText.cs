@@ -1,0 +1,50 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Effects;
+
+/// <summary>A text that pops up, rises and fades, and keeps inside the window.</summary>
+sealed class FloatingText : Localizer
+{
+    const float Rise = 60, EdgeMargin = .05f;
+
+    Tween? flight;
+
+    public FloatingText()
+    {
+        Name = "floating text";
+        Align = Align.Start;
+        MaxWidth = 700;
+        Style = TextStyles.On(Palette.Ink, 36) with { Shadow = 4 };
+    }
+
+    public Task PlayAsync(Vector2 windowPoint, LocalizerParams text)
+    {
+        Shows = text;
+        var ui = Get<UiRoot>();
+        var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size), 0);
+        flight = new Sequence(this)
+            .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), 1.1f, Ease.OutCubic, from: start))
+            .Insert(0, Tween.Fade(this, 1, .1f, from: 0))
+            .Insert(0, Tween.Scale(this, 1, .35f, Ease.OutBack, from: .4f))
+            .Insert(1.1f, Tween.Move(this, start - new Vector3(0, 1.4f * Rise, 0), .35f, Ease.InQuad))
+            .Insert(1.1f, Tween.Fade(this, 0, .35f, Ease.InQuad));
+        return flight.Ended;
+    }
+
+    /// <summary>Ends it at once.</summary>
+    public void Cut() => flight?.Complete();
+
+    /// <summary>Above the point, as far as the window has room for the text and its way up.</summary>
+    static Vector2 Place(Vector2 point, Vector2 size, Vector2 window)
+    {
+        var margin = window.X * EdgeMargin;
+        var x = MathF.Max(margin, MathF.Min(point.X - size.X / 2, window.X - margin - size.X));
+        return new(x, MathF.Max(1.4f * Rise, point.Y - size.Y));
+    }
+}

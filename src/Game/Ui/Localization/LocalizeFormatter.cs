@@ -1,0 +1,63 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Time;
+
+namespace Kestrel.Tidewood.Game.Ui.Localization;
+
+/// <summary>Writes durations and points in time in the words of the language.</summary>
+sealed class LocalizeFormatter(Language language, ITimeService time, Func<string, RichText[], RichText> text)
+{
+    static readonly string[] Units = ["seconds", "minutes", "hours", "days"];
+
+    CultureInfo Culture => language.Culture;
+
+    public RichText Duration(TimeSpan span, DurationFormat format)
+    {
+        if (format.Type == DurationType.DigitsOnly) return span.ToString("c", CultureInfo.InvariantCulture);
+        var (highest, lowest) = format.Units(span);
+        var shown = Units[lowest..(highest + 1)].Reverse();
+        return text($"duration.{string.Join('.', shown)}",
+            [$"{span.Days}", $"{span.Hours}", $"{span.Minutes}", $"{span.Seconds}"]);
+    }
+
+    public RichText Date(DateTime utc, DateTimeLocalizationType type)
+    {
+        var local = utc.ToLocalTime();
+        return type switch
+        {
+            DateTimeLocalizationType.DateShort => local.ToString("g", Culture),
+            DateTimeLocalizationType.TimeOnly => local.ToString("t", Culture),
+            DateTimeLocalizationType.TimeOnlyUtc => utc.ToString("t", Culture),
+            DateTimeLocalizationType.DateTimePassedSince => Passed(time.CurrentTimeServer - utc),
+            DateTimeLocalizationType.DateTimePassedSinceYesterdayDate => SinceYesterday(utc, local),
+            DateTimeLocalizationType.DateTimeLastWeekToday when local.Date == Today => text("date.today", []),
+            DateTimeLocalizationType.DateTimeLastWeek or DateTimeLocalizationType.DateTimeLastWeekToday =>
+                LastWeek(local),
+            _ => local.ToString("f", Culture),
+        };
+    }
+
+    DateTime Today => time.CurrentTimeLocal.Date;
+
+    /// <summary>The largest unit alone, such as "3 h ago".</summary>
+    RichText Passed(TimeSpan span) => text("date.passed", [Duration(span, new(DurationType.Default, 1, 1))]);
+
+    RichText SinceYesterday(DateTime utc, DateTime local)
+    {
+        if (local.Year != Today.Year) return local.ToString("d", Culture);
+        if (local.Date < Today.AddDays(-2)) return local.ToString("m", Culture);
+        var passed = time.CurrentTimeServer - utc;
+        var wasYesterday = local.Date == Today.AddDays(-1) && passed > TimeSpan.FromHours(1);
+        return wasYesterday ? text("date.yesterday", []) : Passed(passed);
+    }
+
+    RichText LastWeek(DateTime local)
+    {
+        if (local.Date == Today) return local.ToString("t", Culture);
+        if (local.Date == Today.AddDays(-1)) return text("date.yesterday", []);
+        var isThisWeek = time.CurrentTimeLocal - local < TimeSpan.FromDays(7) && DayInWeek(Today) >= DayInWeek(local);
+        return isThisWeek ? Culture.DateTimeFormat.GetDayName(local.DayOfWeek) : local.ToString("d", Culture);
+    }
+
+    int DayInWeek(DateTime date) => ((int)date.DayOfWeek - (int)Culture.DateTimeFormat.FirstDayOfWeek + 7) % 7;
+}
