@@ -33,14 +33,13 @@ static class Answers
     /// <summary>Pictures may arrive later.</summary>
     static double Open(TestIsland island, string name)
     {
-        var patience = island.Player.Patience;
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         var time = Measure.Once(() =>
         {
             island.Finish(island.Get<Gallery>().ShowAsync(name));
             island.Player.RunFor(1 / 60d);
         });
-        island.Player.Patience = patience;
+        island.Player.WaitsForOutsideWork = true;
         island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         island.Player.RunFor(1);
         return time;

@@ -14,6 +14,8 @@ using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
+using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
@@ -62,6 +64,8 @@ static class Features
         new SettingsFeature(),
         new DataFeature(),
         new ProgressionFeature(),
+        new PlayerActionCountersFeature(),
+        new PlayerTimersFeature(),
         new WorldFeature(),
         new CameraFeature(),
         new SoundscapeFeature(),

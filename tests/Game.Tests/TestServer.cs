@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Tests;
 
 /// <summary>The real server. Its clock goes with the game's.</summary>
 /// <param name="folder">Where its world outlives a restart; nothing keeps it in memory, which is faster.</param>
-sealed class TestServer(DesignData design, string? folder, Action<string> complain) : IDisposable
+sealed class TestServer(DesignData design, string? folder, Action<string> log) : IDisposable
 {
     GameServer? running;
 
@@ -21,7 +21,7 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
         DeveloperMode = true,
         Time = Time,
         Seed = 1,
-        Log = complain,
+        Log = log,
     }));
 
     public void Stop()
@@ -34,7 +34,8 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
     }
 
     /// <summary>One of the files that it keeps.</summary>
-    public string File(string name) => Path.Combine(folder ?? throw new InvalidOperationException("It keeps none."), name);
+    public string File(string name) =>
+        Path.Combine(folder ?? throw new InvalidOperationException("It keeps none."), name);
 
     public void Restart()
     {
@@ -42,7 +43,7 @@ sealed class TestServer(DesignData design, string? folder, Action<string> compla
         Start();
     }
 
-    /// <summary>The server's own work runs in this call. It is none of the game's, which would take its awaits for its own.</summary>
+    /// <summary>The server's timers run in this call, outside the game's synchronization context.</summary>
     public void Advance(double seconds)
     {
         var game = SynchronizationContext.Current;

@@ -11,6 +11,7 @@ sealed class TestWire : IDisposable
     readonly Func<Uri> server;
     readonly List<TcpClient> ends = [];
     readonly Dictionary<string, string> edits = [];
+    readonly ManualResetEventSlim held = new();
     volatile TaskCompletionSource? silence;
 
     public TestWire(Func<Uri> server)
@@ -34,21 +35,26 @@ sealed class TestWire : IDisposable
         set
         {
             silence?.TrySetResult();
+            held.Reset();
             silence = value ? new() : null;
         }
     }
 
-    /// <summary>Changes what the server says over HTTP. Both texts must be equally long, or the rest would be out of place.</summary>
+    /// <summary>Changes what the server says over HTTP. Both texts must be equally long, as lengths are sent.</summary>
     public void Say(string instead, string of)
     {
         Assert.Equal(of.Length, instead.Length);
         lock (edits) edits[of] = instead;
     }
 
+    /// <summary>Whether the server has answered something since the wire fell silent. Gives it a moment to.</summary>
+    public bool HoldsAnswer() => held.Wait(TimeSpan.FromMilliseconds(20));
+
     public void Restore()
     {
         lock (edits) edits.Clear();
-        (IsOpen, IsSilent) = (true, false);
+        IsOpen = true;
+        IsSilent = false;
     }
 
     /// <summary>Ends all connections. New ones get through.</summary>
@@ -98,20 +104,31 @@ sealed class TestWire : IDisposable
         }
     }
 
-    static async Task CopyAsync(TcpClient from, TcpClient to, Func<ReadOnlyMemory<byte>, Task<ReadOnlyMemory<byte>>> edit)
+    static async Task CopyAsync(
+        TcpClient from, TcpClient to, Func<ReadOnlyMemory<byte>, Task<ReadOnlyMemory<byte>>> edit)
     {
-        var (source, target, buffer) = (from.GetStream(), to.GetStream(), new byte[64 << 10]);
+        var source = from.GetStream();
+        var target = to.GetStream();
+        var buffer = new byte[64 << 10];
         while (await source.ReadAsync(buffer) is var length and > 0)
             await target.WriteAsync(await edit(buffer.AsMemory(0, length)));
     }
 
+    /// <summary>Tells a WebSocket message from a pong and from HTTP.</summary>
+    static bool IsBinaryFrame(ReadOnlySpan<byte> bytes) => bytes is [0x82, ..];
+
     async Task<ReadOnlyMemory<byte>> EditAsync(ReadOnlyMemory<byte> bytes)
     {
-        if (silence is { } held) await held.Task;
+        if (silence is { } holding)
+        {
+            if (IsBinaryFrame(bytes.Span)) held.Set();
+            await holding.Task;
+        }
         lock (edits)
         {
             if (edits.Count == 0) return bytes;
-            var text = edits.Aggregate(Encoding.Latin1.GetString(bytes.Span), (said, edit) => said.Replace(edit.Key, edit.Value));
+            var text = edits.Aggregate(Encoding.Latin1.GetString(bytes.Span),
+                (said, edit) => said.Replace(edit.Key, edit.Value));
             return Encoding.Latin1.GetBytes(text);
         }
     }

@@ -32,7 +32,7 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
             OrderBoard = board,
         }.For(reward.Item);
 
-    public static BuffQuery DailyHelps(PlayerActionCounterType counter) =>
+    public static BuffQuery ForGuildDailyHelpLimitUp(PlayerActionCounterType counter) =>
         new(BuffHierarchy.Guild, BuffContext.PlayerAction, BuffTarget.Help, counter.Counter)
         {
             TargetId = counter.Id.Value,

@@ -12,7 +12,8 @@ public sealed class VirtualPlayer
 {
     const double Frame = 1 / 60d;
 
-    static readonly TimeSpan NewsTime = TimeSpan.FromSeconds(3);
+    /// <summary>Real time. Both are generous: they only pass in full when a test fails.</summary>
+    static readonly TimeSpan PushTimeout = TimeSpan.FromSeconds(20), OutsideWorkTimeout = TimeSpan.FromMinutes(1);
 
     readonly GameHost game;
     readonly Queue<Action<InputState>> gestures = [];
@@ -27,8 +28,8 @@ public sealed class VirtualPlayer
     /// <summary>Called with the seconds each frame stands for, so that other clocks can go along.</summary>
     public Action<double> Ticked { get; set; } = _ => { };
 
-    /// <summary>Real time that work outside may take until virtual time goes on without it.</summary>
-    public TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(10);
+    /// <summary>Off: virtual time goes on while requests are under way, such as to reach their timeout.</summary>
+    public bool WaitsForOutsideWork { get; set; } = true;
 
     public UiRoot Ui => game.Ui;
 
@@ -44,15 +45,15 @@ public sealed class VirtualPlayer
     public void Sleep(TimeSpan time) => Step(time.TotalSeconds);
 
     /// <summary>
-    /// Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds, but not before news that
-    /// come by themselves had real time to arrive.
+    /// Runs until the condition holds. Fails after <paramref name="limit"/> virtual seconds, but not before pushes
+    /// have had real time to arrive.
     /// </summary>
     public void Until(Func<bool> condition, double limit = 60, string what = "the condition")
     {
         var clock = Stopwatch.StartNew();
         for (var waited = 0d; !condition(); waited += Frame)
         {
-            if (waited > limit && clock.Elapsed > NewsTime)
+            if (waited > limit && clock.Elapsed > PushTimeout)
                 throw new TimeoutException($"{what} didn't come true within {limit} s. Open: {Describe()}");
             if (waited > limit) game.Loop.WaitForNews(TimeSpan.FromMilliseconds(1));
             Step(Frame);
@@ -146,10 +147,12 @@ public sealed class VirtualPlayer
 
     void Step(double seconds)
     {
-        var patience = Stopwatch.StartNew();
-        while (game.Loop.OutsideWork > 0 && patience.Elapsed < Patience)
+        var start = Stopwatch.GetTimestamp();
+        while (WaitsForOutsideWork && game.Loop.OutsideWork > 0)
         {
-            game.Loop.WaitForOutsideWork(Patience);
+            if (Stopwatch.GetElapsedTime(start) > OutsideWorkTimeout)
+                throw new TimeoutException($"Work outside the game hasn't come back. Open: {Describe()}");
+            game.Loop.WaitForOutsideWork(OutsideWorkTimeout);
             game.Loop.ResumeTasks();
         }
         Ticked(seconds);

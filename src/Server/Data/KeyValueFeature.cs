@@ -8,7 +8,8 @@ sealed class KeyValueFeature : Feature
 {
     const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096;
 
-    public override void AddToGameState(Player player, PlayerGameStateResponse state) => state.KeyValue.Add(Pairs(player));
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
+        state.KeyValue.Add(Pairs(player));
 
     [Command(CommandCode.KeyValueInfo)]
     KeyValueInfoResponse List(Player player, KeyValueInfoRequest request) => new() { KeyValue = { Pairs(player) } };

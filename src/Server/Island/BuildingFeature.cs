@@ -52,7 +52,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }
 
-    /// <summary>Applies the effects of a building that was placed finished, and starts its constant production.</summary>
+    /// <summary>Applies the effects of a building that is placed finished, and starts its production.</summary>
     public BuffChange Activate(Player player, Building building)
     {
         var change = ChangeEffects(player, new(), EffectsOf(building));

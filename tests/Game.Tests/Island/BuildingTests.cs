@@ -32,7 +32,7 @@ public sealed class BuildingTests
         island.Wire.IsSilent = true;
         var lamp = island.Building("lamp-1");
         var storing = island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(lamp));
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         island.Player.RunFor(12);
         Assert.False(island.Finish(storing));
     }

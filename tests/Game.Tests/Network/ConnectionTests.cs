@@ -61,9 +61,9 @@ public sealed class ConnectionTests
 
         island.Wire.IsSilent = true;
         var sale = island.Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         island.Player.RunFor(trouble == "silent" ? 25 : 15);
-        island.Player.Patience = TimeSpan.FromSeconds(10);
+        island.Player.WaitsForOutsideWork = true;
         if (trouble == "restarted") island.Server.Restart();
         if (trouble is "cut" or "restarted") island.Wire.Cut();
         island.Wire.IsSilent = false;
@@ -78,7 +78,7 @@ public sealed class ConnectionTests
     {
         using var island = new TestIsland();
         island.Wire.IsSilent = true;
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         var question = island.Get<INetworkService>().Send(new InventoryInfoRequest());
         island.Player.RunFor(10.9);
         Assert.False(question.IsCompleted);

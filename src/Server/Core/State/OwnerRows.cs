@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Core;
 
-/// <summary>The tables of one kind of owner. All kinds have the same columns, the first one named by the kind.</summary>
+/// <summary>The tables of one kind of owner. Only the name of their first column differs by kind.</summary>
 sealed record OwnerTables(string Owner, string States, string Items)
 {
     public static readonly OwnerTables Player = new("player", "player_state", "item");

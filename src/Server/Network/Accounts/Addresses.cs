@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
-/// <summary>Encrypts e-mail addresses: a stolen database doesn't tell them. The key lies in a file of its own.</summary>
+/// <summary>Encrypts e-mail addresses, in case the database is stolen. The key is in a file of its own.</summary>
 sealed class Addresses(ServerOptions options)
 {
     const int MaxLength = 254, NonceSize = 12, TagSize = 16, TextStart = NonceSize + TagSize;
