@@ -41,8 +41,9 @@ public static class SampleStart
 
     static StartGround Grow(DesignData design, BuildingGroundType ground, int level)
     {
+        var opening = ground.Opening;
         var start = design.Start.Grounds.FirstOrDefault(usual => usual.Ground == ground.Id)
-            ?? new() { Ground = ground.Id };
+            ?? new() { Ground = ground.Id, Expansions = opening.Expansions, Buildings = opening.Buildings };
         var size = ground.Expansion.TakeWhile(next => next.Requirements.All(each => IsReached(each, level))).Count();
         var land = Land(ground, start.Expansions, size - 1); // One stays for sale.
         var buildings = start.Buildings.ToList();
@@ -67,7 +68,7 @@ public static class SampleStart
         var layout = ground.Layout;
         var all = layout.ExpansionUnlockOrder
             .Union(Enumerable.Range(1, layout.WidthInExpansions * layout.HeightInExpansions)).Where(layout.Exists);
-        var land = first.Count > 0 ? first.ToList() : [.. all.Take(1)];
+        var land = first.ToList();
         while (land.Count < size && all.FirstOrDefault(next => layout.CanUnlock(next, land)) is > 0 and var next)
             land.Add(next);
         return land;
