@@ -12,6 +12,8 @@ public abstract class Collider : Component
     /// <summary>Relative to the object.</summary>
     public Vector3 Center { get; set; }
 
+    public abstract Bounds WorldBounds { get; }
+
     /// <summary>Where a ray enters, if it does. A ray that starts inside hits at once.</summary>
     public abstract Hit? Hit(Ray ray);
 
@@ -25,6 +27,9 @@ public abstract class Collider : Component
 public sealed class SphereCollider : Collider
 {
     public float Radius { get; set; } = .5f;
+
+    public override Bounds WorldBounds =>
+        new(WorldCenter - new Vector3(WorldRadius), WorldCenter + new Vector3(WorldRadius));
 
     Vector3 WorldCenter => Vector3.Transform(Center, Object.WorldMatrix);
 
@@ -58,6 +63,9 @@ public sealed class SphereCollider : Collider
 public sealed class BoxCollider : Collider
 {
     public Vector3 Size { get; set; } = Vector3.One;
+
+    public override Bounds WorldBounds =>
+        new Bounds(Center - Size / 2, Center + Size / 2).Transformed(Object.WorldMatrix);
 
     /// <summary>As large as a model.</summary>
     public static BoxCollider Around(Bounds bounds, string layer) =>

@@ -10,6 +10,9 @@ public sealed class LivelyModels
     /// <summary>Soft shadows under what walks about.</summary>
     public VertexList Shades { get; } = new();
 
+    /// <summary>The first vertices are those of still models on the move, which cast real shadows.</summary>
+    public int CasterCount { get; private set; }
+
     public int PlainCount { get; private set; }
 
     /// <summary>Models with an appearance of their own; each is a stretch of <see cref="Triangles"/>.</summary>
@@ -20,19 +23,25 @@ public sealed class LivelyModels
         Triangles.Clear();
         Shades.Clear();
         specials.Clear();
-        PlainCount = 0;
+        PlainCount = CasterCount = 0;
     }
 
-    internal void Add(ModelObject model, float seconds)
+    /// <summary>The body of a still model on the move; its parts follow with <see cref="Add"/>.</summary>
+    internal void AddCaster(ModelObject model, LevelOfDetail detail)
+    {
+        Triangles.Add(model.Model!, model.WorldMatrix, detail);
+        PlainCount = CasterCount = Triangles.Count;
+    }
+
+    internal void Add(ModelObject model, float seconds, LevelOfDetail detail)
     {
         var first = Triangles.Count;
         var placement = model.Placement;
-        if (placement.Region is null || !placement.Appearance.IsPlain)
-            Triangles.Add(model.Model!, model.WorldMatrix);
+        if (!model.Still || !placement.Appearance.IsPlain) Triangles.Add(model.Model!, model.WorldMatrix, detail);
         var time = model.PartSeconds ?? (model.Running ? seconds + placement.Phase : 0);
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
-        Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds);
-        if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade);
+        Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds, detail);
+        if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade, detail);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
     }

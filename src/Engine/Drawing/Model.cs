@@ -11,7 +11,12 @@ public readonly record struct Vertex(Vector3 Position, Vector3 Normal, Rgb Color
 /// <summary>An immutable shape of flat-shaded, coloured triangles, with parts that move by the clock alone.</summary>
 public sealed class Model
 {
+    const float FinestCellSize = .05f;
+
     readonly Vertex[] vertices;
+
+    /// <summary>Made when first needed; each has cells twice as large as the one before.</summary>
+    readonly Vertex[]?[] simplified = new Vertex[6][];
 
     public Model(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<ModelPart> parts = default)
     {
@@ -29,6 +34,13 @@ public sealed class Model
 
     /// <summary>The room it takes, its parts at rest.</summary>
     public Bounds Bounds { get; }
+
+    /// <summary>The shape without what is smaller than about <paramref name="cellSize"/>.</summary>
+    public ReadOnlySpan<Vertex> Simplified(float cellSize)
+    {
+        var step = (int)Math.Clamp(MathF.Round(MathF.Log2(cellSize / FinestCellSize)), 0, simplified.Length - 1);
+        return simplified[step] ??= MeshSimplifier.Simplify(vertices, FinestCellSize * (1 << step));
+    }
 
     public static Model Build(Action<MeshBuilder> shape)
     {

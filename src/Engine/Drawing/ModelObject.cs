@@ -49,6 +49,12 @@ public sealed class ModelObject : SceneObject
     /// <summary>One of <see cref="LayerConstants"/>.</summary>
     public int Layer { get; set; }
 
+    /// <summary>
+    /// Whether it is too small to matter from afar, as flowers are. A still model of this kind sinks into the ground
+    /// with <see cref="Scenery.DetailHeight"/>.
+    /// </summary>
+    public bool IsDetail { get; init; }
+
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;
 

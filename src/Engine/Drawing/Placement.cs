@@ -16,6 +16,9 @@ sealed class Placement
 
     public Bounds Bounds { get; private set; }
 
+    /// <summary>Where it was when it last asked for its shadow to be drawn.</summary>
+    public Bounds ShadowBounds { get; set; }
+
     public Appearance Appearance { get; set; }
 
     /// <summary>Seconds that this one is ahead of others, so that equal models don't move alike.</summary>

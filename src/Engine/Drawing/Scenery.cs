@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kestrel.Tidewood.Engine.Drawing;
 
 /// <summary>
@@ -8,9 +10,16 @@ public sealed class Scenery
 {
     const float RegionSize = 9;
 
-    readonly Dictionary<(int Column, int Row), Region> regionsByPlace = [];
+    /// <summary>A still model on the move gets a new shadow once it is this far from the old one.</summary>
+    const float ShadowSlack = .5f;
+
+    /// <summary>Updates from one such redrawing of the shadows to the next, at least.</summary>
+    const int ShadowInterval = 6;
+
+    readonly Dictionary<(int Column, int Row, bool IsDetail), Region> regionsByPlace = [];
     readonly List<Region> regions = [];
     readonly HashSet<ModelObject> changed = [], lively = [], restless = [];
+    readonly List<(ModelObject Model, LevelOfDetail Detail)> seen = [];
     int arrivals, updates;
 
     public IReadOnlyList<Region> Regions => regions;
@@ -19,6 +28,9 @@ public sealed class Scenery
     /// Grows when shadows need to be drawn again. That waits until what only bounces has come to rest.
     /// </summary>
     public int ShadowVersion { get; private set; }
+
+    /// <summary>How much of their height the models have that are details: from 0, gone, to 1.</summary>
+    public float DetailHeight { get; set; } = 1;
 
     public Sun Sun { get; set; } = Sun.Afternoon;
 
@@ -32,24 +44,38 @@ public sealed class Scenery
         restless.Clear();
         foreach (var model in changed) Place(model);
         changed.Clear();
+        if (updates % ShadowInterval != 0 || !HasAnyLeftItsShadow()) return;
+        ShadowVersion++;
+        foreach (var model in restless) model.Placement.ShadowBounds = model.Placement.Bounds;
     }
 
     /// <summary>Adds what moves or has an appearance of its own, as far as the camera sees it.</summary>
     public void AddLively(LivelyModels drawn, WorldCamera camera, float seconds)
     {
         drawn.Clear();
+        seen.Clear();
         foreach (var model in lively)
-            if (model.Placement.Appearance.IsPlain && camera.Sees(model.Placement.Bounds)) drawn.Add(model, seconds);
-        foreach (var model in lively)
-            if (!model.Placement.Appearance.IsPlain && camera.Sees(model.Placement.Bounds)) drawn.Add(model, seconds);
+            if (camera.Sees(model.Placement.Bounds))
+                seen.Add((model, LevelOfDetail.At(model.Placement.Bounds.Center, camera)));
+        foreach (var (model, detail) in seen)
+            if (model is { Still: true, Placement: { Region: null, Appearance.IsPlain: true } })
+                drawn.AddCaster(model, detail);
+        foreach (var (model, detail) in seen)
+            if (model.Placement.Appearance.IsPlain) drawn.Add(model, seconds, detail);
+        foreach (var (model, detail) in seen)
+            if (!model.Placement.Appearance.IsPlain) drawn.Add(model, seconds, detail);
     }
 
     /// <summary>Adds the moving parts of still models at rest, for the shadows they cast.</summary>
-    public void AddResting(VertexList triangles)
+    public void AddResting(VertexList triangles, WorldCamera camera, Func<Bounds, bool> isNeeded)
     {
         foreach (var model in lively)
-            if (model.Placement.Region is not null)
-                triangles.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Solid);
+        {
+            if (model is not { Still: true, Placement: { Appearance.Opacity: >= 1, Bounds: var bounds } }) continue;
+            if (!isNeeded(bounds)) continue;
+            var detail = LevelOfDetail.At(bounds.Center, camera);
+            triangles.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Solid, detail);
+        }
     }
 
     internal void Changed(ModelObject model) => changed.Add(model);
@@ -70,15 +96,27 @@ public sealed class Scenery
         if (isRestless) restless.Add(model);
         var isMerged = model.Still && !isRestless && appearance.Opacity >= 1;
         if (placement.Stand(model, shape, isMerged ? RegionOf(model) : null) && !isRestless) ShadowVersion++;
+        if (!isRestless) placement.ShadowBounds = placement.Bounds;
         if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) lively.Add(model);
+    }
+
+    bool HasAnyLeftItsShadow()
+    {
+        foreach (var model in restless)
+        {
+            var (now, then) = (model.Placement.Bounds, model.Placement.ShadowBounds);
+            if (Vector3.Distance(now.Min, then.Min) > ShadowSlack || Vector3.Distance(now.Max, then.Max) > ShadowSlack)
+                return true;
+        }
+        return false;
     }
 
     Region RegionOf(ModelObject model)
     {
         var place = model.WorldPosition / RegionSize;
-        var key = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z));
+        var key = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Z), model.IsDetail);
         if (regionsByPlace.TryGetValue(key, out var region)) return region;
-        regionsByPlace[key] = region = new();
+        regionsByPlace[key] = region = new(model.IsDetail);
         regions.Add(region);
         return region;
     }

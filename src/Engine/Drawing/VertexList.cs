@@ -5,6 +5,9 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>Many models in one list of triangles, ready to upload. It keeps its memory when cleared.</summary>
 public sealed class VertexList
 {
+    /// <summary>The sine of the angle by which the view at the window's sides differs from that in its middle.</summary>
+    const float TurnedAway = .42f;
+
     Vertex[] vertices = [];
 
     public int Count { get; private set; }
@@ -16,35 +19,34 @@ public sealed class VertexList
     public void Add(in Vertex vertex) => Grow(1)[0] = vertex;
 
     /// <summary>Adds the model at rest, without its moving parts.</summary>
-    public void Add(Model model, in Matrix4x4 place) => Add(model.Vertices, place);
+    public void Add(Model model, in Matrix4x4 place, LevelOfDetail detail = default)
+    {
+        if (detail.Level == 0) Add(model.Vertices, place);
+        else AddFacing(model.Simplified(detail.CellSize / ScaleOf(place)), place, detail.ViewDirection);
+    }
 
     /// <summary>Adds the moving parts that are of one of these kinds.</summary>
-    public void AddParts(Model model, in Matrix4x4 place, float seconds, PartKind kinds)
+    public void AddParts(Model model, in Matrix4x4 place, float seconds, PartKind kinds, LevelOfDetail detail = default)
     {
         for (var i = 0; i < model.Parts.Count; i++)
         {
             var part = model.Parts[i];
             if ((part.Kind & kinds) == 0) continue;
             var partPlace = part.At(seconds) * place;
-            Add(part.Model, partPlace);
-            AddParts(part.Model, partPlace, seconds, kinds);
+            Add(part.Model, partPlace, detail);
+            AddParts(part.Model, partPlace, seconds, kinds, detail);
         }
     }
 
     void Add(ReadOnlySpan<Vertex> added, in Matrix4x4 place)
     {
-        var target = Grow(added.Length);
         if (place.IsIdentity)
         {
-            added.CopyTo(target);
+            added.CopyTo(Grow(added.Length));
             return;
         }
-        if (!Matrix4x4.Invert(place, out var inverse)) // without extent in one direction there is nothing to see
-        {
-            Count -= added.Length;
-            return;
-        }
-        var turn = Matrix4x4.Transpose(inverse);
+        if (!TryGetNormalMatrix(place, out var turn)) return;
+        var target = Grow(added.Length);
         for (var i = 0; i < added.Length; i++)
         {
             var vertex = added[i];
@@ -56,6 +58,33 @@ public sealed class VertexList
         }
         if (place.GetDeterminant() < 0) TurnRightSideOut(target);
     }
+
+    /// <summary>Leaves out the faces that no part of the window can show.</summary>
+    void AddFacing(ReadOnlySpan<Vertex> added, in Matrix4x4 place, Vector3 viewDirection)
+    {
+        if (added.IsEmpty || !TryGetNormalMatrix(place, out var turn)) return;
+        var target = Grow(added.Length);
+        var kept = 0;
+        for (var first = 0; first < added.Length; first += 3)
+        {
+            var normal = Vector3.Normalize(Vector3.TransformNormal(added[first].Normal, turn));
+            if (Vector3.Dot(normal, viewDirection) > TurnedAway) continue;
+            foreach (ref readonly var vertex in added.Slice(first, 3))
+                target[kept++] = new(Vector3.Transform(vertex.Position, place), normal, vertex.Color, vertex.Sway);
+        }
+        Count -= added.Length - kept;
+        if (place.GetDeterminant() < 0) TurnRightSideOut(target[..kept]);
+    }
+
+    /// <summary>False without extent in one direction: then there is nothing to see.</summary>
+    static bool TryGetNormalMatrix(in Matrix4x4 place, out Matrix4x4 turn)
+    {
+        var hasExtent = Matrix4x4.Invert(place, out var inverse);
+        turn = Matrix4x4.Transpose(inverse);
+        return hasExtent;
+    }
+
+    static float ScaleOf(in Matrix4x4 place) => new Vector3(place.M11, place.M12, place.M13).Length();
 
     /// <summary>Mirroring turns every triangle around; swapping two corners turns it back.</summary>
     static void TurnRightSideOut(Span<Vertex> triangles)

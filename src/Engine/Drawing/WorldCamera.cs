@@ -16,6 +16,7 @@ public sealed class WorldCamera
 {
     readonly Plane[] frustum = new Plane[6];
     Matrix4x4 viewProjection, inverse;
+    float pixelAngle;
     bool isStale = true;
 
     /// <summary>The point in the middle of the window.</summary>
@@ -86,7 +87,9 @@ public sealed class WorldCamera
         {
             float reach = 0, most = Distance * 1.5f;
             foreach (var corner in (ReadOnlySpan<Vector2>)[new(0, 0), new(1, 0), new(0, 1), new(1, 1)])
-                reach = GroundAt(corner * WindowSize) is { } seen ? Math.Max(reach, Vector3.Distance(seen, Target)) : most;
+                reach = GroundAt(corner * WindowSize) is { } seen
+                    ? Math.Max(reach, Vector3.Distance(seen, Target))
+                    : most;
             return Math.Min(reach, most);
         }
     }
@@ -97,6 +100,29 @@ public sealed class WorldCamera
         var seen = Vector4.Transform(new Vector4(worldPoint, 1), ViewProjection);
         var depth = Math.Max(MathF.Abs(seen.W), 1e-6f);
         return (new Vector2(1 + seen.X / depth, 1 - seen.Y / depth) / 2 * WindowSize, seen.W <= 0);
+    }
+
+    /// <summary>How many world units one pixel of the window covers at a point.</summary>
+    public float PixelSizeAt(Vector3 point)
+    {
+        if (isStale) Refresh();
+        return Vector4.Transform(new Vector4(point, 1), viewProjection).W * pixelAngle;
+    }
+
+    /// <summary>A point exactly on the window's edge is not seen.</summary>
+    public bool Sees(Vector3 point)
+    {
+        var seen = Vector4.Transform(new Vector4(point, 1), ViewProjection);
+        return MathF.Abs(seen.X) < seen.W && MathF.Abs(seen.Y) < seen.W;
+    }
+
+    public bool SeesAllOf(Bounds bounds)
+    {
+        var (min, max) = bounds;
+        for (var i = 0; i < 8; i++)
+            if (!Sees(new Vector3(i % 2 == 0 ? min.X : max.X, i % 4 < 2 ? min.Y : max.Y, i < 4 ? min.Z : max.Z)))
+                return false;
+        return true;
     }
 
     /// <summary>False only for what is surely out of sight.</summary>
@@ -127,6 +153,7 @@ public sealed class WorldCamera
     void Refresh()
     {
         isStale = false;
+        pixelAngle = 2 * MathF.Tan(FieldOfView / 2) / WindowSize.Y;
         var m = viewProjection = View * Projection;
         Matrix4x4.Invert(m, out inverse);
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);

@@ -18,6 +18,9 @@ public static class SharedSystems
         systems.Add(new ValueDataSyncSystem<TimerData>(DataSyncOptions.TimerData));
 
         systems.Add<SteeringSystem>();
+        systems.Add<SetRandomMovementPositionInRangeSystem>();
+        systems.Add<StartRandomMoveCooldownSystem>();
+        systems.Add<HandleMoveRandomlyCooldownSystem>();
         systems.Add<MovementDestinationReachedSystem>();
 
         systems.Add<VelocityBasedMovementSystem>();
@@ -28,5 +31,7 @@ public static class SharedSystems
 
         systems.Add<SceneObjectSpawnSystem>();
         systems.Add<SceneObjectTransformSystem>();
+        systems.Add<DrawCircleAroundObjectSystem>();
+        systems.Add<ViewportBasedEnableDisableSystem>();
     }
 }

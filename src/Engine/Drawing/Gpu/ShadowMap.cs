@@ -38,6 +38,10 @@ sealed class ShadowMap : IDisposable
     public bool Covers(Vector3 center, float radius) =>
         Vector3.Distance(center, this.center) + radius <= this.radius && radius > this.radius * .4f;
 
+    /// <summary>Whether any of it lies in the depth map.</summary>
+    public bool Contains(Bounds bounds) =>
+        bounds.Transformed(SunMatrix) is { Min.X: < 1, Min.Y: < 1, Max.X: > -1, Max.Y: > -1 };
+
     /// <summary>Covers a little more than asked for, in steps, so that places keep to their pixels.</summary>
     public void Redraw(Sun sun, Vector3 newCenter, float reach, Action drawCasters)
     {

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>The sun's shadows, and the shaders that lay them on the land, for one quality.</summary>
@@ -12,6 +14,15 @@ sealed class SunLight(Quality quality) : IDisposable
 
     public void UsePlain(Scenery scenery, WorldCamera camera, float seconds) =>
         plain.Use(camera.ViewProjection, scenery.Sun, this, seconds);
+
+    /// <summary>Presses what is drawn down to the height that details have now, and at last under the ground.</summary>
+    public void UseDetail(Scenery scenery, WorldCamera camera, float seconds)
+    {
+        const float Buried = -.15f;
+        var height = scenery.DetailHeight;
+        var pressed = Matrix4x4.CreateScale(1, height, 1) * Matrix4x4.CreateTranslation(0, Buried * (1 - height), 0);
+        plain.Use(pressed * camera.ViewProjection, scenery.Sun, this, seconds);
+    }
 
     public void UseSpecial(Appearance appearance, Scenery scenery, WorldCamera camera, float seconds)
     {

@@ -6,16 +6,17 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Draws the scenery as the camera sees it. Needs an open window.</summary>
 public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposable
 {
-    readonly Dictionary<Region, (TriangleBuffer Triangles, int Version)> regions = [];
-    readonly List<(float Depth, TriangleBuffer Triangles)> seen = [];
+    readonly RegionBuffers regions = new(camera);
+    readonly List<(float Depth, Region Region)> seen = [];
     readonly LivelyModels lively = new();
-    readonly VertexList merged = new();
+    readonly VertexList resting = new();
     readonly TriangleBuffer livelyTriangles = new(), restingTriangles = new();
     readonly Shades shades = new();
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
     int shadowVersion = -1;
+    bool detailsCastShadows;
 
     public Quality Quality
     {
@@ -30,18 +31,22 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         }
     } = Quality.Medium;
 
+    bool AreShadowsCurrent => shadowVersion == scenery.ShadowVersion && detailsCastShadows == AreDetailsWhole
+        && light.Shadow.Covers(camera.Target, camera.GroundReach);
+
+    bool AreDetailsWhole => scenery.DetailHeight >= 1;
+
     public void Draw(float seconds)
     {
         scenery.Update();
-        UploadChangedRegions();
-        RedrawShadows();
+        regions.BeginFrame();
         scenery.AddLively(lively, camera, seconds);
         livelyTriangles.Upload(lively.Triangles.Vertices);
+        if (!AreShadowsCurrent) RedrawShadows();
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
-        light.UsePlain(scenery, camera, seconds);
-        DrawRegions();
+        DrawRegions(seconds);
         shades.Draw(lively.Shades, camera);
         light.UsePlain(scenery, camera, seconds);
         livelyTriangles.Draw(0, lively.PlainCount);
@@ -52,48 +57,45 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
     }
 
     /// <summary>The nearest first: what they hide needn't be lit.</summary>
-    void DrawRegions()
+    void DrawRegions(float seconds)
     {
         seen.Clear();
-        foreach (var (region, (triangles, _)) in regions)
-            if (camera.Sees(region.Bounds)) seen.Add((Vector3.Dot(region.Bounds.Center, camera.Forward), triangles));
-        seen.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-        foreach (var (_, triangles) in seen) triangles.Draw();
-    }
-
-    void UploadChangedRegions()
-    {
+        var forward = camera.Forward;
         for (var i = 0; i < scenery.Regions.Count; i++)
-        {
-            var region = scenery.Regions[i];
-            var known = regions.TryGetValue(region, out var current);
-            if (known && current.Version == region.Version) continue;
-            merged.Clear();
-            region.MergeInto(merged);
-            var triangles = known ? current.Triangles : new();
-            triangles.Upload(merged.Vertices);
-            regions[region] = (triangles, region.Version);
-        }
+            if (scenery.Regions[i] is var region && camera.Sees(region.Bounds))
+                seen.Add((Vector3.Dot(region.Bounds.Center, forward), region));
+        seen.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+
+        light.UsePlain(scenery, camera, seconds);
+        foreach (var (_, region) in seen)
+            if (!region.IsDetail) regions.Of(region).Draw();
+        if (scenery.DetailHeight <= 0) return;
+        light.UseDetail(scenery, camera, seconds);
+        foreach (var (_, region) in seen)
+            if (region.IsDetail) regions.Of(region).Draw();
     }
 
     void RedrawShadows()
     {
-        var reach = camera.GroundReach;
-        if (shadowVersion == scenery.ShadowVersion && light.Shadow.Covers(camera.Target, reach)) return;
         shadowVersion = scenery.ShadowVersion;
-        merged.Clear();
-        scenery.AddResting(merged);
-        restingTriangles.Upload(merged.Vertices);
-        light.Shadow.Redraw(scenery.Sun, camera.Target, reach, () =>
+        detailsCastShadows = AreDetailsWhole;
+        var shadow = light.Shadow;
+        shadow.Redraw(scenery.Sun, camera.Target, camera.GroundReach, () =>
         {
-            foreach (var (triangles, _) in regions.Values) triangles.Draw();
+            foreach (var region in scenery.Regions)
+                if (shadow.Contains(region.Bounds) && (!region.IsDetail || detailsCastShadows))
+                    regions.Of(region).Draw();
+            livelyTriangles.Draw(0, lively.CasterCount);
+            resting.Clear();
+            scenery.AddResting(resting, camera, shadow.Contains);
+            restingTriangles.Upload(resting.Vertices);
             restingTriangles.Draw();
         });
     }
 
     public void Dispose()
     {
-        foreach (var (triangles, _) in regions.Values) triangles.Dispose();
+        regions.Dispose();
         livelyTriangles.Dispose();
         restingTriangles.Dispose();
         shades.Dispose();

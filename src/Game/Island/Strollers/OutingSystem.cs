@@ -50,6 +50,8 @@ sealed class OutingSystem : GameSystem
         World.Create()
             .Set(new Stroller(tile, tile, goal))
             .Set(new WorldPosition(door ?? goal)).Set(new WorldRotation())
+            .Set(SeamlessZoomInput.InPlace(goal, finalScale: 0)).Set<SyncWorldPositionWithSeamlessZoomInputTag>()
+            .Set<WorldScale>().Set<DisableOnZeroScaleTag>()
             .Set(new DesiredMovementVector()).Set(new MovementConfigData(.7f + chance.NextSingle() * .3f, 400, 1))
             .Set(new ViewAssetReference(StrollersFeature.Looks[outings++ % StrollersFeature.Looks.Length]))
             .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode));

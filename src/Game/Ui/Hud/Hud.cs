@@ -9,6 +9,9 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 /// <summary>What always lies over the island. Features add their controls through <see cref="HudSetup"/>.</summary>
 public interface IHud
 {
+    /// <summary>One for each place, as large as its controls together.</summary>
+    IReadOnlyList<UiNode> Panels { get; }
+
     /// <summary>Slides places out of the window until the result is disposed, and nobody else hides them.</summary>
     IDisposable Hide(HudPlace places);
 }
@@ -36,6 +39,8 @@ sealed class Hud : UiNode, IHud
         Padding = 30;
         Children = [.. places.Values.Select(place => place.Node)];
     }
+
+    public IReadOnlyList<UiNode> Panels => [.. places.Values.Select(place => place.Node)];
 
     public IDisposable Hide(HudPlace places) => hidden.Hold(places);
 

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
-/// <summary>On the view point while it flies to a place. Without a zoom target, the default follow zoom holds.</summary>
+/// <summary>On the view point while it flies to a place. No zoom target means the default follow zoom.</summary>
 public readonly record struct CameraJumpMode(
     Vector3 WorldPosition, ZoomMode ZoomMode = ZoomMode.ZoomInAndOut, float? ZoomTarget = null)
 {

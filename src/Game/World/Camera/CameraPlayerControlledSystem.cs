@@ -10,7 +10,7 @@ readonly record struct CameraHeldStillTag;
 [RunsIn(SystemGroup.Simulation, Place.Last)]
 sealed class CameraPlayerControlledSystem : CameraSystem
 {
-    /// <summary>How quickly a throw's speed follows the pointer: a short rest before letting go ends the glide.</summary>
+    /// <summary>How quickly a throw's speed follows the pointer: resting before the release ends the glide.</summary>
     const float ThrowSmoothing = 18;
 
     protected override void OnCreated() => Require<CameraInputMovement>();

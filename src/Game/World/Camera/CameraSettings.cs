@@ -56,8 +56,8 @@ public sealed record CameraZoomSettings
 
     public float DelayBeforeSettingPreferredZoomLevel { get; init; } = 1.5f;
 
-    /// <summary>How near and far the camera may rest.</summary>
-    public ZoomRange ZoomMinMax { get; init; } = new(20, 78);
+    /// <summary>How near and far the camera may rest. The farthest shows the whole map in a 16:9 window.</summary>
+    public ZoomRange ZoomMinMax { get; init; } = new(20, 265);
 
     /// <summary>How far the wheel can pull it for a moment.</summary>
     public ZoomRange ZoomMinMaxElastic => new(ZoomMinMax.Min / Elasticity, ZoomMinMax.Max * Elasticity);
@@ -73,13 +73,13 @@ public sealed record CameraSeamlessZoomSettings
 {
     public bool IsEnabled { get; init; } = true;
 
-    public float ScaleUpStart { get; init; } = 120;
+    public float ScaleUpStart { get; init; } = 105;
 
-    public float ScaleUpEnd { get; init; } = 220;
+    public float ScaleUpEnd { get; init; } = 180;
 
-    public float ScaleDownStart { get; init; } = 110;
+    public float ScaleDownStart { get; init; } = 92;
 
-    public float ScaleDownEnd { get; init; } = 160;
+    public float ScaleDownEnd { get; init; } = 130;
 }
 
 public readonly record struct ZoomRange(float Min, float Max)

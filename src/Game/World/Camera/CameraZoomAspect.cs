@@ -12,7 +12,7 @@ readonly struct CameraZoomAspect(Entity viewPoint)
 
     public ZoomTarget Target => viewPoint.Get<ZoomTarget>();
 
-    /// <summary>A positive step zooms out. It starts from the current zoom, so quick steps don't add up fully.</summary>
+    /// <summary>A positive step zooms out. It starts from the current zoom: quick steps don't add up.</summary>
     public void HandleScrollInput(float step, double now)
     {
         var wanted = Value + Settings.ScrollZoomSpeed * step * GetEaseCurvedScrollMultiplier(Value);

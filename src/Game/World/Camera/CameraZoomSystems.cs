@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
-/// <summary>On the view point while the wheel's zoom lasts: the ground at this window point stays where it is.</summary>
+/// <summary>On the view point while the wheel's zoom lasts: the ground at this point stays in place.</summary>
 readonly record struct CameraZoomPivot(Vector2 WindowPoint);
 
 /// <summary>Turns the wheel into zoom targets: at most one step a frame.</summary>
@@ -32,7 +32,8 @@ sealed class CameraZoomSystem : CameraSystem
     }
 
     /// <summary>Up, away from the player, comes nearer.</summary>
-    void OnScroll(InputEvent wheel) => step = MathF.Abs(wheel.Value.Y) > SmallestReading ? -MathF.Sign(wheel.Value.Y) : 0;
+    void OnScroll(InputEvent wheel) =>
+        step = MathF.Abs(wheel.Value.Y) > SmallestReading ? -MathF.Sign(wheel.Value.Y) : 0;
 }
 
 /// <summary>Moves the zoom towards its target, and back into the resting range once the wheel has stopped.</summary>
@@ -41,6 +42,7 @@ sealed class CameraZoomLerpSystem : CameraSystem
 {
     protected override void Update(float delta)
     {
+        FitLimitsToZoom();
         var settings = Zooming.Settings;
         var (target, end, rateOverride) = Zooming.Target;
         var rate = rateOverride > 0 ? rateOverride : settings.ZoomLerp;
@@ -63,7 +65,7 @@ sealed class CameraZoomLerpSystem : CameraSystem
     }
 }
 
-/// <summary>Remembers the zoom target that stays for a while with no mode on, so that features can return to it.</summary>
+/// <summary>Remembers the zoom target that stays for a while with no mode on; features return to it.</summary>
 [RunsIn(SystemGroup.Input)]
 sealed class UpdatePreferredZoomLevelSystem : CameraSystem
 {

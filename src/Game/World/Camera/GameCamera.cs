@@ -92,6 +92,7 @@ sealed class GameCamera : GameService, IGameCamera
         var distance = Zooming.Settings.ZoomMinMax.Clamp(zoom ?? Zoom);
         ViewPoint.Remove<CameraJumpMode>().Remove<CameraFollowMode>().Set(new Zoom(distance));
         SetZoom(distance);
+        movement.Limits.ShareOfMapZoom = 0;
         movement.Place(new(worldPosition.X, worldPosition.Z));
         EndJump();
     }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -6,18 +7,27 @@ namespace Kestrel.Tidewood.Game.World.Camera;
 /// <summary>How the camera behaves while one of these modes is on; None means while no mode is on.</summary>
 sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
 {
+    const float UsualAspectRatio = 16f / 9;
+
     public static readonly GameCameraProfile Default = new(TidewoodFlag.None);
 
+    /// <summary>For modes that need everything where it really stands: it ends before the seamless zoom begins.</summary>
+    static readonly CameraZoomSettings Near = new() { ZoomMinMax = new(20, 79) };
+
     /// <summary>The last one that matches holds.</summary>
-    public static readonly GameCameraProfile[] All =
+    static readonly GameCameraProfile[] All =
     [
         Default,
         new(TidewoodFlag.Everything),
-        new(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode) { MovementSettings = new() { IsPanEnabled = true } },
+        new(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
+        {
+            MovementSettings = new() { IsPanEnabled = true },
+            ZoomSettings = Near,
+        },
         new(TidewoodFlag.Reeling | TidewoodFlag.Casting)
         {
             MovementSettings = new() { IsDragEnabled = false },
-            ZoomSettings = new() { IsEnabled = false },
+            ZoomSettings = Near with { IsEnabled = false },
         },
     ];
 
@@ -27,24 +37,32 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
 
     public CameraSeamlessZoomSettings SeamlessZoomSettings { get; init; } = new();
 
-    public bool Matches(TidewoodFlag modes) => modes == ActiveWhen || (modes & ActiveWhen) != 0;
+    public static GameCameraProfile For(TidewoodFlag modes) =>
+        All.Last(profile => modes == profile.ActiveWhen || (modes & profile.ActiveWhen) != 0);
 
-    public void ApplyTo(Entity viewPoint) => viewPoint.Set(MovementSettings).Set(ZoomSettings).Set(SeamlessZoomSettings);
+    /// <summary>A narrow window needs more distance to show the whole map.</summary>
+    public void ApplyTo(Entity viewPoint, float aspectRatio = UsualAspectRatio)
+    {
+        var range = ZoomSettings.ZoomMinMax;
+        if (range.Max > SeamlessZoomSettings.ScaleUpEnd)
+            range = range with { Max = range.Max * Math.Clamp(UsualAspectRatio / aspectRatio, 1, 2) };
+        viewPoint.Set(MovementSettings).Set(ZoomSettings with { ZoomMinMax = range }).Set(SeamlessZoomSettings);
+    }
 }
 
 /// <summary>Gives the view point the settings and the limits of the modes that are on.</summary>
 [RunsIn(SystemGroup.Input)]
 sealed class CameraProfileSystem : CameraSystem
 {
-    TidewoodFlag applied;
+    (TidewoodFlag Modes, Vector2 Window) applied;
 
     protected override void Update(float delta)
     {
         var modes = Get<ITidewoodGlobalsService>().ActiveFlags;
-        if (modes == applied) return;
-        applied = modes;
+        var window = RenderCamera.WindowSize;
+        if (applied == (modes, window)) return;
+        applied = (modes, window);
         Movement.Limits.Modes = modes;
-        foreach (var profile in GameCameraProfile.All)
-            if (profile.Matches(modes)) profile.ApplyTo(ViewPoint);
+        GameCameraProfile.For(modes).ApplyTo(ViewPoint, window.X / window.Y);
     }
 }

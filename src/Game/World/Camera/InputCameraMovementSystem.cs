@@ -9,7 +9,8 @@ namespace Kestrel.Tidewood.Game.World.Camera;
 /// <param name="KeyInput">Right and forward.</param>
 /// <param name="TouchPosition">The pointer, while a press that began on the world lasts.</param>
 /// <param name="IsNewTouch">A press has begun, on the world or on the interface.</param>
-readonly record struct CameraInputMovement(Vector2 KeyInput, Vector2? TouchPosition, bool IsNewTouch, bool IsInDeadZone);
+readonly record struct CameraInputMovement(
+    Vector2 KeyInput, Vector2? TouchPosition, bool IsNewTouch, bool IsInDeadZone);
 
 /// <summary>Collects keys and drags. A press that has become a drag neither taps nor lifts a building.</summary>
 [RunsIn(SystemGroup.Input)]

@@ -1,0 +1,161 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.World.Camera;
+
+namespace Kestrel.Tidewood.Game.World.OffScreen;
+
+/// <summary>Why an indicator doesn't show. Each has its own owner.</summary>
+[Flags]
+public enum DisableReason { None = 0, NoTarget = 1, DisabledByType = 2, QuestState = 4, IslandMode = 8 }
+
+/// <summary>A badge with an arrow towards something outside the window. Pressing it takes the camera there.</summary>
+public sealed class OffScreenIndicator : UiNode
+{
+    public const string Template = "ui/off-screen-indicator";
+
+    internal const float Diameter = 77.5f;
+
+    /// <summary>The share of the remaining way that it covers in a sixtieth of a second.</summary>
+    const float LerpSpeed = .5f;
+
+    const float MaxArrowOffset = 46, Epsilon = .01f;
+
+    readonly UiNode holder = new(), whileOffScreen = new();
+    readonly UiNode badge = new() { Width = Diameter, Height = Diameter, Align = Align.Center };
+    readonly Arrow arrow = new() { Width = 39, Height = 27, Align = Align.Center };
+    readonly IconView icon = new(size: 52);
+    readonly ViewportBasedStartAndDestroyAuthoring viewport;
+    DisableReason disabledBy;
+    SceneObject? target;
+    Entity targetEntity;
+    float? zoomTarget;
+    float arrowAngle;
+    bool isNextUpdateInstant;
+
+    public OffScreenIndicator()
+    {
+        var plate = new Panel { Style = new(Palette.Cream, Diameter / 2), BlocksPointer = false, Children = [icon] };
+        Button = badge.Add(new PressArea { Name = "off-screen", Action = GoToTarget, Children = [plate] });
+        whileOffScreen.Children = [arrow, badge];
+        holder.Add(whileOffScreen);
+        Add(holder);
+        viewport = Add(new ViewportBasedStartAndDestroyAuthoring(whileOffScreen)
+        {
+            Visible = ActionOnEvent.Disable, Invisible = ActionOnEvent.Enable,
+        });
+        ClearTarget();
+    }
+
+    public PressArea Button { get; }
+
+    public bool IsDisabled => disabledBy != DisableReason.None;
+
+    public ZoomMode ZoomMode { get; set; } = ZoomMode.ZoomInOnly;
+
+    internal EdgeLocatorEntry Entry { get; } = new();
+
+    public void SetIcon(string name) => icon.Icon = name;
+
+    /// <summary>With an entity, it shows only while that is outside the window, and a press follows it.</summary>
+    public void SetTarget(SceneObject newTarget, Entity entity = default)
+    {
+        target = newTarget;
+        targetEntity = entity;
+        whileOffScreen.Active = entity == default;
+        viewport.SetLookupEntity(entity);
+        isNextUpdateInstant = true;
+        EnableHolder(true, DisableReason.NoTarget);
+    }
+
+    public void ClearTarget()
+    {
+        target = null;
+        targetEntity = default;
+        viewport.ClearLookupEntity();
+        EnableHolder(false, DisableReason.NoTarget);
+    }
+
+    public void EnableHolder(bool isEnabled, DisableReason reason)
+    {
+        disabledBy = isEnabled ? disabledBy & ~reason : disabledBy | reason;
+        holder.Active = !IsDisabled;
+    }
+
+    public void SetZoomTarget(float zoom) => zoomTarget = zoom;
+
+    public void UnsetZoomTarget() => zoomTarget = null;
+
+    /// <summary>Nothing of one use is left for the next.</summary>
+    protected override void OnDisabled()
+    {
+        disabledBy = DisableReason.None;
+        ZoomMode = ZoomMode.ZoomInOnly;
+        UnsetZoomTarget();
+        SetIcon("");
+        ClearTarget();
+    }
+
+    /// <summary>Finds the direction of its target. False while it isn't shown.</summary>
+    internal bool Locate(WorldCamera camera, Vector2 screenSize)
+    {
+        if (!badge.IsEnabled || target is null)
+        {
+            isNextUpdateInstant = true;
+            return false;
+        }
+        var fromMiddle = camera.ToWindow(target.WorldPosition).Point / camera.WindowSize - new Vector2(.5f);
+        Entry.Direction = Flipped(fromMiddle * screenSize);
+        return true;
+    }
+
+    /// <summary>Eases towards the place that the layout has given its entry.</summary>
+    internal void MoveOn(EdgeMapBasic edge, float delta)
+    {
+        var place = Entry.Position;
+        var toEdge = (edge.GetEdgePoint(place, Entry.Direction) ?? Entry.Direction) - place;
+        if (toEdge.Length() > MaxArrowOffset) toEdge = Vector2.Normalize(toEdge) * MaxArrowOffset;
+
+        var share = isNextUpdateInstant ? 1 : 1 - MathF.Pow(1 - LerpSpeed, delta * 60);
+        Approach(badge, place, share);
+        Approach(arrow, place + toEdge, share);
+        var turn = MathF.IEEERemainder(EdgeSegment.AngleOf(Entry.Direction - place) - arrowAngle, 360);
+        if (MathF.Abs(turn) >= Epsilon) arrowAngle += turn * share;
+        // The arrow's picture points down, and the interface turns clockwise.
+        arrow.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(-90 - arrowAngle));
+
+        if (isNextUpdateInstant) Tween.Scale(badge, 1, .2f, Ease.OutBack, from: .4f);
+        isNextUpdateInstant = false;
+    }
+
+    static void Approach(UiNode node, Vector2 place, float share)
+    {
+        var wanted = new Vector3(Flipped(place), 0);
+        var isThere = Vector3.Distance(node.Position, wanted) < Epsilon;
+        node.Position = isThere ? wanted : Vector3.Lerp(node.Position, wanted, share);
+    }
+
+    /// <summary>The interface counts y downwards, the edge maps upwards.</summary>
+    static Vector2 Flipped(Vector2 point) => new(point.X, -point.Y);
+
+    void GoToTarget()
+    {
+        if (target is null) return;
+        var camera = Get<IGameCamera>();
+        if (targetEntity != default)
+            camera.Follow(targetEntity, ZoomMode, zoomTarget ?? camera.PreferredZoomLevel, stopWhenReached: true);
+        else camera.Focus(target.WorldPosition, zoomTarget is null ? ZoomMode.ZoomUnchanged : ZoomMode, zoomTarget);
+    }
+
+    sealed class Arrow : UiNode
+    {
+        protected override Picture Look(int width, int height) => new Tip(width, height, Palette.Orange.Bottom);
+    }
+}

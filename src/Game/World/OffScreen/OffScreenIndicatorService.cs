@@ -1,0 +1,99 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Pooling;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.World.OffScreen;
+
+/// <summary>Badges at the edge of the window that point to things outside it.</summary>
+public interface IOffScreenIndicatorService
+{
+    /// <summary>Panels at the window's edge that badges keep clear of, while they are active.</summary>
+    void AddEdgeRect(IEnumerable<UiNode> panels);
+
+    void RemoveEdgeRect(IEnumerable<UiNode> panels);
+
+    /// <summary>It shows once it has a target.</summary>
+    OffScreenIndicator CreateIndicator(string template = OffScreenIndicator.Template);
+
+    void ReleaseIndicator(OffScreenIndicator indicator, string template = OffScreenIndicator.Template);
+}
+
+/// <summary>The layer of the badges, as large as the window.</summary>
+sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
+{
+    const float IndicatorHeight = 112.75f;
+
+    readonly List<OffScreenIndicator> indicators = [];
+    readonly List<UiNode> panels = [];
+    readonly List<Rect> mappedRects = [], currentRects = [];
+    readonly List<EdgeLocatorEntry> entries = [];
+    readonly EdgeLayout layout = new(OffScreenIndicator.Diameter);
+    (Vector2 Size, EdgeMap Path, EdgeMapBasic Edge)? maps;
+
+    public void AddEdgeRect(IEnumerable<UiNode> added) => panels.AddRange(added);
+
+    public void RemoveEdgeRect(IEnumerable<UiNode> removed)
+    {
+        foreach (var panel in removed) panels.Remove(panel);
+    }
+
+    public OffScreenIndicator CreateIndicator(string template = OffScreenIndicator.Template)
+    {
+        var indicator = Get<IPoolingService>().GetOrCreateObject<OffScreenIndicator>(template, this);
+        indicator.EnableHolder(Interactable, DisableReason.IslandMode);
+        indicators.Add(indicator);
+        return indicator;
+    }
+
+    public void ReleaseIndicator(OffScreenIndicator indicator, string template = OffScreenIndicator.Template)
+    {
+        if (indicators.Remove(indicator) && indicator.Exists) Get<IPoolingService>().ReturnToPool(template, indicator);
+    }
+
+    /// <summary>Badges would be in the way of whoever builds, fishes or deals with a building.</summary>
+    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
+    {
+        Interactable = (modes.NewFlags & ~(TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting)) == 0;
+        foreach (var indicator in indicators) indicator.EnableHolder(Interactable, DisableReason.IslandMode);
+    });
+
+    /// <summary>Once a frame, after the camera has moved.</summary>
+    public void PlaceIndicators(float delta)
+    {
+        entries.Clear();
+        foreach (var indicator in indicators)
+            if (indicator.Locate(Get<WorldCamera>(), Size)) entries.Add(indicator.Entry);
+        if (entries.Count == 0) return;
+
+        var (path, edge) = CurrentMaps();
+        layout.Place(entries, path);
+        foreach (var indicator in indicators)
+            if (entries.Contains(indicator.Entry)) indicator.MoveOn(edge, delta);
+    }
+
+    /// <summary>Built anew when the window or a panel has changed.</summary>
+    (EdgeMap, EdgeMapBasic) CurrentMaps()
+    {
+        currentRects.Clear();
+        foreach (var panel in panels)
+            if (panel is { IsEnabled: true, WindowBounds: { IsEmpty: false } bounds }) currentRects.Add(Centered(bounds));
+        if (maps is not { } known || known.Size != Size || !currentRects.SequenceEqual(mappedRects))
+        {
+            mappedRects.Clear();
+            mappedRects.AddRange(currentRects);
+            var path = new EdgeMap(Size, mappedRects, OffScreenIndicator.Diameter / 2, IndicatorHeight);
+            maps = known = (Size, path, new(Size, mappedRects));
+        }
+        return (known.Path, known.Edge);
+    }
+
+    /// <summary>From window pixels to the space of the maps.</summary>
+    Rect Centered(Rect inWindow)
+    {
+        var rect = inWindow * (1 / Get<UiRoot>().Unit);
+        return new(rect.X - Size.X / 2, Size.Y / 2 - rect.Bottom, rect.Width, rect.Height);
+    }
+}

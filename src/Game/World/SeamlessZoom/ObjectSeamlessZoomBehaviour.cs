@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Scene;
+
+namespace Kestrel.Tidewood.Game.World.SeamlessZoom;
+
+/// <summary>Lets an object that is no entity's view grow, shrink or hide where it stands.</summary>
+public sealed class ObjectSeamlessZoomBehaviour : Component
+{
+    Entity entity;
+
+    /// <summary>Hides it while the mode is on, instead of scaling it.</summary>
+    public bool ShouldDisableOnZoom { get; init; }
+
+    /// <summary>With the camera all the way out.</summary>
+    public float FinalZoomScale
+    {
+        get;
+        set
+        {
+            field = value;
+            if (entity.TryGet<SeamlessZoomInput>(out var input)) entity.Set(input with { FinalScale = new(value) });
+        }
+    } = 1;
+
+    protected override void OnStarted()
+    {
+        entity = Get<Engine.Entities.World>().Create().Set(this);
+        var (position, scale) = (Object.WorldPosition, Object.Scale);
+        if (ShouldDisableOnZoom) entity.Set<DisableOnZoomTag>();
+        else
+            entity.Set(new WorldScale(scale))
+                .Set(new SeamlessZoomInput(position, new(FinalZoomScale), position, scale));
+    }
+
+    protected override void OnDestroyed() => entity.Destroy();
+}
+
+/// <summary>Brings what the seamless zoom has done to their entities to the objects.</summary>
+[RunsIn(SystemGroup.Views)]
+sealed class ObjectSeamlessZoomSystem : GameSystem
+{
+    Query All => World.With<ObjectSeamlessZoomBehaviour>();
+
+    protected override void OnCreated() => Require(All);
+
+    protected override void Update(float delta)
+    {
+        foreach (var entity in All.With<WorldScale>().Changed<WorldScale>())
+            ObjectOf(entity).Scale = entity.Get<WorldScale>().Value;
+        foreach (var entity in All.With<DisabledByType>().Changed<DisabledByType>())
+            ObjectOf(entity).Active = entity.Get<DisabledByType>().Value == DisabledType.None;
+    }
+
+    static SceneObject ObjectOf(Entity entity) => entity.Get<ObjectSeamlessZoomBehaviour>().Object;
+}
