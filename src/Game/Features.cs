@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -35,6 +36,8 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.OffScreen;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game;

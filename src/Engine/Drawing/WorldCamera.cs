@@ -110,7 +110,7 @@ public sealed class WorldCamera
     }
 
     /// <summary>A point exactly on the window's edge is not seen.</summary>
-    public bool Sees(Vector3 point)
+    public bool SeesPoint(Vector3 point)
     {
         var seen = Vector4.Transform(new Vector4(point, 1), ViewProjection);
         return MathF.Abs(seen.X) < seen.W && MathF.Abs(seen.Y) < seen.W;
@@ -120,7 +120,7 @@ public sealed class WorldCamera
     {
         var (min, max) = bounds;
         for (var i = 0; i < 8; i++)
-            if (!Sees(new Vector3(i % 2 == 0 ? min.X : max.X, i % 4 < 2 ? min.Y : max.Y, i < 4 ? min.Z : max.Z)))
+            if (!SeesPoint(new(i % 2 == 0 ? min.X : max.X, i % 4 < 2 ? min.Y : max.Y, i < 4 ? min.Z : max.Z)))
                 return false;
         return true;
     }

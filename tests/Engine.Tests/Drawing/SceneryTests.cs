@@ -62,6 +62,23 @@ public sealed class SceneryTests : IDisposable
     }
 
     [Fact]
+    public void From_afar_a_model_keeps_its_outline_and_loses_what_is_too_small_to_see()
+    {
+        var house = Model.Build(b =>
+        {
+            b.Box(0, 0, 0, 3, 2, 3, 0xFFFFFF);
+            b.Ball(1.45f, 2.1f, 1.45f, .04f, 0xFF0000);
+        });
+        var far = new VertexList();
+        far.Add(house, Matrix4x4.Identity, LevelOfDetail.At(default, new() { Distance = 250 }));
+
+        var corners = far.Vertices.ToArray();
+        Assert.Equal(3 * 6, corners.Length); // the roof and the two walls that face the camera
+        Assert.Equal(new(new(-1.5f, 0, -1.5f), new(1.5f, 2, 1.5f)), new Model(corners).Bounds);
+        Assert.Equal(0, LevelOfDetail.At(default, camera).Level);
+    }
+
+    [Fact]
     public void A_highlighted_model_stays_in_its_region_and_a_fading_one_leaves_it()
     {
         var effects = new Effects();

@@ -46,7 +46,7 @@ public sealed class ViewportBasedEnableDisableSystem : GameSystem
     {
         if (!lookedUp.TryGet<WorldPosition>(out var position)) return ViewportResult.Invisible;
         if (!check.TryGet<ViewportBoundsCheck>(out var box))
-            return camera.Sees(position.Value) ? ViewportResult.Visible : ViewportResult.Invisible;
+            return camera.SeesPoint(position.Value) ? ViewportResult.Visible : ViewportResult.Invisible;
 
         var scale = lookedUp.TryGet<WorldScale>(out var own) ? own.Value : Vector3.One;
         var bounds = box.BoundsToCheck

@@ -44,7 +44,8 @@ public sealed class OffScreenIndicator : UiNode
     {
         var plate = new Panel { Style = new(Palette.Cream, Diameter / 2), BlocksPointer = false, Children = [icon] };
         Button = badge.Add(new PressArea { Name = "off-screen", Action = GoToTarget, Children = [plate] });
-        whileOffScreen.Children = [arrow, badge];
+        whileOffScreen.Add(arrow);
+        whileOffScreen.Add(badge);
         holder.Add(whileOffScreen);
         Add(holder);
         viewport = Add(new ViewportBasedStartAndDestroyAuthoring(whileOffScreen)

@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
+
+namespace Kestrel.Tidewood.Game.Island.Overview;
+
+/// <summary>A tap on the map flies down to where the tapped thing really stands.</summary>
+sealed class FocusOnlyInteractableByTapSystem : GameSystem
+{
+    Query Tapped => World.With<InteractableInput>().With<WorldPosition>();
+
+    protected override void OnCreated()
+    {
+        Require<TidewoodFlagSeamlessZoomTag>();
+        Require(Tapped);
+    }
+
+    protected override void Update(float delta)
+    {
+        var tapped = Tapped.First!.Value;
+        var position = tapped.TryGet<SeamlessZoomInput>(out var input)
+            ? input.OriginalPosition
+            : tapped.Get<WorldPosition>().Value;
+        var camera = Get<IGameCamera>();
+        camera.Focus(position, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
+    }
+}
