@@ -3,8 +3,6 @@ namespace Kestrel.Tidewood.Design.Island;
 /// <summary>A building with all its levels, as the build menu shows it.</summary>
 public sealed record BuildingGroupType : IRecord<BuildingGroupType>
 {
-    readonly int? seamlessZoomPriority;
-
     public Id<BuildingGroupType> Id { get; init; }
     public string Name { get; init; } = "";
 
@@ -18,18 +16,8 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public string Icon { get => field ?? Name; init; }
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
 
-    /// <summary>Higher ones grow first with the camera far out; -1 = shrinks away. Usually by category.</summary>
-    public int SeamlessZoomPriority
-    {
-        get => seamlessZoomPriority ?? Category switch
-        {
-            BuildingCategory.Town => 30,
-            BuildingCategory.Production => 20,
-            BuildingCategory.Homes => 10,
-            _ => -1,
-        };
-        init => seamlessZoomPriority = value;
-    }
+    /// <summary>Higher ones grow first with the camera far out; -1 = shrinks away; null = by its category.</summary>
+    public int? SeamlessZoomPriority { get; init; }
 
     /// <summary>How many of one level are shown with the camera far out; -1 = any number.</summary>
     public int SeamlessZoomMaxAmount { get; init; } = -1;

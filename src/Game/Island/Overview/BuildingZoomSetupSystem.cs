@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -30,8 +31,16 @@ sealed class BuildingZoomSetupSystem : GameSystem
             building.Set(SeamlessZoomInput.InPlace(building.Get<WorldPosition>().Value, finalScale))
                 .Set<WorldScale>().Set<DisableOnZeroScaleTag>();
             if (type.IsOutskirtBuilding) continue;
-            building.Set(new ZoomPriority(group.SeamlessZoomPriority));
+            building.Set(new ZoomPriority(group.SeamlessZoomPriority ?? PriorityOf(group.Category)));
             building.Set(new ZoomMaxAmount(group.SeamlessZoomMaxAmount));
         }
     }
+
+    static int PriorityOf(BuildingCategory category) => category switch
+    {
+        BuildingCategory.Town => 30,
+        BuildingCategory.Production => 20,
+        BuildingCategory.Homes => 10,
+        _ => -1,
+    };
 }

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui;
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>
-/// Part of the interface that hovers over an entity. Its size is always the same, and a tap on it goes to the entity.
+/// Part of the interface that hovers over an entity. It hardly changes size, and a tap on it goes to the entity.
 /// </summary>
 /// <param name="Height">Of its lower end over the entity's place.</param>
 public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp;

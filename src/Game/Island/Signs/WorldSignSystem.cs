@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
@@ -14,6 +16,8 @@ sealed class WorldSignSystem : GameSystem
 {
     /// <summary>Layout units that the counters take at the upper edge.</summary>
     const float TopBar = 135;
+
+    const float SmallestScale = .6f;
 
     Matrix4x4 view;
     float unit;
@@ -52,9 +56,17 @@ sealed class WorldSignSystem : GameSystem
     }
 
     /// <summary>Hidden with its entity, or out of the window, it is switched off and costs nothing.</summary>
-    static void Lay(Entity entity, WorldCamera camera, UiRoot ui)
+    void Lay(Entity entity, WorldCamera camera, UiRoot ui)
     {
         var (sign, height) = entity.Get<WorldSign>();
+        var scale = ScaleOf(entity);
+        if (scale == 0)
+        {
+            sign.Active = false;
+            return;
+        }
+        if (entity.TryGet<WorldScale>(out var grown)) height *= grown.Value.Y;
+        sign.Scale = new(scale, scale, 1);
         var (point, isBehind) = camera.ToWindow(entity.Get<WorldPosition>().Value + new Vector3(0, height, 0));
         var size = sign.Measure(ui.Size);
         var corner = point / ui.Unit - new Vector2(size.X / 2, size.Y);
@@ -64,5 +76,18 @@ sealed class WorldSignSystem : GameSystem
         sign.Position = new(corner, 0);
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
         sign.Active = !isHidden && !isBehind && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
+    }
+
+    /// <summary>
+    /// Signs get smaller with distance, so that they don't hide what they stand for. Over things that change for the
+    /// map they give way altogether.
+    /// </summary>
+    float ScaleOf(Entity entity)
+    {
+        var camera = Get<IGameCamera>();
+        var reference = camera.ViewPoint.Get<CameraZoomSettings>().WorldCanvasZoomScaleReferenceValue;
+        var scale = Math.Clamp(reference / camera.Zoom, SmallestScale, 1);
+        camera.ViewPoint.TryGet<SeamlessZoomProgress>(out var progress);
+        return entity.Has<SeamlessZoomInput>() ? scale * (1 - progress.ScaleDown) : scale;
     }
 }

@@ -1,0 +1,98 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class OverviewTests : IDisposable
+{
+    readonly TestIsland island = new TestIsland().Enter();
+
+    IGameCamera Camera => island.Get<IGameCamera>();
+
+    WorldCamera Eye => island.Get<WorldCamera>();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void On_the_map_houses_grow_and_benches_and_signs_give_way_and_a_tap_brings_everything_back()
+    {
+        var (house, bench) = (island.Building("house-1"), island.Building("bench-1"));
+        var home = house.Get<WorldPosition>();
+        ZoomTo(float.MaxValue);
+        Assert.Equal(new(new(2)), house.Get<WorldScale>());
+        Assert.False(bench.Get<SpawnedView>().Link.Object.Active);
+        Assert.False(house.Get<WorldSign>().Node.Active);
+        Assert.All(TestIsland.Design.BuildingGrounds, ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
+
+        island.Player.ClickAt(Eye.ToWindow(house.Get<WorldPosition>().Value + Vector3.UnitY).Point);
+        island.Player.RunFor(3);
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+        Assert.True(house.IsIn(BuildingState.Collectable), "A tap on the map only flies.");
+        Assert.Equal((home, new WorldScale()), (house.Get<WorldPosition>(), house.Get<WorldScale>()));
+        Assert.True(Vector3.Distance(home.Value, Camera.Position) < .2f);
+        Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
+    }
+
+    [Fact]
+    public void What_comes_or_is_moved_while_the_map_shows_takes_its_place_on_it_at_once()
+    {
+        ZoomTo(float.MaxValue);
+        var house = island.Building("house-1");
+        var onMap = house.Get<WorldPosition>();
+        house.Set(new WorldPosition(house.Get<SeamlessZoomInput>().OriginalPosition));
+        var tower = Camera.ViewPoint.World.Create().Set<WorldScale>().Set(SeamlessZoomInput.InPlace(default, 3));
+        var marker = Camera.ViewPoint.World.Create().Set<DisableOnZoomTag>();
+        var flag = island.Get<Stage>().Root.Add(new SceneObject());
+        flag.Add(new ObjectSeamlessZoomBehaviour { FinalZoomScale = 4 });
+        island.Player.RunFor(.1);
+        Assert.Equal(onMap, house.Get<WorldPosition>());
+        Assert.Equal((new Vector3(3), new Vector3(4)), (tower.Get<WorldScale>().Value, flag.Scale));
+        Assert.NotEqual(DisabledType.None, marker.Get<DisabledByType>().Value);
+
+        ZoomTo(50);
+        Assert.Equal((Vector3.One, DisabledType.None), (flag.Scale, marker.Get<DisabledByType>().Value));
+    }
+
+    [Fact]
+    public void Ripe_wheat_outside_the_window_shows_at_the_edge_and_its_badge_leads_there()
+    {
+        var field = island.Building("field-1");
+        var badge = island.Player.Wait<OffScreenIndicator>(indicator => !indicator.IsDisabled).Button;
+        Assert.False(badge.IsEnabled);
+
+        Camera.Place(field.Get<WorldPosition>().Value + new Vector3(35, 0, -25), 30);
+        island.Player.RunFor(.5);
+        Assert.InRange(badge.WindowBounds.Center.X / Eye.WindowSize.X, .02f, .15f);
+
+        island.Player.Click(badge);
+        island.Player.RunFor(3);
+        Assert.True(Eye.SeesPoint(field.Get<WorldPosition>().Value) && !badge.IsEnabled);
+
+        island.Tap(field);
+        island.Await(field, BuildingState.Idle);
+        island.Player.RunFor(.1);
+        Assert.Null(island.Player.Find<OffScreenIndicator>(indicator => !indicator.IsDisabled));
+    }
+
+    void ZoomTo(float zoom)
+    {
+        Camera.SetZoom(zoom);
+        island.Player.RunFor(3);
+    }
+
+    static Bounds BoundsOf(BuildingGroundType ground)
+    {
+        var corner = ground.Layout.OriginPosition.ToVector3();
+        return new(corner, corner + new Vector3(ground.Layout.WidthInTiles, 0, ground.Layout.HeightInTiles));
+    }
+}
