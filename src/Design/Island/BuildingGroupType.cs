@@ -19,8 +19,8 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     /// <summary>Higher ones grow first with the camera far out; -1 = shrinks away; null = by its category.</summary>
     public int? SeamlessZoomPriority { get; init; }
 
-    /// <summary>How many of one level are shown with the camera far out; -1 = any number.</summary>
-    public int SeamlessZoomMaxAmount { get; init; } = -1;
+    /// <summary>How many of one level are shown with the camera far out; null = any number.</summary>
+    public int? SeamlessZoomMaxAmount { get; init; }
 
     /// <summary>The size of a building beside the grid with the camera far out.</summary>
     public double OutskirtBuildingSeamlessZoomScale { get; init; } = 1.5;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>How coarsely models are drawn. The default is in full; each further level doubles what may be lost.</summary>
+/// <summary>How coarsely models are drawn. The default is in full; each level doubles what may be lost.</summary>
 /// <param name="ViewDirection">The camera's; coarse models leave out the faces that are turned away from it.</param>
 public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection)
 {

@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>Many models in one list of triangles, ready to upload. It keeps its memory when cleared.</summary>
 public sealed class VertexList
 {
-    /// <summary>The sine of the angle by which the view at the window's sides differs from that in its middle.</summary>
+    /// <summary>The sine of the angle between the view at the window's sides and that in its middle.</summary>
     const float TurnedAway = .42f;
 
     Vertex[] vertices = [];

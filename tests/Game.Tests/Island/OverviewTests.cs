@@ -32,7 +32,8 @@ public sealed class OverviewTests : IDisposable
         Assert.Equal(new(new(2)), house.Get<WorldScale>());
         Assert.False(bench.Get<SpawnedView>().Link.Object.Active);
         Assert.False(house.Get<WorldSign>().Node.Active);
-        Assert.All(TestIsland.Design.BuildingGrounds, ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
+        Assert.All(TestIsland.Design.BuildingGrounds,
+            ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
 
         island.Player.ClickAt(Eye.ToWindow(house.Get<WorldPosition>().Value + Vector3.UnitY).Point);
         island.Player.RunFor(3);
@@ -52,7 +53,7 @@ public sealed class OverviewTests : IDisposable
         house.Set(new WorldPosition(house.Get<SeamlessZoomInput>().OriginalPosition));
         var tower = Camera.ViewPoint.World.Create().Set<WorldScale>().Set(SeamlessZoomInput.InPlace(default, 3));
         var marker = Camera.ViewPoint.World.Create().Set<DisableOnZoomTag>();
-        var flag = island.Get<Stage>().Root.Add(new SceneObject());
+        var flag = island.Player.Ui.Stage.Root.Add(new SceneObject());
         flag.Add(new ObjectSeamlessZoomBehaviour { FinalZoomScale = 4 });
         island.Player.RunFor(.1);
         Assert.Equal(onMap, house.Get<WorldPosition>());

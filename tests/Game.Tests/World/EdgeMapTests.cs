@@ -32,8 +32,9 @@ public sealed class EdgeMapTests
     [Fact]
     public void Badges_keep_a_margin_around_a_panel_and_arrows_end_at_it()
     {
+        var path = Path(TopLeftPanel);
         for (var angle = 0; angle < 360; angle++)
-            Assert.False(TopLeftPanel.Grown(Width / 2 - 1).Contains(Path(TopLeftPanel).GetEdgePoint(angle)), $"{angle}°");
+            Assert.False(TopLeftPanel.Grown(Width / 2 - 1).Contains(path.GetEdgePoint(angle)), $"{angle}°");
 
         var edge = new EdgeMapBasic(Screen, [TopLeftPanel]);
         Near(new(-300, 150), edge.GetEdgePoint(default, new(-2000, 1000))!.Value);
@@ -55,7 +56,8 @@ public sealed class EdgeMapTests
     [InlineData(20, 100, 20, 100)]
     public void Overlapping_badges_part_until_they_touch(float one, float other, float newOne, float newOther)
     {
-        EdgeLocatorEntry[] entries = [new() { Direction = new(387.25f, one) }, new() { Direction = new(387.25f, other) }];
+        EdgeLocatorEntry[] entries =
+            [new() { Direction = new(387.25f, one) }, new() { Direction = new(387.25f, other) }];
         new EdgeLayout(Width).Place([.. entries], Path());
         Assert.Equal([Math.Min(newOne, newOther), Math.Max(newOne, newOther)],
             entries.Select(entry => MathF.Round(entry.Position.Y, 2)).Order());

@@ -47,7 +47,7 @@ public sealed class ViewportBasedStartAndDestroyAuthoring(SceneObject target) : 
         return new(min + BoxCenterOffset - BoxExpansions / 2, max + BoxCenterOffset + BoxExpansions / 2);
     }
 
-    /// <summary>Relative to the view's root, at the scale 1. Nothing for a view that is missing or has no size.</summary>
+    /// <summary>Relative to the view's root, at the scale 1. Nothing without a view or a size.</summary>
     Bounds Measure(Entity entity)
     {
         if (HowToCheck == CheckMethod.Position || !entity.TryGet<SpawnedView>(out var view)) return Bounds.Nothing;

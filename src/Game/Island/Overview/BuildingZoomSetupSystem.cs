@@ -32,7 +32,7 @@ sealed class BuildingZoomSetupSystem : GameSystem
                 .Set<WorldScale>().Set<DisableOnZeroScaleTag>();
             if (type.IsOutskirtBuilding) continue;
             building.Set(new ZoomPriority(group.SeamlessZoomPriority ?? PriorityOf(group.Category)));
-            building.Set(new ZoomMaxAmount(group.SeamlessZoomMaxAmount));
+            building.Set(new ZoomMaxAmount(group.SeamlessZoomMaxAmount ?? -1));
         }
     }
 

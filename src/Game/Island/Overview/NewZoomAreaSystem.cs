@@ -53,11 +53,12 @@ sealed class NewZoomAreaSystem : GameSystem
         area.Scale(settings.FinalObjectZoomScale);
 
         foreach (var placed in area.ZoomObjects)
-            placed.DataEntity.Set(placed.DataEntity.Get<SeamlessZoomInput>() with
-            {
-                FinalPosition = ground.MiddleOf(placed.Tiles),
-                FinalScale = new(placed.RemoveByScaling ? settings.FinalObjectShrinkScale : settings.FinalObjectZoomScale),
-            });
+        {
+            var scale = placed.RemoveByScaling ? settings.FinalObjectShrinkScale : settings.FinalObjectZoomScale;
+            var input = placed.DataEntity.Get<SeamlessZoomInput>();
+            var position = ground.MiddleOf(placed.Tiles);
+            placed.DataEntity.Set(input with { FinalPosition = position, FinalScale = new(scale) });
+        }
     }
 
     BuildingGround GroundOf(Id<BuildingGroundType> ground) => Get<IBuildingGroundService>()[ground].Current;

@@ -11,7 +11,7 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
 
     public static readonly GameCameraProfile Default = new(TidewoodFlag.None);
 
-    /// <summary>For modes that need everything where it really stands: it ends before the seamless zoom begins.</summary>
+    /// <summary>For modes that need everything where it really stands: it ends before the map begins.</summary>
     static readonly CameraZoomSettings Near = new() { ZoomMinMax = new(20, 79) };
 
     /// <summary>The last one that matches holds.</summary>

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 
 namespace Kestrel.Tidewood.Game.World.OffScreen;
 
-/// <summary>The screen's real edge: its border and the HUD's panels. For the space, see <see cref="EdgeSegment"/>.</summary>
+/// <summary>The bare edge of the screen and the HUD's panels. For the space, see <see cref="EdgeSegment"/>.</summary>
 sealed class EdgeMapBasic(Vector2 screenSize, IEnumerable<Rect> edgeRects)
 {
     readonly Rect screen = new(-screenSize / 2, screenSize);

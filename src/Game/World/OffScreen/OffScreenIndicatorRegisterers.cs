@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.World.OffScreen;
 
-/// <summary>A part of a view that gives its entity an <see cref="OffScreenIndicator"/>, shown while the view is.</summary>
+/// <summary>A part of a view that gives its entity an <see cref="OffScreenIndicator"/>.</summary>
 public sealed class OffScreenIndicatorRegisterer : ARegisterComponentInEntity
 {
     /// <summary>Seconds that a new view has to find its place before the indicator points to it.</summary>

@@ -79,7 +79,8 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     {
         currentRects.Clear();
         foreach (var panel in panels)
-            if (panel is { IsEnabled: true, WindowBounds: { IsEmpty: false } bounds }) currentRects.Add(Centered(bounds));
+            if (panel is { IsEnabled: true, WindowBounds: { IsEmpty: false } bounds })
+                currentRects.Add(Centered(bounds));
         if (maps is not { } known || known.Size != Size || !currentRects.SequenceEqual(mappedRects))
         {
             mappedRects.Clear();

@@ -21,7 +21,7 @@ sealed class SyncWorldPositionToSeamlessZoomInputSystem : GameSystem
     }
 }
 
-/// <summary>Gives each entity the progress for its kind: all when the zoom has changed, else only the new ones.</summary>
+/// <summary>Gives each entity the progress for its kind: all after a change of zoom, else the new ones.</summary>
 [RunsIn(SystemGroup.Movement, Place.Last)]
 sealed class UpdateCurrentSeamlessZoomTargetSystem : GameSystem
 {

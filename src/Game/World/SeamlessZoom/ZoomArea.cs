@@ -74,7 +74,7 @@ public sealed class ZoomArea(int width, int height)
         while (!item.RemoveByScaling && item.Tiles.Height < before.Height * scale) ExpandAxis(item, new(0, 1));
     }
 
-    /// <summary>Adds one line or drops one object. Free room is preferred to pushing, the negative side to the other.</summary>
+    /// <summary>Adds one line or drops one object. Free room comes before pushing, the negative side first.</summary>
     void ExpandAxis(ZoomObject item, Step positive)
     {
         var negative = new Step(-positive.X, -positive.Y);
