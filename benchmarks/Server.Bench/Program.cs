@@ -32,7 +32,8 @@ for (var i = 0; i < Rounds; i++)
 Figures.Print("a query", query.Median, "µs");
 Figures.Print("against a bare echo", query.Median / bare.Median, "×", atMost: 2);
 Figures.Print("a saved change", change.Median, "µs");
-Figures.Print("against a bare echo and a bare transaction", change.Median / (bare.Median + row.Median), "×", atMost: 2);
+var rawChange = bare.Median + row.Median;
+Figures.Print("against a bare echo and a bare transaction", change.Median / rawChange, "×", atMost: 2);
 
 var crowd = await Task.WhenAll(Enumerable.Range(0, Players).Select(i => Client.Join(server.Address, $"player {i}")));
 var busy = new Times();
@@ -42,7 +43,8 @@ await Task.WhenAll(crowd.Select(async client =>
     for (var i = 0; i < ChangesEach; i++)
         await busy.Add(() => client.Ask(Change(i), key: i));
 }));
-Figures.Print($"saved changes a second for {Players} players at once", Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds, "");
+var perSecond = Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSeconds;
+Figures.Print($"saved changes a second for {Players} players at once", perSecond, "");
 Figures.Print("99 of 100 take less than", busy.At(.99) / 1000, "ms");
 await server.DisposeAsync();
 folder.Delete(recursive: true);

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Protocol;
 public sealed record Command(CommandCode Code, Type? Request, Type? Response)
 {
     /// <summary>Whether an unanswered request is sent again on the next connection, instead of failing.</summary>
-    public bool SurvivesLostConnection { get; } = !typeof(IFleeting).IsAssignableFrom(Request);
+    public bool SurvivesLostConnection { get; } = !typeof(IFailsOnConnectionLoss).IsAssignableFrom(Request);
 
     /// <summary>The connections on which the server sends the response unasked.</summary>
     public Connections PushedOn { get; } =

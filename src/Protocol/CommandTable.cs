@@ -3,16 +3,16 @@ namespace Kestrel.Tidewood.Protocol;
 // One row for each message that starts something: what answers it, or where it is pushed.
 
 // Network
-partial class LoginRequest : IRequest<LoginResponse>, IFleeting;
-partial class ServerTimeRequest : IRequest<ServerTimeResponse>, IFleeting;
+partial class LoginRequest : IRequest<LoginResponse>, IFailsOnConnectionLoss;
+partial class ServerTimeRequest : IRequest<ServerTimeResponse>, IFailsOnConnectionLoss;
 
 // Core
-partial class InventoryInfoRequest : IRequest<InventoryInfoResponse>, IFleeting;
-partial class KeyValueInfoRequest : IRequest<KeyValueInfoResponse>, IFleeting;
+partial class InventoryInfoRequest : IRequest<InventoryInfoResponse>, IFailsOnConnectionLoss;
+partial class KeyValueInfoRequest : IRequest<KeyValueInfoResponse>, IFailsOnConnectionLoss;
 partial class SetKeyValueRequest : IRequest<SetKeyValueResponse>;
-partial class EnergyUpdateRequest : IRequest<EnergyUpdateResponse>, IFleeting;
+partial class EnergyUpdateRequest : IRequest<EnergyUpdateResponse>, IFailsOnConnectionLoss;
 partial class PlayerActionCounterUpdateNotification : INotificationPush;
-partial class PlayerGameStateRequest : IRequest<PlayerGameStateResponse>, IFleeting;
+partial class PlayerGameStateRequest : IRequest<PlayerGameStateResponse>, IFailsOnConnectionLoss;
 partial class OtherPlayerGameStateRequest : IRequest<OtherPlayerGameStateResponse>;
 
 // Profile
@@ -32,8 +32,8 @@ partial class UnlockFeatureRequest : IRequest<UnlockFeatureResponse>;
 partial class UnlockResearchLevelRequest : IRequest<UnlockResearchLevelResponse>;
 partial class ResearchInfoRequest : IRequest<ResearchInfoResponse>;
 partial class ActivateRuneRequest : IRequest<ActivateRuneResponse>;
-partial class ShrineInfoRequest : IRequest<ShrineInfoResponse>, IFleeting;
-partial class AchievementInfoRequest : IRequest<AchievementInfoResponse>, IFleeting;
+partial class ShrineInfoRequest : IRequest<ShrineInfoResponse>, IFailsOnConnectionLoss;
+partial class AchievementInfoRequest : IRequest<AchievementInfoResponse>, IFailsOnConnectionLoss;
 partial class ClaimAchievementRequest : IRequest<ClaimAchievementResponse>;
 partial class AchievementNotification : INotificationPush;
 
@@ -43,9 +43,9 @@ partial class UpgradeBuildingRequest : IRequest<UpgradeBuildingResponse>;
 partial class FinishBuildingRequest : IRequest<FinishBuildingResponse>;
 partial class DestructBuildingRequest : IRequest<DestructBuildingResponse>;
 partial class MoveBuildingRequest : IRequest<MoveBuildingResponse>;
-partial class StoreBuildingRequest : IRequest<StoreBuildingResponse>, IFleeting;
+partial class StoreBuildingRequest : IRequest<StoreBuildingResponse>, IFailsOnConnectionLoss;
 partial class PlaceBuildingRequest : IRequest<PlaceBuildingResponse>;
-partial class UnlockExpansionRequest : IRequest<UnlockExpansionResponse>, IFleeting;
+partial class UnlockExpansionRequest : IRequest<UnlockExpansionResponse>, IFailsOnConnectionLoss;
 partial class PlaceExpansionRequest : IRequest<PlaceExpansionResponse>;
 partial class StartProductionRequest : IRequest<StartProductionResponse>;
 partial class CollectProductsRequest : IRequest<CollectProductsResponse>;
@@ -63,40 +63,40 @@ partial class BuildingGroundLevelUpRequest : IRequest<BuildingGroundLevelUpRespo
 partial class UnlockBuildingGroundRequest : IRequest<UnlockBuildingGroundResponse>;
 
 // Quests
-partial class OrderboardInfoRequest : IRequest<OrderboardInfoResponse>, IFleeting;
+partial class OrderboardInfoRequest : IRequest<OrderboardInfoResponse>, IFailsOnConnectionLoss;
 partial class FulfillOrderRequest : IRequest<FulfillOrderResponse>;
 partial class DismissOrderRequest : IRequest<DismissOrderResponse>;
 partial class SkipOrderTimeRequest : IRequest<SkipOrderTimeResponse>;
-partial class QuestInfoRequest : IRequest<QuestInfoResponse>, IFleeting;
+partial class QuestInfoRequest : IRequest<QuestInfoResponse>, IFailsOnConnectionLoss;
 partial class StartQuestRequest : IRequest<StartQuestResponse>;
 partial class FinishQuestRequest : IRequest<FinishQuestResponse>;
 partial class QuestUpdateResponse : IGamePush;
 partial class CompleteQuestTaskRequest : IRequest<CompleteQuestTaskResponse>;
 partial class UnlockOrderboardSlotRequest : IRequest<UnlockOrderboardSlotResponse>;
-partial class OrderHelpInfoRequest : IRequest<OrderHelpInfoResponse>, IFleeting;
-partial class HelpFulfillOrderRequest : IRequest<HelpFulfillOrderResponse>, IFleeting;
+partial class OrderHelpInfoRequest : IRequest<OrderHelpInfoResponse>, IFailsOnConnectionLoss;
+partial class HelpFulfillOrderRequest : IRequest<HelpFulfillOrderResponse>, IFailsOnConnectionLoss;
 partial class OrderHelpUpdateResponse : INotificationPush;
 partial class StartDailyQuestsRequest : IRequest<StartDailyQuestsResponse>;
 partial class FindQuestItemRequest : IRequest<FindQuestItemResponse>;
-partial class NpcInfoRequest : IRequest<NpcInfoResponse>, IFleeting;
+partial class NpcInfoRequest : IRequest<NpcInfoResponse>, IFailsOnConnectionLoss;
 partial class NpcPresentRequest : IRequest<NpcPresentResponse>;
 partial class NpcGreetRequest : IRequest<NpcGreetResponse>;
 partial class NpcLevelUpRequest : IRequest<NpcLevelUpResponse>;
 partial class NpcFriendshipPeriodUpdateRequest : IRequest<NpcFriendshipPeriodUpdateResponse>;
-partial class UnlockMarketOrderBoardSlotsRequest : IRequest<UnlockMarketOrderBoardSlotsResponse>, IFleeting;
+partial class UnlockMarketOrderBoardSlotsRequest : IRequest<UnlockMarketOrderBoardSlotsResponse>, IFailsOnConnectionLoss;
 partial class FulfillCustomerOrderRequest : IRequest<FulfillCustomerOrderResponse>;
 partial class SkipCustomerOrderRequest : IRequest<SkipCustomerOrderResponse>;
 partial class StartEventCustomerOrderBoardRequest : IRequest<StartEventCustomerOrderBoardResponse>;
 
 // Inbox
-partial class InboxInfoRequest : IRequest<InboxInfoResponse>, IFleeting;
+partial class InboxInfoRequest : IRequest<InboxInfoResponse>, IFailsOnConnectionLoss;
 partial class ReadInboxMessageRequest : IRequest<ReadInboxMessageResponse>;
 partial class DeleteInboxMessagesRequest : IRequest<DeleteInboxMessagesResponse>;
 partial class ClaimMessageAttachmentRequest : IRequest<ClaimMessageAttachmentResponse>;
 partial class InboxUpdateResponse : IGamePush, INotificationPush;
 
 // Fishing
-partial class FishingInfoRequest : IRequest<FishingInfoResponse>, IFleeting;
+partial class FishingInfoRequest : IRequest<FishingInfoResponse>, IFailsOnConnectionLoss;
 partial class ClearFishingStorageRequest : IRequest<ClearFishingStorageResponse>;
 partial class CatchFishableRequest : IRequest<CatchFishableResponse>;
 partial class SellFishableRequest : IRequest<SellFishableResponse>;
@@ -107,70 +107,70 @@ partial class FlagFishEncyclopediaEntryAsSeenRequest : IRequest<FlagFishEncyclop
 partial class ClaimTimerLureRequest : IRequest<ClaimTimerLureResponse>;
 
 // Events
-partial class EventStateRequest : IRequest<EventStateResponse>, IFleeting;
+partial class EventStateRequest : IRequest<EventStateResponse>, IFailsOnConnectionLoss;
 partial class EventRankingInfoRequest : IRequest<EventRankingInfoResponse>;
 partial class SetEventAsSeenRequest : IRequest<SetEventAsSeenResponse>;
 partial class GuildProjectTournamentInfoRequest : IRequest<GuildProjectTournamentInfoResponse>;
-partial class SeasonFestivalInfoRequest : IRequest<SeasonFestivalInfoResponse>, IFleeting;
-partial class ClaimSeasonFestivalRewardsRequest : IRequest<ClaimSeasonFestivalRewardsResponse>, IFleeting;
-partial class StartSeasonFestivalQuestsRequest : IRequest<StartSeasonFestivalQuestsResponse>, IFleeting;
-partial class ConvertEventResourcesRequest : IRequest<ConvertEventResourcesResponse>, IFleeting;
+partial class SeasonFestivalInfoRequest : IRequest<SeasonFestivalInfoResponse>, IFailsOnConnectionLoss;
+partial class ClaimSeasonFestivalRewardsRequest : IRequest<ClaimSeasonFestivalRewardsResponse>, IFailsOnConnectionLoss;
+partial class StartSeasonFestivalQuestsRequest : IRequest<StartSeasonFestivalQuestsResponse>, IFailsOnConnectionLoss;
+partial class ConvertEventResourcesRequest : IRequest<ConvertEventResourcesResponse>, IFailsOnConnectionLoss;
 partial class EventThresholdInfoRequest : IRequest<EventThresholdInfoResponse>;
 partial class DeliverEventThresholdPointsRequest : IRequest<DeliverEventThresholdPointsResponse>;
-partial class ClaimLuckyTreatRequest : IRequest<ClaimLuckyTreatResponse>, IFleeting;
-partial class UseLuckyTreatRequest : IRequest<UseLuckyTreatResponse>, IFleeting;
-partial class ChangeLuckyTreatDogNameRequest : IRequest<ChangeLuckyTreatDogNameResponse>, IFleeting;
+partial class ClaimLuckyTreatRequest : IRequest<ClaimLuckyTreatResponse>, IFailsOnConnectionLoss;
+partial class UseLuckyTreatRequest : IRequest<UseLuckyTreatResponse>, IFailsOnConnectionLoss;
+partial class ChangeLuckyTreatDogNameRequest : IRequest<ChangeLuckyTreatDogNameResponse>, IFailsOnConnectionLoss;
 partial class CollectSpawnPointRequest : IRequest<CollectSpawnPointResponse>;
-partial class SpawnSystemInfoRequest : IRequest<SpawnSystemInfoResponse>, IFleeting;
+partial class SpawnSystemInfoRequest : IRequest<SpawnSystemInfoResponse>, IFailsOnConnectionLoss;
 partial class InitSpawnSystemRequest : IRequest<InitSpawnSystemResponse>;
 partial class ClearSpawnSystemRequest : IRequest<ClearSpawnSystemResponse>;
 partial class SkipSpawnSystemCooldownRequest : IRequest<SkipSpawnSystemCooldownResponse>;
 partial class MarkSurveyAsCompletedRequest : IRequest<MarkSurveyAsCompletedResponse>;
 
 // Shop
-partial class EvaluatePersonalOffersRequest : IRequest<EvaluatePersonalOffersResponse>, IFleeting;
+partial class EvaluatePersonalOffersRequest : IRequest<EvaluatePersonalOffersResponse>, IFailsOnConnectionLoss;
 partial class EvaluatePersonalOffersResponse : INotificationPush;
 partial class ValidatePaymentRequest : IRequest<ValidatePaymentResponse>;
-partial class OfferInfoRequest : IRequest<OfferInfoResponse>, IFleeting;
+partial class OfferInfoRequest : IRequest<OfferInfoResponse>, IFailsOnConnectionLoss;
 partial class PaymentPreferenceInfoRequest : IRequest<PaymentPreferenceInfoResponse>;
 partial class UpdatePaymentPreferenceRequest : IRequest<UpdatePaymentPreferenceResponse>;
 partial class BuyDailyDealContainerRequest : IRequest<BuyDailyDealContainerResponse>;
-partial class ResourceExchangeContainerInfoRequest : IRequest<ResourceExchangeContainerInfoResponse>, IFleeting;
+partial class ResourceExchangeContainerInfoRequest : IRequest<ResourceExchangeContainerInfoResponse>, IFailsOnConnectionLoss;
 partial class BuyResourceExchangeContainerRequest : IRequest<BuyResourceExchangeContainerResponse>;
-partial class HotDealContainerInfoRequest : IRequest<HotDealContainerInfoResponse>, IFleeting;
+partial class HotDealContainerInfoRequest : IRequest<HotDealContainerInfoResponse>, IFailsOnConnectionLoss;
 partial class BuyHotDealContainerRequest : IRequest<BuyHotDealContainerResponse>;
-partial class DailyDealContainerInfoRequest : IRequest<DailyDealContainerInfoResponse>, IFleeting;
+partial class DailyDealContainerInfoRequest : IRequest<DailyDealContainerInfoResponse>, IFailsOnConnectionLoss;
 partial class RefreshDailyDealContainerRequest : IRequest<RefreshDailyDealContainerResponse>;
 partial class UWPTokenInfoRequest : IRequest<UWPTokenInfoResponse>;
 partial class UseVoucherCodeRequest : IRequest<UseVoucherCodeResponse>;
-partial class ChainOfferInfoRequest : IRequest<ChainOfferInfoResponse>, IFleeting;
+partial class ChainOfferInfoRequest : IRequest<ChainOfferInfoResponse>, IFailsOnConnectionLoss;
 partial class ProgressPiggyBankRequest : IRequest<ProgressPiggyBankResponse>;
-partial class PiggyBankInfoRequest : IRequest<PiggyBankInfoResponse>, IFleeting;
+partial class PiggyBankInfoRequest : IRequest<PiggyBankInfoResponse>, IFailsOnConnectionLoss;
 partial class MarkLastPiggyBankChanceAsSeenRequest : IRequest<MarkLastPiggyBankChanceAsSeenResponse>;
 partial class CommunityPageOfferBoughtNotification : INotificationPush;
 
 // Guilds
 partial class AssignPlayerToGuildRoleRequest : IRequest<AssignPlayerToGuildRoleResponse>;
-partial class CancelGuildProjectRequest : IRequest<CancelGuildProjectResponse>, IFleeting;
+partial class CancelGuildProjectRequest : IRequest<CancelGuildProjectResponse>, IFailsOnConnectionLoss;
 partial class CreateGuildRequest : IRequest<CreateGuildResponse>;
-partial class GuildInfoRequest : IRequest<GuildInfoResponse>, IFleeting;
+partial class GuildInfoRequest : IRequest<GuildInfoResponse>, IFailsOnConnectionLoss;
 partial class GuildInvitationAnswerRequest : IRequest<GuildInvitationAnswerResponse>;
 partial class JoinGuildRequest : IRequest<JoinGuildResponse>;
 partial class GuildUpdateResponse : INotificationPush;
 partial class LeaveGuildRequest : IRequest<LeaveGuildResponse>;
 partial class RecommendedGuildRequest : IRequest<RecommendedGuildResponse>;
 partial class SearchForGuildRequest : IRequest<SearchForGuildResponse>;
-partial class StartGuildProjectRequest : IRequest<StartGuildProjectResponse>, IFleeting;
+partial class StartGuildProjectRequest : IRequest<StartGuildProjectResponse>, IFailsOnConnectionLoss;
 partial class UpdateGuildRequest : IRequest<UpdateGuildResponse>;
 partial class UpdateGuildResponse : INotificationPush;
 partial class GuildMemberUpdateResponse : INotificationPush;
 partial class GuildProjectUpdateResponse : INotificationPush;
 partial class GuildPublicInfoRequest : IRequest<GuildPublicInfoResponse>;
-partial class GuildProjectInfoRequest : IRequest<GuildProjectInfoResponse>, IFleeting;
+partial class GuildProjectInfoRequest : IRequest<GuildProjectInfoResponse>, IFailsOnConnectionLoss;
 partial class GuildProjectContributionInfoRequest : IRequest<GuildProjectContributionInfoResponse>;
 partial class WatchAdForGuildProjectRequest : IRequest<WatchAdForGuildProjectResponse>;
 partial class GuildLogInfoRequest : IRequest<GuildLogInfoResponse>;
-partial class ChatInfoRequest : IRequest<ChatInfoResponse>, IFleeting;
+partial class ChatInfoRequest : IRequest<ChatInfoResponse>, IFailsOnConnectionLoss;
 partial class ChatUpdateResponse : INotificationPush;
 partial class SendChatMessageRequest : IRequest<SendChatMessageResponse>;
 partial class SetLastReadTimeChatRoomRequest : IRequest<SetLastReadTimeChatRoomResponse>;
@@ -180,17 +180,17 @@ partial class ChangeChatRoomNotificationRequest : IRequest<ChangeChatRoomNotific
 partial class BuyGuildResourceExchangeContainerRequest : IRequest<BuyGuildResourceExchangeContainerResponse>;
 partial class UpgradeGuildBuildingRequest : IRequest<UpgradeGuildBuildingResponse>;
 partial class UpgradeGuildBuildingResponse : INotificationPush;
-partial class CreateGuildCheckRequest : IRequest<CreateGuildCheckResponse>, IFleeting;
+partial class CreateGuildCheckRequest : IRequest<CreateGuildCheckResponse>, IFailsOnConnectionLoss;
 partial class GuildInvitationRequest : IRequest<GuildInvitationResponse>;
 partial class GuildApplicationRequest : IRequest<GuildApplicationResponse>;
-partial class GuildInvitationInfoRequest : IRequest<GuildInvitationInfoResponse>, IFleeting;
+partial class GuildInvitationInfoRequest : IRequest<GuildInvitationInfoResponse>, IFailsOnConnectionLoss;
 partial class GuildInvitationStatusRequest : IRequest<GuildInvitationStatusResponse>;
 partial class GuildApplicationAnswerRequest : IRequest<GuildApplicationAnswerResponse>;
 partial class GuildInvitationChatRequest : IRequest<GuildInvitationChatResponse>;
 partial class GuildInvitationSetMarkRequest : IRequest<GuildInvitationSetMarkResponse>;
 partial class GuildCruiseShipMissionInfoRequest : IRequest<GuildCruiseShipMissionInfoResponse>;
-partial class GuildCruiseShipMissionPickRequest : IRequest<GuildCruiseShipMissionPickResponse>, IFleeting;
-partial class SkipCruiseShipMissionTimeRequest : IRequest<SkipCruiseShipMissionTimeResponse>, IFleeting;
+partial class GuildCruiseShipMissionPickRequest : IRequest<GuildCruiseShipMissionPickResponse>, IFailsOnConnectionLoss;
+partial class SkipCruiseShipMissionTimeRequest : IRequest<SkipCruiseShipMissionTimeResponse>, IFailsOnConnectionLoss;
 partial class GuildCruiseShipMissionFailRequest : IRequest<GuildCruiseShipMissionFailResponse>;
 partial class GuildCruiseShipMissionDiscardRequest : IRequest<GuildCruiseShipMissionDiscardResponse>;
 partial class GuildLogNotification : INotificationPush;
@@ -204,15 +204,15 @@ partial class CloudServicesConfigRequest : IRequest<CloudServicesConfigResponse>
 partial class MaintenanceNotification : INotificationPush;
 
 // Developer
-partial class DeletePlayerCheatRequest : IRequest<DeletePlayerCheatResponse>, IFleeting;
-partial class AddItemsCheatRequest : IRequest<AddItemsCheatResponse>, IFleeting;
-partial class SkipBuildingTimesCheatRequest : IRequest<SkipBuildingTimesCheatResponse>, IFleeting;
-partial class SkipOrderTimesCheatRequest : IRequest<SkipOrderTimesCheatResponse>, IFleeting;
-partial class ProgressQuestTasksCheatRequest : IRequest<ProgressQuestTasksCheatResponse>, IFleeting;
+partial class DeletePlayerCheatRequest : IRequest<DeletePlayerCheatResponse>, IFailsOnConnectionLoss;
+partial class AddItemsCheatRequest : IRequest<AddItemsCheatResponse>, IFailsOnConnectionLoss;
+partial class SkipBuildingTimesCheatRequest : IRequest<SkipBuildingTimesCheatResponse>, IFailsOnConnectionLoss;
+partial class SkipOrderTimesCheatRequest : IRequest<SkipOrderTimesCheatResponse>, IFailsOnConnectionLoss;
+partial class ProgressQuestTasksCheatRequest : IRequest<ProgressQuestTasksCheatResponse>, IFailsOnConnectionLoss;
 partial class SkipQuestTimesCheatRequest : IRequest<SkipQuestTimesCheatResponse>;
 partial class AddGuildItemsCheatRequest : IRequest<AddGuildItemsCheatResponse>;
-partial class ProgressGuildProjectTasksCheatRequest : IRequest<ProgressGuildProjectTasksCheatResponse>, IFleeting;
-partial class SkipGuildProjectTimeCheatRequest : IRequest<SkipGuildProjectTimeCheatResponse>, IFleeting;
+partial class ProgressGuildProjectTasksCheatRequest : IRequest<ProgressGuildProjectTasksCheatResponse>, IFailsOnConnectionLoss;
+partial class SkipGuildProjectTimeCheatRequest : IRequest<SkipGuildProjectTimeCheatResponse>, IFailsOnConnectionLoss;
 partial class CreateEventCheatRequest : IRequest<CreateEventCheatResponse>;
 partial class UpdateEventCheatRequest : IRequest<UpdateEventCheatResponse>;
 partial class AddGuildProjectTournamentPointsCheatRequest : IRequest<AddGuildProjectTournamentPointsCheatResponse>;
@@ -226,18 +226,18 @@ partial class SetHotDealContainerRemainingTimeCheatRequest : IRequest<SetHotDeal
 partial class SetEmailCheatRequest : IRequest<SetEmailCheatResponse>;
 partial class SetDailyDealContainerRemainingTimeCheatRequest
     : IRequest<SetDailyDealContainerRemainingTimeCheatResponse>;
-partial class SetActionCounterCheatRequest : IRequest<SetActionCounterCheatResponse>, IFleeting;
+partial class SetActionCounterCheatRequest : IRequest<SetActionCounterCheatResponse>, IFailsOnConnectionLoss;
 partial class RefreshDailyQuestsCheatRequest : IRequest<RefreshDailyQuestsCheatResponse>;
-partial class SetRuneRemainingTimeCheatRequest : IRequest<SetRuneRemainingTimeCheatResponse>, IFleeting;
-partial class RefreshSeasonFestivalQuestsCheatRequest : IRequest<RefreshSeasonFestivalQuestsCheatResponse>, IFleeting;
+partial class SetRuneRemainingTimeCheatRequest : IRequest<SetRuneRemainingTimeCheatResponse>, IFailsOnConnectionLoss;
+partial class RefreshSeasonFestivalQuestsCheatRequest : IRequest<RefreshSeasonFestivalQuestsCheatResponse>, IFailsOnConnectionLoss;
 partial class SkipCustomerOrderTimesCheatRequest : IRequest<SkipCustomerOrderTimesCheatResponse>;
-partial class ShiftCruiseShipMissionCheatRequest : IRequest<ShiftCruiseShipMissionCheatResponse>, IFleeting;
+partial class ShiftCruiseShipMissionCheatRequest : IRequest<ShiftCruiseShipMissionCheatResponse>, IFailsOnConnectionLoss;
 partial class CreateScheduledOfferCheatRequest : IRequest<CreateScheduledOfferCheatResponse>;
 partial class UpdateScheduledOfferCheatRequest : IRequest<UpdateScheduledOfferCheatResponse>;
 partial class SetPlayerTimerCheatRequest : IRequest<SetPlayerTimerCheatResponse>;
 partial class SetFishingMissionCheatRequest : IRequest<SetFishingMissionCheatResponse>;
 partial class SetChainOfferCheatRequest : IRequest<SetChainOfferCheatResponse>;
-partial class ClearPiggyBankCheatRequest : IRequest<ClearPiggyBankCheatResponse>, IFleeting;
+partial class ClearPiggyBankCheatRequest : IRequest<ClearPiggyBankCheatResponse>, IFailsOnConnectionLoss;
 partial class SetTournamentLeagueCheatRequest : IRequest<SetTournamentLeagueCheatResponse>;
 partial class UpdatePlayerScheduledOfferCheatRequest : IRequest<UpdatePlayerScheduledOfferCheatResponse>;
 partial class SetGuildProbationRemainingTimeCheatRequest : IRequest<SetGuildProbationRemainingTimeCheatResponse>;
@@ -253,7 +253,7 @@ partial class SetShiftLevelCheatRequest : IRequest<SetShiftLevelCheatResponse>;
 partial class SkipEnergyTimeCheatRequest : IRequest<SkipEnergyTimeCheatResponse>;
 partial class AddFishableCatchCheatRequest : IRequest<AddFishableCatchCheatResponse>;
 partial class RemoveDeclinedInvitationCheatRequest : IRequest<RemoveDeclinedInvitationCheatResponse>;
-partial class PersonalOfferEvaluateCheatRequest : IRequest<PersonalOfferEvaluateCheatResponse>, IFleeting;
+partial class PersonalOfferEvaluateCheatRequest : IRequest<PersonalOfferEvaluateCheatResponse>, IFailsOnConnectionLoss;
 partial class PersonalOfferResetCheatRequest : IRequest<PersonalOfferResetCheatResponse>;
 partial class SetPersonalOfferCooldownTimeCheatRequest : IRequest<SetPersonalOfferCooldownTimeCheatResponse>;
 partial class SetPersonalOfferEndTimeCheatRequest : IRequest<SetPersonalOfferEndTimeCheatResponse>;

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Protocol;
 public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResponse>, new();
 
 /// <summary>A request that fails with its connection; all others are sent again on the next one.</summary>
-public interface IFleeting;
+public interface IFailsOnConnectionLoss;
 
 /// <summary>Sent by the server unasked.</summary>
 public interface IPush : IMessage;

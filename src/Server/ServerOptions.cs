@@ -17,9 +17,9 @@ public sealed record ServerOptions
 
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
-    /// <summary>Makes new players meet the same chances in each run; null = always others.</summary>
+    /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>
     public int? Seed { get; init; }
 
-    /// <summary>Hears of everything that shouldn't have happened.</summary>
+    /// <summary>Receives errors and warnings.</summary>
     public Action<string> Log { get; init; } = _ => { };
 }

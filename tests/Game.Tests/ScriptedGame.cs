@@ -44,7 +44,8 @@ sealed class ScriptedGame : IDisposable
     public ScriptedGame(DesignData design, params IFeature[] features)
     {
         log = Log.To(line => { if (line.Level == LogLevel.Error) Errors.Add(line.ToString()); });
-        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
+        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
         Player = new(host);
         setup = new(host.Stage, new()
         {

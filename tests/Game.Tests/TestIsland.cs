@@ -15,12 +15,13 @@ using Kestrel.Tidewood.Game.Start;
 namespace Kestrel.Tidewood.Game.Tests;
 
 /// <summary>
-/// The whole game without a window, playing against the real server, both on virtual time. Whatever is logged as an error
-/// fails the test. Tests are plain methods: an await would wait for a frame that nobody runs.
+/// The whole game without a window, playing against the real server, both on virtual time. Whatever is logged as an
+/// error fails the test. Tests are plain methods: an await would wait for a frame that nobody runs.
 /// </summary>
 sealed class TestIsland : IDisposable
 {
-    static readonly Lazy<DesignData> Shipped = new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
+    static readonly Lazy<DesignData> Shipped =
+        new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
@@ -42,7 +43,8 @@ sealed class TestIsland : IDisposable
         Server = new(design, keepsWorld || oldWorld ? WorldFolder : null, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
-        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
+        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
         Player = new(host) { Ticked = Server.Advance };
         _ = new TidewoodGame(host, new()
         {

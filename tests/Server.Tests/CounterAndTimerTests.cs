@@ -24,7 +24,10 @@ public class CounterAndTimerTests
                 },
             ],
             ResetTimers = [new() { Id = new(Lure), ResetTimer = Hour }],
-            Buffs = [new() { Id = new(9), Context = BuffContext.PlayerAction, Target = BuffTarget.Help, Addition = .5 }],
+            Buffs =
+            [
+                new() { Id = new(9), Context = BuffContext.PlayerAction, Target = BuffTarget.Help, Addition = .5 },
+            ],
         },
         start: TestDesign.Game.Start with { Buffs = [new(9)] });
 

@@ -49,6 +49,7 @@ public class StoredStateTests
     [Theory]
     [InlineData(typeof(NeverLoaded))]
     [InlineData(typeof(LoadedAsNull))]
+    [InlineData(typeof((int, int)))]
     public void A_class_that_could_load_wrongly_is_rejected(Type type) =>
         Assert.Throws<InvalidOperationException>(() => StoredJson.Options.GetTypeInfo(type));
 

@@ -17,8 +17,10 @@ public interface INetworkService
     /// <param name="request">Don't change it afterwards.</param>
     /// <param name="isShared">Takes the answer to an equal shared request that is still on its way.</param>
     /// <exception cref="NetworkException">The server refuses.</exception>
-    /// <exception cref="WebsocketConnectionLostException">Only <see cref="IFleeting"/> requests fail with their connection.</exception>
-    /// <exception cref="TimeoutException">Only <see cref="IFleeting"/> requests give up waiting.</exception>
+    /// <exception cref="WebsocketConnectionLostException">
+    /// Only for <see cref="IFailsOnConnectionLoss"/> requests; all others are sent again.
+    /// </exception>
+    /// <exception cref="TimeoutException">Only for those requests, too.</exception>
     Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new();
 }

@@ -78,7 +78,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
                 setup.Receive(answer);
                 return answer;
             }
-            catch (WebsocketConnectionLostException) when (request is not IFleeting)
+            catch (WebsocketConnectionLostException) when (request is not IFailsOnConnectionLoss)
             {
                 // The next connection carries it again. The server knows the key, so nothing is paid twice.
             }

@@ -8,6 +8,6 @@ sealed class Refused(StatusCode status, IMessage? response = null) : Exception($
 {
     public StatusCode Status => status;
 
-    /// <summary>Few refusals say more than their status.</summary>
+    /// <summary>The body of the answer. Most refusals have none.</summary>
     public IMessage? Response => response;
 }

@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>
-/// Lets one piece of work at a time touch the world, so that no feature needs a lock. Whoever comes while nobody works
-/// is served on the spot; all who come meanwhile make up the next round. A round reaches the disk as one.
+/// Runs work on the world one turn at a time, so that no feature needs a lock. When idle, a turn runs on its caller's
+/// thread; turns that arrive meanwhile make up the next round. Each round is one database transaction.
 /// </summary>
 sealed class Turns(Ledger ledger, Clock clock, Schedule schedule)
 {

@@ -58,9 +58,19 @@ sealed class Database(WorldFile file) : IDisposable
 
     public void UndoStep()
     {
-        if (savepoints == steps && IsInTransaction)
-            Run("ROLLBACK TO step");
-        KeepStep();
+        try
+        {
+            if (savepoints == steps && IsInTransaction)
+                Run("ROLLBACK TO step");
+            KeepStep();
+        }
+        catch (SqliteException)
+        {
+            // Half a step must never be committed. Without its transaction, the commit fails.
+            savepoints = Math.Min(savepoints, --steps);
+            if (IsInTransaction)
+                Run("ROLLBACK");
+        }
     }
 
     /// <summary>Returns when all kept steps are on the disk.</summary>

@@ -13,7 +13,7 @@ sealed class EventFeature(Clock clock) : Feature
     /// <summary>The leagues of guilds, players and cruise ships.</summary>
     static readonly int[] Leagues = [1, 2, 33];
 
-    /// <summary>Whether something may be had that belongs to an event, or to none.</summary>
+    /// <summary>Whether content of that event is available. Content without an event always is.</summary>
     public bool IsRunning(Id<EventType>? type) => type is null;
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>

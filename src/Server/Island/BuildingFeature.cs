@@ -60,7 +60,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         return change;
     }
 
-    /// <summary>A building goes, unless its people are needed or it is at work.</summary>
+    /// <summary>Removes a building. Refuses if it is at work or its population is needed.</summary>
     public BuffChange Remove(Player player, Building building)
     {
         productions.Release(player, building);
@@ -75,7 +75,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         return (building.Construction is null ? type.FinishStates : type.ConstructionStates).Effects;
     }
 
-    /// <summary>Gives and takes the difference.</summary>
+    /// <summary>Applies the difference in effect items, and returns the difference in buffs.</summary>
     /// <param name="mayRefuse">Whether to refuse taking items that aren't held, such as workers in use.</param>
     public BuffChange ChangeEffects(
         Player player, BuildingEffects before, BuildingEffects after, bool mayRefuse = true)

@@ -20,7 +20,7 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : 
         return new() { Building = building.ToParam() };
     }
 
-    /// <summary>Beginners needn't wait.</summary>
+    /// <summary>Free up to a player level.</summary>
     [Command(CommandCode.FreeSkipBuildingTime)]
     FreeSkipBuildingTimeResponse SkipFree(Player player, FreeSkipBuildingTimeRequest request)
     {

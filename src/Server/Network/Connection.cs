@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Network;
 /// <summary>One WebSocket of a player. What is sent never makes the sender wait.</summary>
 sealed class Connection(WebSocket socket, long player)
 {
-    /// <summary>No honest request comes near it.</summary>
+    /// <summary>Far above any request of the game.</summary>
     const int MaxRequestSize = 256 << 10;
 
     /// <summary>A client that leaves more messages unread is cut off.</summary>
@@ -112,7 +112,7 @@ sealed class Connection(WebSocket socket, long player)
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
             if (length > MaxRequestSize)
-                throw new MalformedMessageException("Nobody asks for that much.");
+                throw new MalformedMessageException("The request is too large.");
             if (!part.EndOfMessage)
                 continue;
             if (part.MessageType == WebSocketMessageType.Binary)

@@ -10,8 +10,8 @@ using Microsoft.AspNetCore.Http;
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
-/// Says who somebody is, in a JSON Web Token that only this installation can sign. There is one algorithm: a token that
-/// claims another isn't ours.
+/// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
+/// rejected.
 /// </summary>
 sealed class Tokens(ServerOptions options)
 {
@@ -41,7 +41,7 @@ sealed class Tokens(ServerOptions options)
         return expiry > Now ? player : null;
     }
 
-    /// <summary>The player who makes a call that only players may make.</summary>
+    /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
     public long Require(HttpContext context) =>
         Read(context.Request.Headers.Authorization) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 

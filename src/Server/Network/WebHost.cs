@@ -31,7 +31,7 @@ static class WebHost
         builder.Services.AddSingleton<IHostLifetime, EmbeddedLifetime>();
         builder.Services.AddRoutingCore();
         builder.Services.AddLogging(logging => logging.AddProvider(new WarningLog(options.Log))
-            .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None)); // Whoever starts it hears of a failure anyway.
+            .AddFilter("Microsoft.Extensions.Hosting", LogLevel.None)); // A failed start is thrown to the caller.
 
         addServices(builder.Services);
         return builder.Build();

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Server.Profile;
 /// <summary>Players name themselves and their islands.</summary>
 sealed class NameFeature(DesignData design, Database database) : Feature
 {
-    /// <summary>Nobody shall be taken for somebody who runs the game.</summary>
+    /// <summary>Names that could pass for the game's staff.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
     static readonly TimeSpan RegexTimeout = TimeSpan.FromMilliseconds(50);

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>Who the player is, to themselves and to others.</summary>
+/// <summary>Name, level and picture in the game state, for the player and for visitors.</summary>
 sealed class ProfileFeature(DesignData design) : Feature
 {
     public override HookOrder Order => HookOrder.Profile;

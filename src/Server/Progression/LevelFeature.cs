@@ -10,7 +10,7 @@ sealed class LevelFeature(DesignData design) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
-    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.Features.Select(feature =>
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.Features.Distinct().Select(feature =>
         new SetUpStep<Player>($"feature {feature.Value}", player => player.Get<ProgressState>().Features.Add(feature)));
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>

@@ -38,6 +38,23 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void Totals_go_to_the_owner_that_the_answer_declares()
+    {
+        using var game = new ScriptedGame();
+        game.Receive(new CreateGuildResponse
+        {
+            Cost = { TestIsland.Item("coins", 5) },
+            GuildItem = { TestIsland.Item("wheat", 7) },
+        });
+        game.Receive(new UpgradeGuildBuildingResponse { Item = { TestIsland.Item("coins", 9) } });
+
+        var player = game.Get<IPlayerInventoryService>();
+        var guild = game.Get<IGuildInventoryService>();
+        Assert.Equal((5, 0), (player.Amount(Coins), player.Amount(Wheat)));
+        Assert.Equal((9, 7), (guild.Amount(Coins), guild.Amount(Wheat)));
+    }
+
+    [Fact]
     public void Counters_wait_for_flying_rewards_and_decisions_dont()
     {
         using var island = new TestIsland();

@@ -24,6 +24,9 @@ static class StoredJson
     {
         if (type.Kind != JsonTypeInfoKind.Object)
             return;
+        if (type.Type.GetFields(BindingFlags.Instance | BindingFlags.Public) is [var field, ..])
+            throw new InvalidOperationException($"{type.Type.Name}.{field.Name} is a field, which is never stored.");
+
         foreach (var property in type.Properties.ToList())
         {
             Check(type.Type, property);

@@ -23,7 +23,7 @@ sealed record LinkStatus(
     [property: JsonPropertyName("APPLE")] string Apple,
     [property: JsonPropertyName("EMAIL_ADDRESS")] string EmailAddress);
 
-/// <summary>What players see of an account before they go over to it.</summary>
+/// <summary>What players see of an account before they switch to it.</summary>
 sealed record LookupAnswer(string Status, PlayerSummary? Player = null, OwnedItem[]? Items = null)
 {
     public static LookupAnswer Of(Player player) => new("Ok", PlayerSummary.Of(player), [.. player.Inventory.All
@@ -47,10 +47,10 @@ sealed record OwnedItem(long PlayerId, int BalancingId, int InventoryGroupId, lo
 
 static class AccountRequest
 {
-    /// <summary>What isn't as it should be is answered as a bad request.</summary>
+    /// <summary>A malformed body is answered with status 400.</summary>
     public static async Task<T> Read<T>(this HttpContext context, JsonTypeInfo<T> type) =>
         await JsonSerializer.DeserializeAsync(context.Request.Body, type, context.RequestAborted)
-        ?? throw new JsonException("There is nothing in it.");
+        ?? throw new JsonException("The body is null.");
 }
 
 [JsonSourceGenerationOptions(

@@ -12,8 +12,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
-/// Lets devices in by themselves: whoever knows a device's id is its player. A device may go over to another player; it
-/// can still bring back those whom it has left.
+/// Signs in by device id, which is the only secret. A device may be linked to another player, and can still sign in
+/// as the players that it has left.
 /// </summary>
 sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens) : Feature
 {
@@ -70,7 +70,7 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
             ? id
             : throw new Refused(StatusCode.InvalidPlayerId);
 
-    /// <summary>Players with an address come back with that, which keeps others on this device out.</summary>
+    /// <summary>A player with an e-mail login isn't kept for the device: others may use that device.</summary>
     void Move(byte[] device, long player)
     {
         if (Owner(device) is { } owner && owner != player)

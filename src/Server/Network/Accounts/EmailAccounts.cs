@@ -25,7 +25,7 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         ON CONFLICT (player) DO UPDATE SET address = excluded.address, password = excluded.password
         """);
 
-    /// <summary>Nothing sends mails yet. Whoever has asked for one will be the first to get it.</summary>
+    /// <summary>Only records the request: this server sends no mail.</summary>
     public void RequestVerification(long player) =>
         database.Change($"UPDATE email_login SET verification_wish = {clock.Now} WHERE player = {player}");
 }

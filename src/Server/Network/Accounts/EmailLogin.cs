@@ -7,8 +7,8 @@ using Microsoft.AspNetCore.Routing;
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
-/// Lets players come in from anywhere, with an address and a password. Who is refused doesn't learn why, not even from
-/// the time it takes.
+/// Signs in by e-mail address and password. All refusals have the same text and take the same time, so that they
+/// don't reveal which addresses exist.
 /// </summary>
 sealed class EmailLogin(
     Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords)
