@@ -83,7 +83,8 @@ partial class NpcPresentRequest : IRequest<NpcPresentResponse>;
 partial class NpcGreetRequest : IRequest<NpcGreetResponse>;
 partial class NpcLevelUpRequest : IRequest<NpcLevelUpResponse>;
 partial class NpcFriendshipPeriodUpdateRequest : IRequest<NpcFriendshipPeriodUpdateResponse>;
-partial class UnlockMarketOrderBoardSlotsRequest : IRequest<UnlockMarketOrderBoardSlotsResponse>, IFailsOnConnectionLoss;
+partial class UnlockMarketOrderBoardSlotsRequest
+    : IRequest<UnlockMarketOrderBoardSlotsResponse>, IFailsOnConnectionLoss;
 partial class FulfillCustomerOrderRequest : IRequest<FulfillCustomerOrderResponse>;
 partial class SkipCustomerOrderRequest : IRequest<SkipCustomerOrderResponse>;
 partial class StartEventCustomerOrderBoardRequest : IRequest<StartEventCustomerOrderBoardResponse>;
@@ -135,7 +136,8 @@ partial class OfferInfoRequest : IRequest<OfferInfoResponse>, IFailsOnConnection
 partial class PaymentPreferenceInfoRequest : IRequest<PaymentPreferenceInfoResponse>;
 partial class UpdatePaymentPreferenceRequest : IRequest<UpdatePaymentPreferenceResponse>;
 partial class BuyDailyDealContainerRequest : IRequest<BuyDailyDealContainerResponse>;
-partial class ResourceExchangeContainerInfoRequest : IRequest<ResourceExchangeContainerInfoResponse>, IFailsOnConnectionLoss;
+partial class ResourceExchangeContainerInfoRequest
+    : IRequest<ResourceExchangeContainerInfoResponse>, IFailsOnConnectionLoss;
 partial class BuyResourceExchangeContainerRequest : IRequest<BuyResourceExchangeContainerResponse>;
 partial class HotDealContainerInfoRequest : IRequest<HotDealContainerInfoResponse>, IFailsOnConnectionLoss;
 partial class BuyHotDealContainerRequest : IRequest<BuyHotDealContainerResponse>;
@@ -211,7 +213,8 @@ partial class SkipOrderTimesCheatRequest : IRequest<SkipOrderTimesCheatResponse>
 partial class ProgressQuestTasksCheatRequest : IRequest<ProgressQuestTasksCheatResponse>, IFailsOnConnectionLoss;
 partial class SkipQuestTimesCheatRequest : IRequest<SkipQuestTimesCheatResponse>;
 partial class AddGuildItemsCheatRequest : IRequest<AddGuildItemsCheatResponse>;
-partial class ProgressGuildProjectTasksCheatRequest : IRequest<ProgressGuildProjectTasksCheatResponse>, IFailsOnConnectionLoss;
+partial class ProgressGuildProjectTasksCheatRequest
+    : IRequest<ProgressGuildProjectTasksCheatResponse>, IFailsOnConnectionLoss;
 partial class SkipGuildProjectTimeCheatRequest : IRequest<SkipGuildProjectTimeCheatResponse>, IFailsOnConnectionLoss;
 partial class CreateEventCheatRequest : IRequest<CreateEventCheatResponse>;
 partial class UpdateEventCheatRequest : IRequest<UpdateEventCheatResponse>;
@@ -229,9 +232,11 @@ partial class SetDailyDealContainerRemainingTimeCheatRequest
 partial class SetActionCounterCheatRequest : IRequest<SetActionCounterCheatResponse>, IFailsOnConnectionLoss;
 partial class RefreshDailyQuestsCheatRequest : IRequest<RefreshDailyQuestsCheatResponse>;
 partial class SetRuneRemainingTimeCheatRequest : IRequest<SetRuneRemainingTimeCheatResponse>, IFailsOnConnectionLoss;
-partial class RefreshSeasonFestivalQuestsCheatRequest : IRequest<RefreshSeasonFestivalQuestsCheatResponse>, IFailsOnConnectionLoss;
+partial class RefreshSeasonFestivalQuestsCheatRequest
+    : IRequest<RefreshSeasonFestivalQuestsCheatResponse>, IFailsOnConnectionLoss;
 partial class SkipCustomerOrderTimesCheatRequest : IRequest<SkipCustomerOrderTimesCheatResponse>;
-partial class ShiftCruiseShipMissionCheatRequest : IRequest<ShiftCruiseShipMissionCheatResponse>, IFailsOnConnectionLoss;
+partial class ShiftCruiseShipMissionCheatRequest
+    : IRequest<ShiftCruiseShipMissionCheatResponse>, IFailsOnConnectionLoss;
 partial class CreateScheduledOfferCheatRequest : IRequest<CreateScheduledOfferCheatResponse>;
 partial class UpdateScheduledOfferCheatRequest : IRequest<UpdateScheduledOfferCheatResponse>;
 partial class SetPlayerTimerCheatRequest : IRequest<SetPlayerTimerCheatResponse>;
