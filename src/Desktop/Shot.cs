@@ -30,18 +30,25 @@ static class Shot
             if (showing.IsCompletedSuccessfully) showing.Result.CompleteWithDefault();
             else Console.Error.WriteLine($"{name} didn't open: {showing.Exception?.InnerException}");
             host.Views.ForceClose(UiStackingCategory.Dialog);
-            RunFor(host, .3);
+            RunFor(host, .3, drawnFrames: 0);
         }
     };
 
-    static void RunFor(GameHost host, double seconds)
+    /// <summary>Drawing the world takes most of a frame, so only the last frames do.</summary>
+    static void RunFor(GameHost host, double seconds, int drawnFrames = 3)
     {
-        for (var frame = 0; frame < seconds / Step; frame++) Frame(host);
+        var drawWorld = host.DrawWorld;
+        for (var left = (int)Math.Ceiling(seconds / Step); left > 0; left--)
+        {
+            host.DrawWorld = left > drawnFrames ? () => { } : drawWorld;
+            Frame(host);
+        }
+        host.DrawWorld = drawWorld;
     }
 
     static void RunUntil(GameHost host, Func<bool> isDone)
     {
-        for (var frame = 0; frame < LongestWait / Step && !isDone(); frame++) Frame(host);
+        for (var frame = 0; frame < LongestWait / Step && !isDone(); frame++) RunFor(host, Step, drawnFrames: 0);
     }
 
     /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>
