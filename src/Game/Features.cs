@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -25,6 +26,7 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Adverts;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Services.Developer;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -48,6 +50,7 @@ static class Features
     public static IFeature[] All =>
     [
         new CoreFeature(),
+        new ApplicationFeature(),
         new TimeFeature(),
         new KeyValuesFeature(),
         new LocalizationFeature(),
@@ -86,6 +89,7 @@ static class Features
         new ShopFeature(),
         new GuildFeature(),
         new TutorialFeature(),
+        new DeveloperFeature(),
         new StartFeature(),
         new BuildingHudFeature(),
         new UpgradeUiFeature(),

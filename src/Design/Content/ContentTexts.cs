@@ -2,14 +2,14 @@ using System.Text.Json;
 
 namespace Kestrel.Tidewood.Design.Content;
 
-/// <summary>The texts of one language, by key: "texts/en.json" and all files in "texts/en".</summary>
+/// <summary>The texts of one language, by key, ignoring case: "texts/en.json" and all files in "texts/en".</summary>
 public static class ContentTexts
 {
     /// <exception cref="ContentException">A file can't be read.</exception>
     public static IReadOnlyDictionary<string, string> Load(string folder, string language)
     {
         var problems = new List<ContentProblem>();
-        var texts = new Dictionary<string, string>();
+        var texts = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var (key, text, _, _) in Read(folder, language, problems.Add))
             texts[key] = text;
         return problems.Count == 0 ? texts : throw new ContentException(problems);

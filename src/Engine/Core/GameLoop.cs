@@ -53,7 +53,7 @@ public sealed class GameLoop : IDisposable
         thread.Run();
     }
 
-    /// <summary>Runs <paramref name="action"/> on the game thread in its next frame. May be called from any thread.</summary>
+    /// <summary>Runs an action on the game thread in its next frame. May be called from any thread.</summary>
     public void Post(Action action) => thread.Post(static state => ((Action)state!)(), action);
 
     public Task NextFrame(CancellationToken token = default)
@@ -97,10 +97,10 @@ public sealed class GameLoop : IDisposable
     }
 
     /// <summary>For games on virtual time: gives outside work real time to come back before the next frame.</summary>
-    public bool WaitForOutsideWork(TimeSpan limit) => OutsideWork == 0 || WaitForNews(limit);
+    public bool WaitForOutsideWork(TimeSpan limit) => OutsideWork == 0 || WaitForPostedWork(limit);
 
     /// <summary>Blocks until another thread has something for the game, or for <paramref name="limit"/>.</summary>
-    public bool WaitForNews(TimeSpan limit) => thread.WaitForWork(limit);
+    public bool WaitForPostedWork(TimeSpan limit) => thread.WaitForWork(limit);
 
     public void Quit()
     {

@@ -24,7 +24,7 @@ sealed class GameThread : SynchronizationContext
 
     public override SynchronizationContext CreateCopy() => this;
 
-    /// <summary>Runs what has arrived. What that posts in turn runs as well, up to a limit, so a chain of awaits needs one frame.</summary>
+    /// <summary>Also runs what is posted meanwhile, up to a limit, so that a chain of awaits needs one frame.</summary>
     public void Run()
     {
         for (var budget = 10_000; budget > 0 && posted.TryDequeue(out var work); budget--)

@@ -21,7 +21,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Asks something. Whoever fails to answer means no.</summary>
+    /// <summary>Calls a predicate. A failure is logged and counts as false.</summary>
     public static bool Ask<T, TArgument>(T target, TArgument argument, Func<T, TArgument, bool> question)
         where T : notnull
     {

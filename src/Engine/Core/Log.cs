@@ -4,6 +4,9 @@ public enum LogLevel { Debug, Warning, Error }
 
 public readonly record struct LogLine(LogLevel Level, string Source, string Text)
 {
+    /// <summary>The text is an exception with its stack trace.</summary>
+    public bool IsException { get; init; }
+
     public override string ToString() => $"[{Source}] {Text}";
 }
 
@@ -15,7 +18,7 @@ public static class Log
 {
     static readonly AsyncLocal<Action<LogLine>?> Listener = new();
 
-    /// <summary>Sends the lines of this call context, and of everything started from it, to <paramref name="listener"/>.</summary>
+    /// <summary>Sends the lines of this call context, and of everything started from it, to a listener.</summary>
     public static IDisposable To(Action<LogLine> listener)
     {
         var outer = Listener.Value;
@@ -35,11 +38,11 @@ public static class Log
     public static void Exception<TSource>(Exception exception) => Exception(typeof(TSource), exception);
 
     public static void Exception(Type source, Exception exception) =>
-        Write(LogLevel.Error, source, exception.ToString());
+        Write(LogLevel.Error, source, exception.ToString(), isException: true);
 
-    static void Write(LogLevel level, Type source, string text)
+    static void Write(LogLevel level, Type source, string text, bool isException = false)
     {
-        var line = new LogLine(level, source.Name, text);
+        var line = new LogLine(level, source.Name, text) { IsException = isException };
         if (Listener.Value is { } listener) listener(line);
         else if (level > LogLevel.Debug) Console.Error.WriteLine(line);
     }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>A value that can be watched. Its owner holds the <see cref="Value{T}"/> and is the only one to write it.</summary>
+/// <summary>A value that can be watched. Only its owner, who holds the <see cref="Value{T}"/>, writes it.</summary>
 public interface IValue<out T>
 {
     T Current { get; }

@@ -62,6 +62,7 @@ public sealed class GameHost : IDisposable
         Stage.Tools.Add(Actions);
         Systems = new(Stage);
         Stage.Tools.Add(Audio = new(Stage.Tools.Add(new SoundLibrary()), assets, Loop, Camera, new()));
+        updates.AddUpdateCallback(new LowMemoryWatcher(Stage.Events), UpdateType.EverySecond);
         updates.AddUpdateCallback(Audio, UpdateType.EveryFrame);
     }
 

@@ -55,7 +55,7 @@ public sealed class VirtualPlayer
         {
             if (waited > limit && clock.Elapsed > PushTimeout)
                 throw new TimeoutException($"{what} didn't come true within {limit} s. Open: {Describe()}");
-            if (waited > limit) game.Loop.WaitForNews(TimeSpan.FromMilliseconds(1));
+            if (waited > limit) game.Loop.WaitForPostedWork(TimeSpan.FromMilliseconds(1));
             Step(Frame);
         }
     }

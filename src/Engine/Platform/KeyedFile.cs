@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Values by name in one small file. Whatever happens while it is written, either the old or the new one is there; and if
-/// the disk spoils one, there is still the one before.
+/// Values by name in one small file. Whatever happens while it is written, either the old or the new one is there; if
+/// the disk damages one, there is still the one before. With an empty path the values stay in memory.
 /// </summary>
 sealed class KeyedFile
 {
@@ -17,14 +17,16 @@ sealed class KeyedFile
 
     public KeyedFile(string path, bool isSecret = false)
     {
-        (this.path, this.isSecret) = (path, isSecret);
-        Values = Read();
+        this.path = path;
+        this.isSecret = isSecret;
+        Values = path == "" ? [] : Read();
     }
 
     public JsonObject Values { get; }
 
     public void Write()
     {
+        if (path == "") return;
         var fresh = path + ".new";
         File.Delete(fresh);
         var options = new FileStreamOptions { Mode = FileMode.CreateNew, Access = FileAccess.Write };

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Platform;
 /// <param name="start">Starts a program with its arguments, and tells whether that went well.</param>
 public sealed class Links(Func<string, string[], Task<bool>>? start = null)
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
+    static readonly TimeSpan StartTimeout = TimeSpan.FromSeconds(3);
 
     readonly Func<string, string[], Task<bool>> start = start ?? StartAsync;
 
@@ -31,8 +31,8 @@ public sealed class Links(Func<string, string[], Task<bool>>? start = null)
         {
             using var opener = Process.Start(new ProcessStartInfo(program, arguments) { UseShellExecute = false });
             if (opener is null) return false;
-            using var patience = new CancellationTokenSource(Patience);
-            await opener.WaitForExitAsync(patience.Token);
+            using var timeout = new CancellationTokenSource(StartTimeout);
+            await opener.WaitForExitAsync(timeout.Token);
             return opener.ExitCode == 0;
         }
         catch (OperationCanceledException)

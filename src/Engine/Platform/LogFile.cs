@@ -4,13 +4,13 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Keeps the latest lines of the log: a full file becomes the old one, and the one before that goes. What fails again in
-/// each frame is written once.
+/// Keeps the latest lines of the log: a full file becomes the old one, and the one before that goes. What fails
+/// again in each frame is written once.
 /// </summary>
 public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_000) : IDisposable
 {
     readonly Lock access = new();
-    readonly ErrorLogFilter filter = new(() => clock.GetUtcNow().ToUnixTimeMilliseconds() / 1000d);
+    readonly RepeatFilter filter = new(() => clock.GetUtcNow().ToUnixTimeMilliseconds() / 1000d);
     StreamWriter? writer;
 
     /// <summary>May be called from any thread. A full disk mustn't stop the game.</summary>
@@ -18,7 +18,7 @@ public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_
     {
         lock (access)
         {
-            if (line.Level > LogLevel.Debug && !filter.ShouldSendErrorLog(line)) return;
+            if (line.Level > LogLevel.Debug && !filter.ShouldPass(line)) return;
             try
             {
                 writer ??= Open();

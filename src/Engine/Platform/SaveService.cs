@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Platform;
 
@@ -16,14 +17,15 @@ public interface ISaveService
 
     void Set<T>(Setting<T> setting, T value);
 
-    void Delete<T>(Setting<T> setting);
+    void DeleteKey<T>(Setting<T> setting);
 
     void DeleteAll();
 
-    /// <summary>Makes everything set so far outlive the game.</summary>
+    /// <summary>Writes all changes to disk now; otherwise that happens within a second. A failure is logged.</summary>
     void Save();
 }
 
+/// <param name="path">Empty keeps the values in memory.</param>
 public sealed class SaveService(string path) : ISaveService
 {
     readonly KeyedFile file = new(path);
@@ -50,7 +52,7 @@ public sealed class SaveService(string path) : ISaveService
         isChanged = true;
     }
 
-    public void Delete<T>(Setting<T> setting) => isChanged |= file.Values.Remove(setting.Key);
+    public void DeleteKey<T>(Setting<T> setting) => isChanged |= file.Values.Remove(setting.Key);
 
     public void DeleteAll()
     {
@@ -61,7 +63,14 @@ public sealed class SaveService(string path) : ISaveService
     public void Save()
     {
         if (!isChanged) return;
-        file.Write();
-        isChanged = false;
+        try
+        {
+            file.Write();
+            isChanged = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning<SaveService>($"The settings can't be saved: {exception.Message}");
+        }
     }
 }

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Scene;
 
-/// <summary>What is told of its life: created once, then enabled, started, updated, disabled, and destroyed at the end.</summary>
+/// <summary>Has a life cycle: created once, then enabled, started, updated, disabled, and finally destroyed.</summary>
 public abstract class Behaviour
 {
     [Flags]

@@ -211,7 +211,7 @@ public class SceneObject : Behaviour
         End();
     }
 
-    /// <summary>Whoever nobody has read the place of since the last change needn't hear of the next one.</summary>
+    /// <summary>Stops at objects whose world matrix is already invalid: so are those of their children.</summary>
     void Moved()
     {
         if (world is null) return;

@@ -56,7 +56,7 @@ public sealed class TimerService(ITimeService time, IUpdateService updates) : IT
         if (timers.Remove(timer) && timers.Count == 0) updates.RemoveUpdateCall(this);
     }
 
-    /// <summary>A callback may schedule, re-arm and cancel; whoever is cancelled by an earlier one no longer fires.</summary>
+    /// <summary>A callback may schedule and cancel. A timer cancelled by an earlier one no longer fires.</summary>
     public void OnUpdate(float deltaTime)
     {
         var now = time.CurrentUtcTimestampInt;

@@ -9,7 +9,9 @@ public interface IUpdateCallback
     void OnUpdate(float deltaTime);
 }
 
-/// <summary>Calls services that have no place in the scene. Changes count from the next frame on; adding twice counts once.</summary>
+/// <summary>
+/// Calls services that have no place in the scene. Changes count from the next frame on; adding twice counts once.
+/// </summary>
 public interface IUpdateService
 {
     void AddUpdateCallback(IUpdateCallback callback, UpdateType type);

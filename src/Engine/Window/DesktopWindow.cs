@@ -56,6 +56,17 @@ public sealed class DesktopWindow : IScreen
 
     public IClipboard Clipboard { get; } = new WindowClipboard();
 
+    public DisplayInfo Display
+    {
+        get
+        {
+            var monitor = Raylib.GetCurrentMonitor();
+            var inches = Raylib.GetMonitorPhysicalWidth(monitor) / 25.4f;
+            var dpi = inches > 0 ? Raylib.GetMonitorWidth(monitor) / inches : 0;
+            return new(dpi, GraphicsCard.Name, GraphicsCard.Vendor, GraphicsCard.Version);
+        }
+    }
+
     public void Collect(InputState input)
     {
         input.HasFocus = Raylib.IsWindowFocused();

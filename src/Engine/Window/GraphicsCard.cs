@@ -6,23 +6,27 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// <summary>What draws the open window.</summary>
 static unsafe class GraphicsCard
 {
-    const int Renderer = 0x1F01;
+    const int GlVendor = 0x1F00, GlRenderer = 0x1F01, GlVersion = 0x1F02;
 
     /// <summary>Programs that stand in for a card.</summary>
-    static readonly string[] StandIns = ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic Render"];
+    static readonly string[] StandIns =
+        ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic Render"];
 
     /// <summary>Empty if it doesn't tell.</summary>
-    public static string Name
-    {
-        get
-        {
-            var raylib = NativeLibrary.Load(Raylib.NativeLibName, typeof(Raylib).Assembly, null);
-            return NativeLibrary.TryGetExport(raylib, "glad_glGetString", out var getString)
-                ? Marshal.PtrToStringUTF8((*(delegate* unmanaged<int, nint>*)getString)(Renderer)) ?? ""
-                : "";
-        }
-    }
+    public static string Name => Ask(GlRenderer);
+
+    public static string Vendor => Ask(GlVendor);
+
+    public static string Version => Ask(GlVersion);
 
     /// <summary>The processor must do its work, and takes much longer.</summary>
     public static bool IsMissing => StandIns.Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
+
+    static string Ask(int name)
+    {
+        var raylib = NativeLibrary.Load(Raylib.NativeLibName, typeof(Raylib).Assembly, null);
+        return NativeLibrary.TryGetExport(raylib, "glad_glGetString", out var getString)
+            ? Marshal.PtrToStringUTF8((*(delegate* unmanaged<int, nint>*)getString)(name)) ?? ""
+            : "";
+    }
 }

@@ -4,6 +4,9 @@ using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
+/// <summary>The monitor and what draws on it. What isn't known is empty or 0.</summary>
+public sealed record DisplayInfo(float Dpi = 0, string GpuName = "", string GpuVendor = "", string GpuVersion = "");
+
 /// <summary>Where a game is seen and heard from: a window, or nothing at all.</summary>
 public interface IScreen : IDisposable
 {
@@ -20,6 +23,8 @@ public interface IScreen : IDisposable
     int FrameCap { get; set; }
 
     IClipboard Clipboard { get; }
+
+    DisplayInfo Display { get; }
 
     /// <summary>Tells what the player has done since the last frame.</summary>
     void Collect(InputState input);

@@ -19,6 +19,8 @@ public sealed class NoScreen : IScreen
 
     public IClipboard Clipboard { get; } = new MemoryClipboard();
 
+    public DisplayInfo Display { get; set; } = new();
+
     /// <summary>Frames are drawn although nobody sees them: for games that take pictures.</summary>
     public bool IsDrawn { get; init; }
 

@@ -8,7 +8,7 @@ sealed class CoreFeature : IFeature
         var options = game.Options;
         game.Service(options.Settings);
         game.Service(new BalancingDataService(options.Content, options.Design));
-        game.Service(new SafeQuitService(options.Settings));
+        game.Service(new SafeQuitService());
         game.Service(new LoadingProgress());
     }
 }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core.Application;
 
 namespace Kestrel.Tidewood.Game.Core;
 
@@ -24,4 +25,21 @@ public sealed record GameOptions
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
+
+    /// <summary>Opens pages in the player's browser.</summary>
+    public Links Links { get; init; } = new();
+
+    /// <summary>The link that the game was started with, if any.</summary>
+    public string? LaunchLink { get; init; }
+
+    public PluginInitializationStatusService Plugins { get; init; } = new();
+
+    /// <summary>Offers the developer console.</summary>
+    public bool IsForDevelopers { get; init; }
+
+    /// <summary>Whether the program acts on <see cref="IRestartAppHandler.RestartExitCode"/>.</summary>
+    public bool CanRestart { get; init; }
+
+    /// <summary>Seconds that the loading screen stays once the player is in.</summary>
+    public float LoadingScreenHideDelay { get; init; } = .5f;
 }

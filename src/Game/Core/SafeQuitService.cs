@@ -1,18 +1,19 @@
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Platform;
-
 namespace Kestrel.Tidewood.Game.Core;
 
 /// <summary>The one way for the game to end itself.</summary>
 public interface ISafeQuitService
 {
+    bool IsGameQuitting { get; }
+
     /// <param name="exitCode">What the program tells whoever started it; 0 = all is well.</param>
     void QuitGame(int exitCode = 0);
 }
 
-sealed class SafeQuitService(ISaveService settings) : GameService, ISafeQuitService
+sealed class SafeQuitService : GameService, ISafeQuitService
 {
     public int ExitCode { get; private set; }
+
+    public bool IsGameQuitting => Loop.IsQuitting;
 
     public void QuitGame(int exitCode = 0)
     {
@@ -20,6 +21,4 @@ sealed class SafeQuitService(ISaveService settings) : GameService, ISafeQuitServ
         ExitCode = exitCode;
         Loop.Quit();
     }
-
-    protected override void Initialize() => Loop.Quitting.Register(() => Guard.Run(settings.Save));
 }

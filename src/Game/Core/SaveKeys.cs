@@ -10,6 +10,7 @@ public static class SaveKeys
         LocalNotificationsKey = new("LOCAL_NOTIFICATIONS_KEY", ""),
         SeenCurrentProject = new("SEEN_CURRENT_PROJECT", ""),
         ProductionReadyReminderBuildingIds = new("PRODUCTION_READY_REMINDER", ""),
+        LastCustomEndpoint = new("LAST_CUSTOM_ENDPOINT_KEY", ""),
         LeaderboardRegion = new("LEADERBOARD_REGION", "");
 
     public static readonly Setting<float>
@@ -20,14 +21,24 @@ public static class SaveKeys
 
     public static readonly Setting<int>
         LastBlogVersion = new("LAST_BLOG_VERSION", 0),
-        SettingQualityLevel = new("SETTING_QUALITY_LEVEL_v2", 1),
-        SettingTargetFrameRate = new("SETTING_TARGET_FRAME_RATE", 60);
+        LastClearedCacheIdKey = new("LAST_CLEARED_CACHE_ID_KEY", 0);
+
+    /// <summary>The default means that the player hasn't chosen.</summary>
+    public static readonly Setting<int>
+        SettingQualityLevel = new("SETTING_QUALITY_LEVEL_v2", -1),
+        SettingTargetFrameRate = new("SETTING_TARGET_FRAME_RATE", 0);
 
     public static readonly Setting<long> LastShownLoadingId = new("LAST_SHOWN_LOADING_ID", 0);
 
     public static readonly Setting<bool>
         SettingFullscreen = new("SETTING_FULLSCREEN", false),
+        LastUseDeviceIdSetting = new("LAST_USE_DEVICE_ID_SETTING_KEY", false),
+        ConsentStatusForStrictlyNecessary = new("CONSENT_STRICTLY_NECESSARY", false),
         ConsentStatusForPerformance = new("CONSENT_PERFORMANCE", false),
+        ConsentStatusForSocialMedia = new("CONSENT_SOCIAL_MEDIA", false),
+        ConsentStatusForTargeting = new("CONSENT_TARGETING", false),
+        ConsentStatusForFunctional = new("CONSENT_FUNCTIONAL", false),
+        ConsentStatusForPersonalization = new("CONSENT_PERSONALIZATION", false),
         HasSavedConsentSettings = new("CONSENT_SAVED", false),
         HasCaughtFishKey = new("CAUGHT_FISH", false),
         HasSeenCommunityLuckyTreatClaimKey = new("COMMUNITY_LUCKY_TREAT_CLAIM", false),

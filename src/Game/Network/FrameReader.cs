@@ -1,4 +1,5 @@
 using System.Net.WebSockets;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -8,8 +9,8 @@ sealed class FrameReader(WebSocket socket)
 {
     byte[] buffer = new byte[16 << 10];
 
-    /// <summary>Nothing when the server says goodbye.</summary>
-    /// <exception cref="MalformedMessageException">This isn't our server's language.</exception>
+    /// <summary>Null when the server closes. Text frames and frames that don't decode are skipped.</summary>
+    /// <exception cref="MalformedMessageException">A message is larger than any may be.</exception>
     public async Task<Response?> ReadAsync()
     {
         for (var length = 0; ;)
@@ -20,8 +21,21 @@ sealed class FrameReader(WebSocket socket)
             length += part.Count;
             if (length > Wire.MaxSize) throw new MalformedMessageException("The server's message doesn't end.");
             if (!part.EndOfMessage) continue;
-            if (part.MessageType == WebSocketMessageType.Binary) return Wire.Read<Response>(buffer.AsSpan(0, length));
+            if (part.MessageType == WebSocketMessageType.Binary && Decode(length) is { } response) return response;
             length = 0;
+        }
+    }
+
+    Response? Decode(int length)
+    {
+        try
+        {
+            return Wire.Read<Response>(buffer.AsSpan(0, length));
+        }
+        catch (MalformedMessageException exception)
+        {
+            Log.Error<NetworkSender>($"A frame of {length} bytes was dropped: {exception.Message}");
+            return null;
         }
     }
 }

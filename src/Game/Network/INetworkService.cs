@@ -4,11 +4,14 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>The one door to the server.</summary>
+/// <summary>All requests to the game server go through here.</summary>
 public interface INetworkService
 {
     /// <summary>Whether the player is in: the state is applied, and requests are answered.</summary>
     IValue<bool> IsConnected { get; }
+
+    /// <summary>Stays true once the player has been connected.</summary>
+    bool IsFirstConnectionDone { get; }
 
     /// <summary>
     /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the
@@ -17,10 +20,8 @@ public interface INetworkService
     /// <param name="request">Don't change it afterwards.</param>
     /// <param name="isShared">Takes the answer to an equal shared request that is still on its way.</param>
     /// <exception cref="NetworkException">The server refuses.</exception>
-    /// <exception cref="WebsocketConnectionLostException">
-    /// Only for <see cref="IFailsOnConnectionLoss"/> requests; all others are sent again.
-    /// </exception>
-    /// <exception cref="TimeoutException">Only for those requests, too.</exception>
+    /// <exception cref="WebsocketConnectionLostException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
+    /// <exception cref="TimeoutException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
     Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new();
 }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
@@ -11,27 +12,27 @@ public interface ILoginService
     IValue<long> PlayerId { get; }
 }
 
-/// <summary>Says who comes in, and hears which player that is.</summary>
+/// <summary>Sends the login command and remembers the player id.</summary>
 sealed class LoginService(Device device, ISaveService settings) : GameService, ILoginService
 {
-    const int Desktop = 1, Standalone = 7, Web = 9;
-
     readonly Value<long> playerId = new();
 
     public IValue<long> PlayerId => playerId;
 
-    public async Task LoginAsync(ServerConnection connection)
+    public async Task LoginAsync(NetworkSender connection)
     {
-        var answer = await connection.Ask(new LoginRequest
+        var info = Get<IDeviceInfoService>();
+        var answer = await connection.SendNetworkMessageAsync(new LoginRequest
         {
-            DeviceType = Desktop,
-            PlatformType = Standalone,
-            StoreType = Web,
+            DeviceType = (int)info.DeviceType,
+            PlatformType = (int)info.PlatformType,
+            StoreType = (int)info.StoreType,
             Country = device.CountryCode,
             Language = device.LanguageCode,
         });
         playerId.Current = answer.PlayerId;
         settings.Set(SaveKeys.LastShownLoadingId, answer.PlayerId);
+        settings.Save();
         await Get<IBalancingDataService>().UseGroupAsync(answer.AbTestName);
     }
 

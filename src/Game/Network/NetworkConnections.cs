@@ -1,29 +1,31 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>The two connections that a playing client has: one for requests and one for news. Neither lives without the other.</summary>
+/// <summary>The connections to the game server and the notification server. Losing one ends both.</summary>
 sealed class NetworkConnections(GameSetup setup)
 {
-    static readonly Task<WebsocketConnectionLostException> Never = new TaskCompletionSource<WebsocketConnectionLostException>().Task;
+    static readonly Task<WebsocketConnectionLostException> Never =
+        new TaskCompletionSource<WebsocketConnectionLostException>().Task;
 
-    ServerConnection? game, notification;
+    NetworkSender? game, notification;
 
-    public ServerConnection Game => game ?? throw new InvalidOperationException("Connect first.");
+    public NetworkSender Game => game ?? throw new InvalidOperationException("Connect first.");
 
     /// <summary>Completes with the reason as soon as one of them is gone.</summary>
     public Task<WebsocketConnectionLostException> Lost { get; private set; } = Never;
 
     public Task ConnectAsync(ServerEnvironmentData environment, AuthToken token)
     {
-        Disconnect();
-        game = new(setup.Stage.Loop, new($"{environment.GameEndpoint}/client"), Take);
-        notification = new(setup.Stage.Loop, new($"{environment.NotificationEndpoint}/client"), Take);
+        DisconnectAll();
+        game = new(setup.Stage.Loop, new($"{environment.GameEndpoint}/client"), HandlePush);
+        notification = new(setup.Stage.Loop, new($"{environment.NotificationEndpoint}/client"), HandlePush);
         Lost = Task.WhenAny(game.Lost, notification.Lost).Unwrap();
-        return Task.WhenAll(game.OpenAsync(token), notification.OpenAsync(token));
+        return Task.WhenAll(game.ConnectAsync(token), notification.ConnectAsync(token));
     }
 
     /// <summary>Ends both, which counts as a loss.</summary>
@@ -33,24 +35,24 @@ sealed class NetworkConnections(GameSetup setup)
         notification?.Dispose();
     }
 
-    public void Disconnect()
+    public void DisconnectAll()
     {
         Lost = Never;
         Break();
         game = notification = null;
     }
 
-    /// <summary>What the server sends unasked goes to the feature that listens for it.</summary>
-    void Take(Response push)
+    void HandlePush(Response push)
     {
         var code = (CommandCode)push.CommandId;
-        if (setup.Pushes.TryGetValue(code, out var handle) && Commands.Of(code)?.Response is { } message)
+        if (!setup.Pushes.TryGetValue(code, out var handle) || Commands.Of(code)?.Response is not { } type)
         {
-            var news = Wire.Read(message, push.Data);
-            setup.Receive(news);
-            handle(news);
+            Log.Warning<NetworkSender>("Received an unhandled push message from server "
+                + $"Command[{code}] Sequence[{-push.SequenceNumber}] StatusCode[{push.StatusCode}]");
+            return;
         }
-        else
-            Log.Warning<NetworkConnections>($"Received an unhandled push message from server Command[{code}]");
+        var message = Wire.Read(type, push.Data);
+        setup.Receive(message);
+        handle(message);
     }
 }

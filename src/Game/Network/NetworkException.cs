@@ -17,13 +17,16 @@ public sealed class NetworkException(CommandCode command, StatusCode status, IMe
 }
 
 /// <summary>There is no connection any more, or none came about.</summary>
-public sealed class WebsocketConnectionLostException(string message, Exception? cause = null) : Exception(message, cause)
+public sealed class WebsocketConnectionLostException(string message, Exception? cause = null)
+    : Exception(message, cause)
 {
-    /// <summary>What a server answered that let nobody in.</summary>
+    /// <summary>The status of a refused upgrade.</summary>
     public int HttpStatus { get; init; }
 
     public WebSocketCloseStatus? CloseStatus { get; init; }
 
-    /// <summary>The player has come in elsewhere.</summary>
-    public bool IsSessionReplaced => CloseStatus == (WebSocketCloseStatus)4500;
+    public string? CloseMessage { get; init; }
+
+    /// <summary>The player has logged in elsewhere.</summary>
+    public bool IsSessionReplaced => CloseStatus == (WebSocketCloseStatus)4500 && CloseMessage == "session replaced";
 }

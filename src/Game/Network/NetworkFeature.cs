@@ -1,31 +1,53 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.States;
 using Kestrel.Tidewood.Game.Network.Ui;
-using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>The way to the server, and the player's way in.</summary>
+/// <summary>Finding the servers, signing in, and staying connected.</summary>
 sealed class NetworkFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
         var options = game.Options;
         game.Stage.Loop.Quitting.Register(game.Service(new RestClient(game.Stage.Loop)).Dispose);
-        game.Service(new ServerEnvironmentService(options.Gateway));
-        game.Service(new ServerGate(options.Device.NumericVersion));
-        game.Service(new AccountService(game.Service(new AuthService(options.Secrets))));
+        var keys = AddEnvironments(game);
+
+        game.Service(new AuthService(game.Service(new AuthRequestHandler()), new(options.Secrets, keys)));
         game.Service(new NoAppleSignIn());
         game.Service(new LoginService(options.Device, options.Settings));
         game.Service(new NetworkService(game));
-        game.Service(new Setbacks());
+        game.Service(new LockWithWidgetAwaiter());
+        game.Service(new NetworkErrorStateCatalog(game));
         game.Service(new ConnectionProcess(game));
         game.Service(new PlayerGameState(game));
         game.Service(new DialogEnding());
-        game.AtStart("loading.server", () => game.Stage.Loop.Outside(options.Gateway));
-        game.Scene("trouble/lost", () => new TroubleDialog("lightning", "trouble.lost"));
-        game.Scene("trouble/banned", () => new TroubleDialog("forbidden", "trouble.banned", 12345));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
+
+        game.Scene("connection/lost", NetworkErrorDialog.Reconnect);
+        game.Scene("connection/busy", NetworkErrorDialog.ServerBusy);
+        game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
+        game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310));
+        game.Scene("connection/elsewhere", () => new LoginDetectedDialog(canReconnect: true));
+        game.Scene("connection/elsewhere-in-tutorial", () => new LoginDetectedDialog(canReconnect: false));
+    }
+
+    static ISaveKeyService AddEnvironments(GameSetup game)
+    {
+        var (gateway, device) = (game.Options.Gateway, game.Options.Device);
+        var environments = game.Service(new ServerEnvironmentService(gateway, device.NumericVersion));
+        var updater = game.Service(new ServerEnvironmentUpdater());
+        var assetVersion = game.Service(new AssetVersionInitializer(device.Version));
+        game.Service(new ShippedContentCatalogs(device.Version));
+        game.Service(new ServerStatusChecker(device.NumericVersion));
+        game.AtStart("loading.server", async () =>
+        {
+            await game.Stage.Loop.Outside(gateway);
+            await Task.WhenAll(updater.SelectEnvironmentAsync(), assetVersion.InitializeAsync());
+        });
+        return game.Service(new HostSaveKeyService(environments));
     }
 }

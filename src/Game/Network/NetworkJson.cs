@@ -1,12 +1,16 @@
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>How the records of HTTP calls are written: generated, because reflection would slow down the start.</summary>
+/// <summary>The JSON of HTTP calls and tokens. Generated, because reflection would slow down the start.</summary>
 [JsonSourceGenerationOptions(
-    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase, NumberHandling = JsonNumberHandling.AllowReadingFromString)]
+    PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
+    NumberHandling = JsonNumberHandling.AllowReadingFromString)]
 [JsonSerializable(typeof(ServerEnvironmentsWrapper))]
+[JsonSerializable(typeof(ClientVersionWrapper))]
+[JsonSerializable(typeof(AuthTokens))]
 [JsonSerializable(typeof(AuthRequestData))]
 [JsonSerializable(typeof(AuthResponseData))]
 [JsonSerializable(typeof(JwtAuthData))]

@@ -11,36 +11,42 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
 {
     readonly Value<bool> isConnected = new();
     readonly Dictionary<IMessage, Task> shared = [];
-    TaskCompletionSource<ServerConnection> door = new();
-    int unanswered;
+    TaskCompletionSource<NetworkSender> nextConnection = new();
+    int pendingRequests;
 
     public IValue<bool> IsConnected => isConnected;
+
+    public bool IsFirstConnectionDone { get; private set; }
+
+    public bool HasPendingRequests => pendingRequests > 0;
 
     public Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()
     {
-        if (!isShared) return AskAsync(request);
+        if (!isShared) return SendCountedAsync(request);
         if (shared.TryGetValue(request, out var equal)) return (Task<TResponse>)equal;
-        return AskSharedAsync(request);
+        return SendSharedAsync(request);
     }
 
     /// <summary>Lets requests pass. Those that have waited go first, in their order.</summary>
-    public void Open(ServerConnection connection)
+    public void Open(NetworkSender connection)
     {
-        if (door.Task.IsCompleted) door = new();
-        door.SetResult(connection);
+        if (nextConnection.Task.IsCompleted) nextConnection = new();
+        nextConnection.SetResult(connection);
     }
 
-    /// <summary>Waits until nobody waits for an answer: before that, nobody else may play.</summary>
-    public Task AnswerAllAsync() => Loop.Until(() => unanswered == 0);
-
-    public void SetConnected(bool value) => isConnected.Current = value;
-
-    protected override void Initialize() => Loop.Quitting.Register(() => door.TrySetCanceled());
-
-    async Task<TResponse> AskSharedAsync<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
+    public void SetConnected(bool value)
     {
-        var answer = AskAsync(request);
+        IsFirstConnectionDone |= value;
+        isConnected.Current = value;
+    }
+
+    protected override void Initialize() => Loop.Quitting.Register(() => nextConnection.TrySetCanceled());
+
+    async Task<TResponse> SendSharedAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new()
+    {
+        var answer = SendCountedAsync(request);
         shared[request] = answer;
         try
         {
@@ -52,20 +58,21 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         }
     }
 
-    async Task<TResponse> AskAsync<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
+    async Task<TResponse> SendCountedAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new()
     {
-        unanswered++;
+        pendingRequests++;
         try
         {
-            return await AskUntilAnsweredAsync(request);
+            return await SendUntilAnsweredAsync(request);
         }
         finally
         {
-            unanswered--;
+            pendingRequests--;
         }
     }
 
-    async Task<TResponse> AskUntilAnsweredAsync<TResponse>(IRequest<TResponse> request)
+    async Task<TResponse> SendUntilAnsweredAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : IMessage<TResponse>, new()
     {
         var key = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
@@ -74,7 +81,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
             var connection = await ConnectionAsync();
             try
             {
-                var answer = await connection.Ask(request, key);
+                var answer = await connection.SendNetworkMessageAsync(request, key);
                 setup.Receive(answer);
                 return answer;
             }
@@ -85,10 +92,10 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         }
     }
 
-    Task<ServerConnection> ConnectionAsync()
+    Task<NetworkSender> ConnectionAsync()
     {
         Loop.Quitting.ThrowIfCancellationRequested();
-        if (door.Task is { IsCompletedSuccessfully: true, Result.IsLost: true }) door = new();
-        return door.Task;
+        if (nextConnection.Task is { IsCompletedSuccessfully: true, Result.IsLost: true }) nextConnection = new();
+        return nextConnection.Task;
     }
 }

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Protocol;
 
@@ -6,7 +5,7 @@ namespace Kestrel.Tidewood.Game.Network;
 
 public interface IPlayerGameState
 {
-    /// <summary>Fetches everything that is the player's, and hands each feature its share.</summary>
+    /// <summary>Fetches the player's state and hands each feature its share. A failing step ends the list.</summary>
     Task RefreshAsync();
 }
 
@@ -18,18 +17,11 @@ sealed class PlayerGameState(GameSetup setup) : GameService, IPlayerGameState
     {
         var refresh = ++latest;
         var state = await Get<INetworkService>().Send(new PlayerGameStateRequest());
-        foreach (var (step, apply) in setup.GameStateSteps)
+        foreach (var (_, apply) in setup.GameStateSteps)
         {
             // A feature may have waited so long that a newer state has come.
             if (refresh != latest) return;
-            try
-            {
-                await apply(state);
-            }
-            catch (Exception exception) when (exception is not OperationCanceledException)
-            {
-                Log.Error<PlayerGameState>($"{step} couldn't be taken over: {exception}");
-            }
+            await apply(state);
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -7,57 +6,72 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>Asks servers over HTTP, in JSON. Whatever fails, fails with an <see cref="HttpRequestException"/>.</summary>
+enum RestResult { Success, ConnectionError, ProtocolError }
+
+/// <param name="Text">The body, also that of an error status. Empty without a connection.</param>
+sealed record RestAnswer(RestResult Result, string Text, string Error = "")
+{
+    public bool IsSuccess => Result == RestResult.Success;
+
+    /// <summary>Null for an empty body.</summary>
+    /// <exception cref="JsonException">The body is something else.</exception>
+    public T? Read<T>() where T : class => Text == "" ? null : JsonSerializer.Deserialize<T>(Text, RestClient.Json);
+
+    /// <summary>For logs: it never holds the body.</summary>
+    public override string ToString() => $"{Error}, result {Result}";
+}
+
+/// <summary>HTTP calls in JSON. A failure is reported in the answer, not thrown.</summary>
 sealed class RestClient(GameLoop loop) : IDisposable
 {
-    static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
+    public static readonly JsonSerializerOptions Json = new(JsonSerializerDefaults.Web)
     {
         NumberHandling = JsonNumberHandling.AllowReadingFromString,
         TypeInfoResolver = JsonTypeInfoResolver.Combine(NetworkJson.Default, new DefaultJsonTypeInfoResolver()),
     };
 
-    readonly HttpClient http = new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false })
-    {
-        Timeout = TimeSpan.FromSeconds(5),
-    };
+    readonly HttpClient http =
+        new(new SocketsHttpHandler { UseCookies = false, AllowAutoRedirect = false, UseProxy = false })
+        {
+            Timeout = TimeSpan.FromSeconds(5),
+        };
 
     /// <param name="address">Encrypted, unless it is on this machine.</param>
-    /// <param name="token">Proves who asks.</param>
-    public Task<TAnswer> GetAsync<TAnswer>(string address, string? token = null) =>
-        SendAsync(new(HttpMethod.Get, address), token, ReadAsync<TAnswer>);
+    /// <param name="token">Sent as the bearer token.</param>
+    public Task<RestAnswer> GetAsync(string address, string? token = null) =>
+        SendAsync(HttpMethod.Get, address, null, token);
 
-    public Task<TAnswer> PostAsync<TAnswer>(string address, object body, string? token = null) =>
-        SendAsync(Post(address, body), token, ReadAsync<TAnswer>);
-
-    /// <summary>For calls whose answer says no more than that all went well.</summary>
-    public Task PostAsync(string address, object body, string? token = null) =>
-        SendAsync(Post(address, body), token, _ => Task.FromResult(true));
+    /// <param name="body">A string is sent as plain text, anything else as JSON.</param>
+    public Task<RestAnswer> PostAsync(string address, object body, string? token = null) =>
+        SendAsync(HttpMethod.Post, address, body, token);
 
     public void Dispose() => http.Dispose();
 
-    static HttpRequestMessage Post(string address, object body) => new(HttpMethod.Post, address)
-    {
-        Content = body is string text ? new StringContent(text) : JsonContent.Create(body, body.GetType(), options: Json),
-    };
+    Task<RestAnswer> SendAsync(HttpMethod method, string address, object? body, string? token) =>
+        loop.IsQuitting
+            ? Task.FromResult(new RestAnswer(RestResult.ConnectionError, "", "Application is shutting down"))
+            : loop.Outside(Task.Run(() => ExchangeAsync(method, address, body, token)));
 
-    static async Task<TAnswer> ReadAsync<TAnswer>(HttpContent content) =>
-        await content.ReadFromJsonAsync<TAnswer>(Json) ?? throw new JsonException("There is nothing in it.");
-
-    Task<T> SendAsync<T>(HttpRequestMessage request, string? token, Func<HttpContent, Task<T>> read) => loop.Outside(Task.Run(async () =>
+    async Task<RestAnswer> ExchangeAsync(HttpMethod method, string address, object? body, string? token)
     {
-        using (request)
+        try
         {
+            using var request = new HttpRequestMessage(method, new Uri(address));
             SafeAddress.Require(request.RequestUri!);
-            if (token is not null) request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
-            try
-            {
-                using var response = await http.SendAsync(request);
-                return await read(response.EnsureSuccessStatusCode().Content);
-            }
-            catch (Exception cause) when (cause is TaskCanceledException or JsonException)
-            {
-                throw new HttpRequestException($"{request.RequestUri} gives no answer that makes sense: {cause.Message}", cause);
-            }
+            if (token is not null) request.Headers.Authorization = new("Bearer", token);
+            if (body is string text) request.Content = new StringContent(text);
+            else if (body is not null) request.Content = JsonContent.Create(body, body.GetType(), options: Json);
+
+            using var response = await http.SendAsync(request);
+            var answer = await response.Content.ReadAsStringAsync();
+            return response.IsSuccessStatusCode
+                ? new(RestResult.Success, answer)
+                : new(RestResult.ProtocolError, answer, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}");
         }
-    }));
+        catch (Exception cause)
+            when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
+        {
+            return new(RestResult.ConnectionError, "", cause.Message);
+        }
+    }
 }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>Tokens travel in the open only within this machine.</summary>
+/// <summary>Tokens travel unencrypted only within this machine.</summary>
 static class SafeAddress
 {
     public static void Require(Uri address)

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Protocol;
@@ -11,7 +12,7 @@ public sealed record TimeSyncedEvent : IGameEvent;
 /// <summary>The server's clock, as it was last told and has gone on since. Until then, this machine's.</summary>
 sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpdateCallback
 {
-    /// <summary>Seconds that this machine's clock may run apart from the game's until something must have happened.</summary>
+    /// <summary>Seconds that the machine's clock may drift from the game's before the server is asked again.</summary>
     const double LargestDrift = 2;
 
     /// <summary>What each clock showed when the game began.</summary>
@@ -30,7 +31,7 @@ sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpda
     double DeviceStart => device.GetUtcNow().ToUnixTimeMilliseconds() / 1000d - Loop.Now;
 
     /// <summary>The answer is taken to have been half the time on its way.</summary>
-    public async Task SynchronizeAsync()
+    public async Task UpdateServerTimeAsync()
     {
         var asked = Loop.Now;
         var answer = await Get<INetworkService>().Send(new ServerTimeRequest());
@@ -42,14 +43,21 @@ sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpda
     /// <summary>A machine that slept comes back with a game that believes no time has passed.</summary>
     public void OnUpdate(float deltaTime)
     {
-        if (Math.Abs(DeviceStart - deviceStart) < LargestDrift || !Get<INetworkService>().IsConnected.Current) return;
-        deviceStart = DeviceStart;
-        Guard.InBackground(SynchronizeAsync);
+        if (Math.Abs(DeviceStart - deviceStart) >= LargestDrift) Resynchronize();
     }
 
     protected override void Initialize()
     {
         start = deviceStart = DeviceStart;
         Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EverySecond);
+        Events.AddListener<ApplicationDidEnterForegroundEvent>(_ => Resynchronize());
+    }
+
+    /// <summary>Not without a connection: every login sets the clock anyway.</summary>
+    void Resynchronize()
+    {
+        if (!Get<INetworkService>().IsConnected.Current) return;
+        deviceStart = DeviceStart;
+        Guard.InBackground(UpdateServerTimeAsync);
     }
 }

@@ -43,7 +43,7 @@ public sealed class SavedValuesTests : IDisposable
             (later.Get(Music), later.Get(Seen), later.Get(Language), later.Get(Sounds)));
         Assert.Equal(7, later.Get(new Setting<int>("language", 7)));
 
-        later.Delete(Music);
+        later.DeleteKey(Music);
         Assert.Equal(.8f, later.Get(Music));
         later.DeleteAll();
         Assert.Equal(-1, later.Get(Seen));

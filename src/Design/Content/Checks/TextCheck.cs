@@ -32,6 +32,9 @@ static class TextCheck
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }
+        foreach (var spellings in texts.DistinctBy(text => text.Key).GroupBy(text => text.Key.ToUpperInvariant()))
+            foreach (var (key, _, file, offset) in spellings.Skip(1))
+                report.Add(file.Problem(offset, $"\"{key}\" and \"{spellings.First().Key}\" differ only in case"));
         var lists = ContentList.All.Select(list => list.Name).ToHashSet();
         foreach (var (key, _, file, offset) in texts)
             if (lists.Contains(key.Split('.')[0]) && !shown.Contains(key))

@@ -10,17 +10,17 @@ public enum PasswordValidStatus { Unknown, Ok, Too_Short, Too_Long, Malformed }
 
 public enum LookupStatus { Unknown, Ok, Email_Does_Not_Exist, Password_Is_Wrong, Id_Is_Missing }
 
-/// <summary>An account that an address and a password belong to.</summary>
+/// <summary>The account that some credentials belong to.</summary>
 public sealed record LookupResponse
 {
     public PlayerSummary? Player { get; init; }
-    public Item[] Items { get; init; } = [];
+    public Item[] Items { get => field ?? []; init; }
 
     [JsonInclude, JsonPropertyName("status")]
     internal string? StatusText { get; init; }
 
     [JsonIgnore]
-    public LookupStatus Status => StatusResponse.Parse<LookupStatus>(StatusText);
+    public LookupStatus LookupStatus => StatusResponse.Parse<LookupStatus>(StatusText);
 
     public sealed record Item(long PlayerId, int BalancingId, int InventoryGroupId, long Amount);
 }
@@ -38,20 +38,37 @@ public sealed record PlayerSummary
     public int LoginTime { get; init; }
 }
 
-/// <summary>How the player can come in besides this device.</summary>
+/// <summary>How the player can sign in besides this device.</summary>
 public sealed record LinkStatus
 {
     [JsonInclude, JsonPropertyName("EMAIL")]
     internal string? Email { get; init; }
+
+    [JsonInclude, JsonPropertyName("APPLE")]
+    internal string? Apple { get; init; }
 
     [JsonPropertyName("EMAIL_ADDRESS")]
     public string? EmailAddress { get; init; }
 
     [JsonIgnore]
     public AuthLinkState EmailLinkState => StatusResponse.Parse<AuthLinkState>(Email);
+
+    [JsonIgnore]
+    public AuthLinkState AppleLinkState => StatusResponse.Parse<AuthLinkState>(Apple);
 }
 
-sealed record LinkStatusResponse(LinkStatus? Status);
+/// <param name="Status">Null if the request failed: nothing counts as linked then.</param>
+public sealed record LinkStatusResponse(LinkStatus? Status = null)
+{
+    public AuthLinkState ToLinkState(AuthType authType) => (authType, Status) switch
+    {
+        (AuthType.Email, not null) => Status.EmailLinkState,
+        (AuthType.AppleSignIn, not null) => Status.AppleLinkState,
+        _ => AuthLinkState.None,
+    };
+
+    public string GetAccountId(AuthType authType) => authType == AuthType.Email ? Status?.EmailAddress ?? "" : "";
+}
 
 sealed record AuthRequestData(string Id, string Password = "");
 
@@ -63,7 +80,7 @@ sealed record PasswordValidStatusRequest(string Password);
 
 sealed record StatusResponse(string? Status)
 {
-    /// <summary>A word that nobody knows counts as the first one.</summary>
+    /// <summary>Ignores case. An unknown word gives the member with value 0.</summary>
     public static T Parse<T>(string? status) where T : struct, Enum =>
         Enum.TryParse<T>(status, ignoreCase: true, out var known) && Enum.IsDefined(known) ? known : default;
 }

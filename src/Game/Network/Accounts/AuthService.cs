@@ -1,65 +1,133 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Network.States;
 
 namespace Kestrel.Tidewood.Game.Network.Accounts;
 
-/// <summary>Holds the token that opens the connections. This device alone is enough to get one: whoever knows its id is the player.</summary>
-sealed class AuthService(Secrets secrets) : GameService
+sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : GameService, IAuthService
 {
-    const string DeviceKey = "FakeDeviceId", TokenKey = "AUTH_TOKENS_SAVE_KEY_";
-
-    /// <summary>Seconds that a token must still be good for.</summary>
+    /// <summary>A token counts as valid only while its expiry lies further ahead.</summary>
     const int TokenTimeStampCheckInSeconds = 180;
 
-    AuthToken? current;
+    static readonly AuthType[] ManuallySavedAuthTypes = [AuthType.Email, AuthType.AppleSignIn];
 
-    public AuthToken CurrentAuthToken
+    public AuthToken CurrentAuthToken { get; private set; }
+
+    IRemoteKeyValueStorageService RemoteValues => Get<IRemoteKeyValueStorageService>();
+
+    bool IsCurrentTokenValid => CurrentAuthToken.TokenExpirationTimeStamp
+        > Get<ITimeService>().CurrentUtcTimestampInt + TokenTimeStampCheckInSeconds;
+
+    public async Task TrySetAuthTokenAsync()
     {
-        get => current ?? throw new InvalidOperationException("Await SetAuthTokenAsync first.");
-        set => secrets[SecretName] = (current = value).Token;
+        if (IsCurrentTokenValid) return;
+        var authType = GetPreferredAuthType();
+        if (Array.Find(store.Read(), token => token.AuthType == authType) is { Token: not null } stored)
+            CurrentAuthToken = stored;
+        if (!IsCurrentTokenValid && await TryRequestTokenAsync(authType) is { } fresh) Use(fresh);
     }
 
-    public string DeviceId => secrets[DeviceKey] ??= Guid.NewGuid().ToString();
-
-    /// <summary>Each world has its own tokens. A server on this machine has another port every time.</summary>
-    string SecretName => new Uri(Environment.GameEndpoint) is { IsLoopback: true } here
-        ? TokenKey + here.Host
-        : TokenKey + Environment.GameEndpoint;
-
-    ServerEnvironmentData Environment => Get<IServerEnvironmentService>().CurrentEnvironment;
-
-    public string Address(string path) => $"{Environment.AuthenticationEndpoint}/{path}";
-
-    /// <summary>Makes sure that there is a token, if need be a new one.</summary>
-    public async Task SetAuthTokenAsync()
+    public void UpdatePreferredAuthType(AuthType authType)
     {
-        current ??= Remembered();
-        var soon = Get<ITimeService>().CurrentUtcTimestampInt + TokenTimeStampCheckInSeconds;
-        if (current is null || current.TokenExpirationTimeStamp <= soon)
-            CurrentAuthToken = await RequestAuthTokenAsync("device", new(DeviceId));
+        Get<ISaveService>().Set(Get<ISaveKeyService>().PreferredAuthType, (int)authType);
+        Get<ISaveService>().Save();
     }
 
-    /// <summary>A server has refused it: the next one will be new.</summary>
     public void ExpireCurrentAuthToken()
     {
-        current = null;
-        secrets[SecretName] = null;
+        store.Remove(CurrentAuthToken);
+        CurrentAuthToken = default;
     }
 
-    /// <exception cref="HttpRequestException">The server doesn't know these credentials.</exception>
-    public async Task<AuthToken> RequestAuthTokenAsync(string kind, AuthRequestData credentials) => AuthToken.Read(
-        (await Get<RestClient>().PostAsync<AuthResponseData>(Address($"authenticate/{kind}"), credentials)).Jwt ?? "");
+    public async Task<LinkStatusResponse> GetAccountLinkStatusAsync()
+    {
+        var status = await requests.GetAccountLinkStatusAsync(CurrentAuthToken.Token);
+        if (!RemoteValues.Get(RemoteKeys.HasManuallySavedAccountKey)
+            && ManuallySavedAuthTypes.Any(authType => status.ToLinkState(authType) == AuthLinkState.Linked))
+        {
+            RemoteValues.Set(RemoteKeys.HasManuallySavedAccountKey, true);
+            await RemoteValues.SavePendingChangesAsync();
+        }
+        return status;
+    }
 
-    AuthToken? Remembered()
+    public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password)
+    {
+        if (!await requests.LinkAccountAsync(authType, email, password, CurrentAuthToken.Token)) return false;
+        await AnnounceLinkAsync(authType, email);
+        return true;
+    }
+
+    public Task<EmailValidStatus> CheckEmailValidStatusAsync(string email) =>
+        requests.CheckEmailValidStatusAsync(email, CurrentAuthToken.Token);
+
+    public Task<PasswordValidStatus> CheckPasswordValidStatusAsync(string password) =>
+        requests.CheckPasswordValidStatusAsync(password, CurrentAuthToken.Token);
+
+    public Task<LookupResponse?> LookUpAccountAsync(AuthType authType, string email, string password) =>
+        requests.LookUpAccountAsync(authType, email, password);
+
+    public async Task<bool> ChangeAccountAsync(AuthType authType, string email, string password)
+    {
+        if (await TryRequestTokenAsync(authType, email, password) is not { } token
+            || !await requests.LinkAccountAsync(AuthType.DeviceId, "", "", token.Token))
+            return false;
+
+        // What one player has begun must not be sent in the name of the next.
+        await Loop.Until(() => !RemoteValues.HasPendingChanges && !Get<NetworkService>().HasPendingRequests);
+        Use(token);
+        Get<ConnectionProcess>().Reconnect();
+        Guard.InBackground(async () =>
+        {
+            await Loop.Until(() => Get<ILoginService>().PlayerId.Current == token.PlayerId);
+            await Get<LockWithWidgetAwaiter>().AwaitUnlockAsync();
+            await AnnounceLinkAsync(AuthType.DeviceId, "");
+        });
+        return true;
+    }
+
+    public Task<bool> VerifyEmailAsync(string email) => requests.VerifyEmailAsync(email, CurrentAuthToken.Token);
+
+    public async Task<IReadOnlyList<PlayerSummary>> GetLeftPlayersAsync() => await requests.GetLeftPlayersAsync();
+
+    public Task<bool> RestoreLeftPlayerAsync(PlayerSummary player) =>
+        ChangeAccountAsync(AuthType.DeviceId, "", player.PlayerId.ToString(CultureInfo.InvariantCulture));
+
+    AuthType GetPreferredAuthType()
+    {
+        var stored = Get<ISaveService>().Get(Get<ISaveKeyService>().PreferredAuthType);
+        if (stored >= 0) return (AuthType)stored;
+        UpdatePreferredAuthType(AuthType.DeviceId);
+        return AuthType.DeviceId;
+    }
+
+    async Task AnnounceLinkAsync(AuthType authType, string accountId)
+    {
+        var status = await GetAccountLinkStatusAsync();
+        Events.SendEvent(new AccountLinkStatusChangedEvent(authType, status.ToLinkState(authType), accountId));
+    }
+
+    async Task<AuthToken?> TryRequestTokenAsync(AuthType authType, string email = "", string password = "")
     {
         try
         {
-            return secrets[SecretName] is { } token ? AuthToken.Read(token) : null;
+            return await requests.RequestAuthTokenAsync(authType, email, password);
         }
-        catch (HttpRequestException)
+        catch (HttpRequestException failure)
         {
+            Log.Warning<AuthService>($"No token: {failure.Message}");
             return null;
         }
+    }
+
+    void Use(AuthToken token)
+    {
+        CurrentAuthToken = token;
+        store.SaveAccountToken(token);
     }
 }

@@ -1,32 +1,37 @@
 using System.Buffers.Text;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace Kestrel.Tidewood.Game.Network.Accounts;
 
-/// <summary>Opens the connections of one player for a while. It belongs in no log.</summary>
-sealed record AuthToken(string Token, long PlayerId, int TokenExpirationTimeStamp)
+public enum AuthType { DeviceId = 1, GooglePlay, AppleSignIn, Email }
+
+/// <summary>Opens the connections of one player for a while. The default value stands for no token.</summary>
+public readonly record struct AuthToken(
+    [property: JsonPropertyName("_authType")] AuthType AuthType,
+    [property: JsonPropertyName("_token")] string? Token,
+    [property: JsonPropertyName("_playerId")] long PlayerId,
+    [property: JsonPropertyName("_tokenExpirationTimeStamp")] int TokenExpirationTimeStamp)
 {
-    /// <summary>Reads what a token says of itself. Only the server can tell whether that is true.</summary>
-    /// <exception cref="HttpRequestException">It isn't a token.</exception>
-    public static AuthToken Read(string token)
+    /// <summary>Reads the token's payload without checking its signature. Empty if it can't be read.</summary>
+    internal static AuthToken FromJwt(AuthType authType, string? jwt)
     {
+        if (jwt?.Split('.') is not [_, var payload, _, ..]) return default;
         try
         {
-            var claims = JsonSerializer.Deserialize(
-                Base64Url.DecodeFromChars(token.Split('.')[1]), NetworkJson.Default.JwtAuthData)!;
-            return new(token, claims.PlayerId, claims.Exp);
+            return JsonSerializer.Deserialize(Base64Url.DecodeFromChars(payload), NetworkJson.Default.JwtAuthData)
+                is { PlayerId: { } playerId, Exp: { } expiry } ? new(authType, jwt, playerId, expiry) : default;
         }
-        catch (Exception cause) when (cause is JsonException or FormatException or IndexOutOfRangeException)
+        catch (Exception exception) when (exception is JsonException or FormatException)
         {
-            throw new HttpRequestException("The server's token can't be read.");
+            return default;
         }
     }
 
-    public override string ToString() => $"token of player {PlayerId}";
+    /// <summary>Without the token itself, which belongs in no log.</summary>
+    public override string ToString() => $"{AuthType} token of player {PlayerId}";
 }
 
-sealed record JwtAuthData
-{
-    public required long PlayerId { get; init; }
-    public required int Exp { get; init; }
-}
+sealed record AuthTokens([property: JsonPropertyName("Tokens")] AuthToken[]? Tokens);
+
+sealed record JwtAuthData(long? PlayerId, int? Exp);

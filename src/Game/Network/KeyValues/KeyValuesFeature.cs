@@ -8,6 +8,6 @@ sealed class KeyValuesFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var remote = game.Service(new RemoteKeyValueStorageService());
-        game.GameState(GameStateStep.KeyValues, state => remote.SetAll(state.KeyValue));
+        game.GameState(GameStateStep.KeyValues, state => remote.SetRemoteKeyValues(state.KeyValue));
     }
 }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
@@ -9,9 +10,11 @@ namespace Kestrel.Tidewood.Game.Network.KeyValues;
 /// <summary>Values of the player have changed, here or on the server.</summary>
 public sealed record RemoteKeyValueStorageUpdatedEvent : IGameEvent;
 
-/// <summary>Small values that follow the player to other machines: numbers, texts, yes or no. Their keys are in <see cref="RemoteKeys"/>.</summary>
+/// <summary>Small values that follow the player to other machines. See <see cref="RemoteKeys"/>.</summary>
 public interface IRemoteKeyValueStorageService
 {
+    bool HasPendingChanges { get; }
+
     /// <summary>The default if nothing is stored, or something of another kind.</summary>
     T Get<T>(Setting<T> setting);
 
@@ -19,42 +22,39 @@ public interface IRemoteKeyValueStorageService
     void Set<T>(Setting<T> setting, T value);
 
     /// <summary>Ends when the server has all changes made so far.</summary>
+    /// <exception cref="NetworkException">The server refused a value. It has its former one again.</exception>
     Task SavePendingChangesAsync();
 }
 
 sealed class RemoteKeyValueStorageService : GameService, IRemoteKeyValueStorageService
 {
-    readonly Dictionary<string, string> values = [], pending = [];
-    Task saving = Task.CompletedTask;
+    const int MaxRetryDelay = 30, RetriesPerWarning = 5;
 
-    public T Get<T>(Setting<T> setting)
-    {
-        if (!values.TryGetValue(setting.Key, out var text)) return setting.Default;
-        try
-        {
-            return typeof(T) == typeof(bool)
-                ? (T)(object)(text == "1")
-                : (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
-        }
-        catch (Exception exception) when (exception is FormatException or OverflowException)
-        {
-            return setting.Default;
-        }
-    }
+    static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+
+    readonly Dictionary<string, string> values = [], pending = [];
+    Task? saving;
+
+    public bool HasPendingChanges => pending.Count > 0;
+
+    public T Get<T>(Setting<T> setting) =>
+        values.TryGetValue(setting.Key, out var text) && Parse(text, setting.Default) is T value
+            ? value
+            : setting.Default;
 
     public void Set<T>(Setting<T> setting, T value)
     {
-        var text = value is bool yes ? yes ? "1" : "0" : Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
+        var text = Convert.ToString(value is bool flag ? Convert.ToInt32(flag) : value, Invariant) ?? "";
         if (values.GetValueOrDefault(setting.Key) == text) return;
         values[setting.Key] = pending[setting.Key] = text;
+        if (saving is not { IsCompleted: false }) Guard.InBackground(() => saving = SaveAsync());
         Events.SendEvent(new RemoteKeyValueStorageUpdatedEvent());
-        if (saving.IsCompleted) saving = SaveAsync();
     }
 
-    public Task SavePendingChangesAsync() => saving;
+    public Task SavePendingChangesAsync() => saving is { IsCompleted: false } ? saving : Task.CompletedTask;
 
-    /// <summary>What the server doesn't know yet is newer than what it tells.</summary>
-    public void SetAll(IEnumerable<KeyValueParam> pairs)
+    /// <summary>Replaces all values. Pending changes are newer than the server's, and stay.</summary>
+    public void SetRemoteKeyValues(IEnumerable<KeyValueParam> pairs)
     {
         values.Clear();
         foreach (var pair in pairs) values[pair.Key] = pair.Value;
@@ -62,32 +62,70 @@ sealed class RemoteKeyValueStorageService : GameService, IRemoteKeyValueStorageS
         Events.SendEvent(new RemoteKeyValueStorageUpdatedEvent());
     }
 
+    /// <summary>Null unless the text is a value of the same kind as <paramref name="kind"/>.</summary>
+    static object? Parse(string text, object? kind) => kind switch
+    {
+        bool when int.TryParse(text, NumberStyles.Any, Invariant, out var number) => number == 1,
+        int when int.TryParse(text, NumberStyles.Any, Invariant, out var number) => number,
+        long when long.TryParse(text, NumberStyles.Any, Invariant, out var number) => number,
+        float when float.TryParse(text, NumberStyles.Any, Invariant, out var number) => number,
+        _ => text,
+    };
+
     async Task SaveAsync()
     {
         await Loop.NextFrame();
-        while (pending.Count > 0)
+        NetworkException? firstRefusal = null;
+        while (HasPendingChanges)
         {
             var sent = pending.Select(pair => new KeyValueParam { Key = pair.Key, Value = pair.Value }).ToList();
-            await SendAsync(sent);
+            var refusal = await SendAsync(sent);
             foreach (var pair in sent)
                 if (pending[pair.Key] == pair.Value) pending.Remove(pair.Key);
+            if (refusal is null) continue;
+            firstRefusal ??= refusal;
+            SetRemoteKeyValues((await SendUntilAnsweredAsync(new KeyValueInfoRequest())).KeyValue);
         }
+        if (firstRefusal is not null) throw firstRefusal;
     }
 
-    /// <summary>One value that the server refuses mustn't take the others with it.</summary>
-    async Task SendAsync(IReadOnlyCollection<KeyValueParam> pairs)
+    /// <summary>After a refusal the pairs are sent one by one, so that only the refused one is lost.</summary>
+    async Task<NetworkException?> SendAsync(IReadOnlyList<KeyValueParam> pairs)
     {
         try
         {
-            await Get<INetworkService>().Send(new SetKeyValueRequest { KeyValue = { pairs } });
+            await SendUntilAnsweredAsync(new SetKeyValueRequest { KeyValue = { pairs } });
+            return null;
         }
-        catch (NetworkException) when (pairs.Count > 1)
+        catch (NetworkException refusal) when (pairs is [var only])
         {
-            foreach (var pair in pairs) await SendAsync([pair]);
+            Log.Warning<RemoteKeyValueStorageService>($"{only.Key} isn't saved: {refusal.Message}");
+            return refusal;
         }
-        catch (NetworkException refusal)
+        catch (NetworkException)
         {
-            Log.Error<RemoteKeyValueStorageService>($"{pairs.Single().Key} isn't saved: {refusal.Message}");
+            NetworkException? refusal = null;
+            foreach (var pair in pairs) refusal = await SendAsync([pair]) ?? refusal;
+            return refusal;
+        }
+    }
+
+    async Task<TResponse> SendUntilAnsweredAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new()
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            try
+            {
+                return await Get<INetworkService>().Send(request);
+            }
+            catch (Exception failure) when (failure is not (NetworkException or OperationCanceledException))
+            {
+                Log.Warning<RemoteKeyValueStorageService>($"Could not send preferences due to {failure.Message}");
+                if (attempt % RetriesPerWarning == 0)
+                    Log.Warning<RemoteKeyValueStorageService>($"Retried to send {attempt} times");
+                await Loop.Delay(Math.Min(attempt, MaxRetryDelay));
+            }
         }
     }
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Game.Network.KeyValues;
@@ -25,9 +26,13 @@ public static class RemoteKeys
         LastOfferPromotionTimestampKey = new("LAST_OFFER_PROMOTION_TIMESTAMP", 0);
 
     /// <summary>One bit for each kind of notification; all are on at first.</summary>
-    public static readonly Setting<long> NotificationConfigurationKey = new("NOTIFICATION_CONFIGURATION", long.MaxValue);
+    public static readonly Setting<long> NotificationConfigurationKey =
+        new("NOTIFICATION_CONFIGURATION", long.MaxValue);
 
-    /// <param name="group">The name of a group of daily deals.</param>
-    public static Setting<int> LastKnownDailyDealTimeFrameKey(string group) =>
-        new($"LAST_KNOWN_DAILY_DEAL_TIME_FRAME_{group.ToUpperInvariant()}", 0);
+    public static Setting<int> LastKnownDailyDealTimeFrameKey(DailyDealGroup group)
+    {
+        // The stored key is spelt differently from the member.
+        var name = group == DailyDealGroup.MysteryIsland ? "MISTERYISLAND" : group.ToString().ToUpperInvariant();
+        return new($"LAST_KNOWN_DAILY_DEAL_TIME_FRAME_{name}", 0);
+    }
 }

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Network.Ui;
 /// </summary>
 sealed class DialogEnding : GameService
 {
-    const float Patience = 3;
+    const float GraceSeconds = 3;
 
     int losses;
 
@@ -25,7 +25,7 @@ sealed class DialogEnding : GameService
     async Task WaitAsync()
     {
         var loss = ++losses;
-        await Loop.Delay(Patience);
+        await Loop.Delay(GraceSeconds);
         if (loss == losses && !Get<INetworkService>().IsConnected.Current) CloseAll();
     }
 

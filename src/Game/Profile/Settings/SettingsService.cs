@@ -13,6 +13,11 @@ sealed class SettingsService : GameService
 {
     const int LeastFrames = 15;
 
+    /// <summary>With what counts while the player hasn't chosen.</summary>
+    public static readonly Setting<int>
+        QualityLevel = SaveKeys.SettingQualityLevel with { Default = 1 },
+        TargetFrameRate = SaveKeys.SettingTargetFrameRate with { Default = 60 };
+
     static readonly Quality[] Qualities = [Quality.Low, Quality.Medium, Quality.High];
 
     ISaveService Saved => Get<ISaveService>();
@@ -36,8 +41,8 @@ sealed class SettingsService : GameService
         Get<UiRoot>().PlayersFactor = Get(SaveKeys.SettingInterfaceSize);
         var screen = Get<IScreen>();
         screen.IsFullscreen = Get(SaveKeys.SettingFullscreen);
-        screen.FrameCap = Math.Max(LeastFrames, Get(SaveKeys.SettingTargetFrameRate));
+        screen.FrameCap = Math.Max(LeastFrames, Get(TargetFrameRate));
         if (Stage.Tools.Find<WorldPainter>() is { } world)
-            world.Quality = Qualities.ElementAtOrDefault(Get(SaveKeys.SettingQualityLevel)) ?? Quality.Medium;
+            world.Quality = Qualities.ElementAtOrDefault(Get(QualityLevel)) ?? Quality.Medium;
     }
 }

@@ -7,14 +7,14 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
-/// <summary>One WebSocket to the server. It serves until it is lost; then another one takes its place.</summary>
-/// <param name="push">Hears of what the server sends unasked.</param>
-sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push) : IDisposable
+/// <summary>One WebSocket to a server. Each connection attempt gets a new one.</summary>
+/// <param name="push">Receives the frames that answer no request.</param>
+sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : IDisposable
 {
-    /// <summary>Seconds until a request counts as unanswered.</summary>
-    const double Patience = 11;
+    /// <summary>Seconds that a request waits for its answer.</summary>
+    const double SingleMessageTimeout = 11;
 
-    static readonly TimeSpan ConnectTime = TimeSpan.FromSeconds(5);
+    static readonly TimeSpan ConnectionAttemptTimeout = TimeSpan.FromSeconds(5);
 
     readonly ClientWebSocket socket = new()
     {
@@ -23,52 +23,55 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
             KeepAliveInterval = TimeSpan.FromSeconds(5),
             KeepAliveTimeout = TimeSpan.FromSeconds(10),
             CollectHttpResponseDetails = true,
-            Proxy = null, // It would know nothing of a server on this machine.
+            Proxy = null, // A proxy can't reach a server on this machine.
         },
     };
 
     readonly Channel<byte[]> outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    readonly SortedDictionary<int, Question> unanswered = [];
+    readonly SortedDictionary<int, PendingRequest> pending = [];
     readonly TaskCompletionSource<WebsocketConnectionLostException> lost = new();
-    int asked;
+    int sequenceNumber;
 
     /// <summary>Completes with the reason when the connection ends, whoever ends it.</summary>
     public Task<WebsocketConnectionLostException> Lost => lost.Task;
 
     public bool IsLost => lost.Task.IsCompleted;
 
-    /// <exception cref="WebsocketConnectionLostException">The server isn't there, or lets nobody in.</exception>
-    public async Task OpenAsync(AuthToken token)
+    /// <exception cref="WebsocketConnectionLostException">The server isn't there, or refuses the upgrade.</exception>
+    public async Task ConnectAsync(AuthToken token)
     {
         SafeAddress.Require(address);
         socket.Options.SetRequestHeader("Authorization", $"Bearer {token.Token}");
-        using var patience = new CancellationTokenSource(ConnectTime);
+        using var timeout = new CancellationTokenSource(ConnectionAttemptTimeout);
         try
         {
-            await loop.Outside(Task.Run(() => socket.ConnectAsync(address, patience.Token)));
+            await loop.Outside(Task.Run(() => socket.ConnectAsync(address, timeout.Token)));
         }
         catch (Exception cause) when (IsEnd(cause))
         {
-            End(new($"{address} lets nobody in", cause) { HttpStatus = (int)socket.HttpStatusCode });
+            End(new($"Failed to connect to server {cause.Message}", cause) { HttpStatus = (int)socket.HttpStatusCode });
             throw lost.Task.Result;
         }
         Guard.InBackground(() => Task.Run(SendAllAsync));
         Guard.InBackground(() => Task.Run(ReceiveAllAsync));
-        Guard.InBackground(WatchAsync);
+        Guard.InBackground(WatchTimeoutsAsync);
     }
 
     /// <param name="key">Stays the same when the request is sent again: the server carries it out once.</param>
     /// <exception cref="NetworkException">The server refuses.</exception>
-    public async Task<TResponse> Ask<TResponse>(IRequest<TResponse> request, long? key = null)
+    public async Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, long? key = null)
         where TResponse : IMessage<TResponse>, new()
     {
         if (IsLost) throw lost.Task.Result;
         var command = Commands.Of(request.GetType());
-        var question = unanswered[++asked] = new(command, loop.Now, new());
-        var envelope = new Request { CommandId = (int)command.Code, SequenceNumber = asked, Data = request.ToByteString() };
+        var entry = pending[++sequenceNumber] = new(command, loop.Now, new());
+        var envelope = new Request
+        {
+            CommandId = (int)command.Code, SequenceNumber = sequenceNumber, Data = request.ToByteString(),
+        };
         if (key is not null) envelope.RequestKey = key.Value;
         outgoing.Writer.TryWrite(envelope.ToByteArray());
-        var answer = await loop.Outside(question.Answer.Task);
+        var answer = await loop.Outside(entry.Answer.Task);
         var response = Wire.Read<TResponse>(answer.Data);
         return (StatusCode)answer.StatusCode is var status and not StatusCode.Ok
             ? throw new NetworkException(command.Code, status, response)
@@ -82,36 +85,37 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
         if (!lost.TrySetResult(reason)) return;
         outgoing.Writer.TryComplete();
         socket.Dispose();
-        foreach (var question in unanswered.Values.ToList()) question.Answer.TrySetException(reason);
+        foreach (var entry in pending.Values.ToList()) entry.Answer.TrySetException(reason);
     }
 
-    void Take(Response response)
+    void Dispatch(Response response)
     {
         if (IsLost) return;
         if (response.SequenceNumber <= 0) push(response);
-        else if (unanswered.Remove(response.SequenceNumber, out var question)) question.Answer.SetResult(response);
+        else if (pending.Remove(response.SequenceNumber, out var entry)) entry.Answer.SetResult(response);
     }
 
-    async Task WatchAsync()
+    async Task WatchTimeoutsAsync()
     {
         for (; !IsLost; await loop.Delay(.25))
-            if (unanswered.Count > 0) GiveUp();
+            if (pending.Count > 0) FailOverdueRequests();
     }
 
-    /// <summary>Fleeting requests fail alone. For all others, a server that stays silent is a lost one.</summary>
-    void GiveUp()
+    /// <summary>A fleeting request fails alone. Any other waits twice as long, then ends the connection.</summary>
+    void FailOverdueRequests()
     {
-        foreach (var (number, question) in unanswered.Where(entry => loop.Now - entry.Value.AskedAt >= Patience).ToList())
+        var overdue = pending.Where(entry => loop.Now - entry.Value.SentAt >= SingleMessageTimeout).ToList();
+        foreach (var (number, entry) in overdue)
         {
-            var silence = loop.Now - question.AskedAt;
-            var complaint = $"No response received for request [{question.Command.Code}] in {silence:0} seconds";
-            if (silence >= 2 * Patience)
+            var waited = loop.Now - entry.SentAt;
+            var message = $"No response received for request [{entry.Command.Code}] in {waited:0} seconds";
+            if (waited >= 2 * SingleMessageTimeout)
             {
-                End(new(complaint));
+                End(new(message));
                 return;
             }
-            if (!question.Command.SurvivesLostConnection && unanswered.Remove(number))
-                question.Answer.SetException(new TimeoutException(complaint));
+            if (!entry.Command.SurvivesLostConnection && pending.Remove(number))
+                entry.Answer.SetException(new TimeoutException(message));
         }
     }
 
@@ -124,20 +128,21 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
         }
         catch (Exception cause) when (IsEnd(cause))
         {
-            // Whoever receives learns it too, and says so.
+            // The receive loop meets the same failure and reports it.
         }
     }
 
     async Task ReceiveAllAsync()
     {
-        var reason = new WebsocketConnectionLostException("The server can't be understood");
+        var reason = new WebsocketConnectionLostException("The server's message is too large");
         try
         {
             var reader = new FrameReader(socket);
-            while (await reader.ReadAsync() is { } response) loop.Post(() => Take(response));
+            while (await reader.ReadAsync() is { } response) loop.Post(() => Dispatch(response));
             reason = new($"The server has ended the connection: {socket.CloseStatus} {socket.CloseStatusDescription}")
             {
                 CloseStatus = socket.CloseStatus,
+                CloseMessage = socket.CloseStatusDescription,
             };
         }
         catch (Exception cause) when (IsEnd(cause))
@@ -152,5 +157,5 @@ sealed class ServerConnection(GameLoop loop, Uri address, Action<Response> push)
 
     static bool IsEnd(Exception e) => e is WebSocketException or OperationCanceledException or ObjectDisposedException;
 
-    readonly record struct Question(Command Command, double AskedAt, TaskCompletionSource<Response> Answer);
+    readonly record struct PendingRequest(Command Command, double SentAt, TaskCompletionSource<Response> Answer);
 }

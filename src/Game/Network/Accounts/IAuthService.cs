@@ -1,0 +1,56 @@
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Network.KeyValues;
+
+namespace Kestrel.Tidewood.Game.Network.Accounts;
+
+/// <param name="AccountId">The e-mail address, if one was linked.</param>
+public sealed record AccountLinkStatusChangedEvent(AuthType AuthType, AuthLinkState AuthLinkState, string AccountId)
+    : IGameEvent;
+
+/// <summary>Owns the token, and links and changes accounts. A failed request shows in the result.</summary>
+public interface IAuthService
+{
+    /// <summary>Empty at the start and after <see cref="ExpireCurrentAuthToken"/>.</summary>
+    AuthToken CurrentAuthToken { get; }
+
+    /// <summary>Makes the current token a valid one if it can: a stored one, otherwise a new one.</summary>
+    Task TrySetAuthTokenAsync();
+
+    void UpdatePreferredAuthType(AuthType authType);
+
+    /// <summary>Forgets the current token, so that the next connection fetches a new one.</summary>
+    void ExpireCurrentAuthToken();
+
+    Task<LinkStatusResponse> GetAccountLinkStatusAsync();
+
+    /// <summary>Lets these credentials sign in to the current account.</summary>
+    Task<bool> LinkAccountAsync(AuthType authType, string email = "", string password = "");
+
+    Task<EmailValidStatus> CheckEmailValidStatusAsync(string email);
+
+    Task<PasswordValidStatus> CheckPasswordValidStatusAsync(string password);
+
+    /// <summary>Null only if no answer came; a wrong password shows in its status.</summary>
+    Task<LookupResponse?> LookUpAccountAsync(AuthType authType, string email = "", string password = "");
+
+    /// <summary>Links this device to the account of these credentials, and reconnects as its player.</summary>
+    Task<bool> ChangeAccountAsync(AuthType authType, string email = "", string password = "");
+
+    /// <summary>Asks the server for a verification mail.</summary>
+    Task<bool> VerifyEmailAsync(string email);
+
+    /// <summary>Who played on this device before it changed accounts, and has no other way to sign in.</summary>
+    Task<IReadOnlyList<PlayerSummary>> GetLeftPlayersAsync();
+
+    /// <summary>Changes back to one of <see cref="GetLeftPlayersAsync"/>.</summary>
+    Task<bool> RestoreLeftPlayerAsync(PlayerSummary player);
+}
+
+public sealed class HasManuallySavedAccountCondition : EventCondition
+{
+    public HasManuallySavedAccountCondition(
+        IEventsDispatcher events, IRemoteKeyValueStorageService values, bool checkForUnsaved = false)
+        : base(events, () => values.Get(RemoteKeys.HasManuallySavedAccountKey) != checkForUnsaved) =>
+        On<RemoteKeyValueStorageUpdatedEvent>();
+}

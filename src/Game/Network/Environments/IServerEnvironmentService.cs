@@ -1,0 +1,45 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Engine.Conditions;
+
+namespace Kestrel.Tidewood.Game.Network.Environments;
+
+/// <summary>The environments that the gateway lists, and the one that this game plays in.</summary>
+public interface IServerEnvironmentService
+{
+    /// <summary>This version is under review, and was redirected to the environment for that.</summary>
+    bool IsApprovalEnvironment { get; }
+
+    /// <summary>The one address that the game is given. It ends with a slash.</summary>
+    Uri Gateway { get; }
+
+    string GatewayEndpointAllEnvironmentsUrl { get; }
+
+    string BlogVersionCheckUrl { get; }
+
+    void SetAvailableEnvironments(IReadOnlyList<ServerEnvironmentData> environments);
+
+    /// <summary>Replaces the list with the built-in environments.</summary>
+    void SetEnvironmentsToDefault();
+
+    /// <param name="id">An id that is neither listed nor built in is the host name of a custom server.</param>
+    void SetCurrentSelectedEnvironment(string id, bool isApprovalEnvironment);
+
+    /// <summary>The built-in ones while the list is empty.</summary>
+    IReadOnlyList<ServerEnvironmentData> GetAllServerEnvironments();
+
+    /// <summary>False unless the selected environment is listed.</summary>
+    bool TryGetCurrentSelectedEnvironment([NotNullWhen(true)] out ServerEnvironmentData? environment);
+
+    ServerEnvironmentData GetCurrentSelectedEnvironment();
+
+    /// <summary>Where this version of the game plays when it asks for <paramref name="id"/>.</summary>
+    ServerEnvironmentData GetTargetEnvironment(string id, out bool isRedirectedToApproval);
+
+    ServerEnvironmentStatusInfo GetPlatformDependentServerStatusInfo(ServerEnvironmentData environment);
+}
+
+public sealed class IsApprovalEnvironmentCondition(
+    IServerEnvironmentService environments, bool shouldNotBeApprovalEnvironment = false) : AScriptableCondition
+{
+    public override bool IsConditionTrue() => environments.IsApprovalEnvironment != shouldNotBeApprovalEnvironment;
+}

@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network.Ui;
+
+namespace Kestrel.Tidewood.Game.Network.Environments;
+
+/// <summary>Before each connection: the game must be new enough, and the servers out of maintenance.</summary>
+sealed class ServerStatusChecker(int numericVersion) : GameService
+{
+    ServerEnvironmentStatusInfo Status
+    {
+        get
+        {
+            var environments = Get<IServerEnvironmentService>();
+            return environments.GetPlatformDependentServerStatusInfo(environments.GetCurrentSelectedEnvironment());
+        }
+    }
+
+    public async Task CheckAsync()
+    {
+        var isInMaintenance = await IsServerInMaintenanceAsync();
+        await CheckMinVersionAsync();
+        if (!isInMaintenance) return;
+
+        var dialog = NetworkErrorDialog.Maintenance(isOver: async () => !await IsServerInMaintenanceAsync());
+        await Get<IUiStackingService>().AskAsync(dialog);
+        await CheckMinVersionAsync();
+    }
+
+    async Task CheckMinVersionAsync()
+    {
+        var minimum = Status.MinimumVersion;
+        if (numericVersion >= minimum) return;
+        Log.Warning<ServerStatusChecker>("Version too low, please update.");
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum));
+        Get<ISafeQuitService>().QuitGame();
+    }
+
+    async Task<bool> IsServerInMaintenanceAsync()
+    {
+        await Get<ServerEnvironmentUpdater>().UpdateEnvironmentsAsync();
+        return Status.IsInMaintenance;
+    }
+}

@@ -1,0 +1,25 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Network;
+
+/// <summary>The account was opened elsewhere. Placement, edit mode, selection and dialogs are to be given up.</summary>
+public sealed record LoginDetectedEvent : IGameEvent;
+
+/// <summary>What features plug into the connection.</summary>
+public static class NetworkSetup
+{
+    /// <summary>
+    /// Runs in the background after each login, in the order of the features. Unlike
+    /// <see cref="GameSetup.AtLogin"/> it holds up neither the loading screen nor the spinner.
+    /// </summary>
+    public static void AfterLogin(this GameSetup game, Func<Task> run) => game.Add(new PostConnectionStep(run));
+
+    /// <summary>For what can't go on after another session has played: the player can then only quit.</summary>
+    public static void HideReconnectButtonWhile(this GameSetup game, Func<bool> isActive) =>
+        game.Add(new ReconnectBlocker(isActive));
+}
+
+sealed record PostConnectionStep(Func<Task> RunAsync);
+
+sealed record ReconnectBlocker(Func<bool> IsActive);

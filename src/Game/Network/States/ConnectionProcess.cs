@@ -1,0 +1,131 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
+
+namespace Kestrel.Tidewood.Game.Network.States;
+
+/// <summary>Connects and logs in, and does so again after every loss, until the game ends.</summary>
+sealed class ConnectionProcess(GameSetup setup) : GameService
+{
+    readonly NetworkConnections connections = new(setup);
+
+    /// <summary>The states of one run. If one fails, the next run starts from the first.</summary>
+    IReadOnlyList<StartStep> States =>
+    [
+        new("loading.gate", Get<ServerStatusChecker>().CheckAsync),
+        new("loading.token", Get<IAuthService>().TrySetAuthTokenAsync),
+        new("loading.connection", EstablishConnectionAsync),
+        new("loading.login", LoginAsync),
+        new("loading.clock", Get<TimeService>().UpdateServerTimeAsync),
+        new("loading.island", Get<IPlayerGameState>().RefreshAsync),
+        .. setup.Connects.Select(step => step with { RunAsync = () => LogFailureAsync(step) }),
+    ];
+
+    public async Task RunAsync()
+    {
+        // The loading screen covers the first connection.
+        var networkLock = Get<LockWithWidgetAwaiter>();
+        networkLock.Lock(DisplayWidgetOption.ShouldReconnectSilently);
+        while (true)
+        {
+            for (var failures = 1; !await TryRunStatesAsync(failures); failures++) { }
+            networkLock.Unlock();
+            Get<NetworkService>().SetConnected(true);
+            Guard.InBackground(() => RunPostConnectionStepsAsync(connections.Lost));
+
+            var loss = await connections.Lost;
+            Loop.Quitting.ThrowIfCancellationRequested();
+            Get<NetworkService>().SetConnected(false);
+            networkLock.Lock(DisplayWidgetOption.ShouldDisplaySpinner);
+            await EnterErrorStateAsync(loss, failures: 0);
+        }
+    }
+
+    /// <summary>Drops the connections, so that the next run uses the current token.</summary>
+    public void Reconnect() => connections.Break();
+
+    protected override void Initialize() => Loop.Quitting.Register(connections.DisconnectAll);
+
+    async Task<bool> TryRunStatesAsync(int failures)
+    {
+        try
+        {
+            await Get<LoadingProgress>().TakeAsync([.. States.Select(UnlessLost)], until: 1);
+            return true;
+        }
+        catch (Exception failure)
+        {
+            Loop.Quitting.ThrowIfCancellationRequested();
+            await EnterErrorStateAsync(failure, failures);
+            return false;
+        }
+    }
+
+    Task EnterErrorStateAsync(Exception failure, int failures)
+    {
+        if (NetworkErrorStateCatalog.IsNetworkFailure(failure))
+            Log.Warning<ConnectionProcess>($"Not connected: {failure.Message}");
+        else
+            Log.Exception<ConnectionProcess>(failure);
+        connections.DisconnectAll();
+        return Get<NetworkErrorStateCatalog>().ExecuteAsync(failure, failures);
+    }
+
+    /// <summary>A step may wait for an answer that only the next connection brings, so a loss ends the wait.</summary>
+    StartStep UnlessLost(StartStep step) => step with
+    {
+        RunAsync = async () =>
+        {
+            var work = step.RunAsync();
+            if (await Task.WhenAny(work, connections.Lost) != work) throw await connections.Lost;
+            await work;
+        },
+    };
+
+    Task EstablishConnectionAsync() => connections.ConnectAsync(
+        Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment(), Get<IAuthService>().CurrentAuthToken);
+
+    /// <summary>Other requests are held back until the server knows the player.</summary>
+    async Task LoginAsync()
+    {
+        await Get<LoginService>().LoginAsync(connections.Game);
+        Get<NetworkService>().Open(connections.Game);
+    }
+
+    /// <summary>After a loss the remaining steps are left to the next connection, which runs them all.</summary>
+    async Task RunPostConnectionStepsAsync(Task lost)
+    {
+        foreach (var step in setup.All<PostConnectionStep>().TakeWhile(_ => !lost.IsCompleted))
+        {
+            try
+            {
+                await step.RunAsync();
+            }
+            catch (Exception failure) when (NetworkErrorStateCatalog.IsNetworkFailure(failure))
+            {
+                Log.Warning<ConnectionProcess>($"A step after the login failed: {failure.Message}");
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Get<IGameErrorService>().OnFatalException<ConnectionProcess>(failure);
+                return;
+            }
+        }
+    }
+
+    /// <summary>A feature whose own request fails is no reason for a new run; a failing connection is.</summary>
+    static async Task LogFailureAsync(StartStep step)
+    {
+        try
+        {
+            await step.RunAsync();
+        }
+        catch (Exception failure)
+            when (failure is not (WebsocketConnectionLostException or TimeoutException or OperationCanceledException))
+        {
+            Log.Exception<ConnectionProcess>(failure);
+        }
+    }
+}
