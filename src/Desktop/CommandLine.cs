@@ -17,6 +17,8 @@ sealed record CommandLine
         ./play --size WIDTHxHEIGHT open the window in this size
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
+        ./play --link ADDRESS      hand a link to the running game, or start with it
+        ./play --developer         with a console for the server's developer commands
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
 
@@ -53,7 +55,12 @@ sealed record CommandLine
 
     public string? Data { get; init; }
 
-    public bool IsForDevelopers { get => field || Sample is not null; init; }
+    public bool IsForDevelopers { get => field || HasConsole || Sample is not null; init; }
+
+    /// <summary>A sample world takes developer commands too, but its pictures shall show no console button.</summary>
+    public bool HasConsole { get; init; }
+
+    public string? Link { get; init; }
 
     public string? Error { get; init; }
 
@@ -85,7 +92,8 @@ sealed record CommandLine
                     break;
                 case ("--port", _) when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
                 case ("--data", not null): options = options with { Data = value }; break;
-                case ("--developer", null): options = options with { IsForDevelopers = true }; break;
+                case ("--developer", null): options = options with { HasConsole = true }; break;
+                case ("--link", not null): options = options with { Link = value }; break;
                 default: return options with { Error = $"I don't understand {args[i]} {value}" };
             }
             if (value is not null) i++;

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Drawing.Gpu;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -52,7 +53,11 @@ static class Play
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
             Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
+            LaunchLink = options.Link,
+            IsForDevelopers = options.HasConsole,
+            CanRestart = true,
         });
+        Guard.InBackground(() => new LinkPipe(folders.Data).ListenAsync(host.Loop, host.Stage.Events));
         if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
         if (options.Language is { } language) game.SetLanguage(language);
         if (options is { Gallery: { } scene, Shots: null }) Guard.InBackground(() => host.Gallery.ShowAsync(scene));
@@ -69,7 +74,8 @@ static class Play
     /// <summary>Whoever starts the game from a desktop has no console to read.</summary>
     static async Task ExplainAsync(GameHost host, ContentException mistakes)
     {
-        await FallbackMessage.ShowAsync(host.Ui, "Tidewood can't start", mistakes.Message, "Quit");
+        var dialog = host.Ui[UiStackingCategory.Connection].Add(new FallbackMessageDialog());
+        await dialog.ShowAsync("Tidewood can't start", mistakes.Message, "Quit");
         host.Loop.Quit();
     }
 }

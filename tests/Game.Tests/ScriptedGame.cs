@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Pellets;
@@ -58,7 +59,8 @@ sealed class ScriptedGame : IDisposable
         Server = setup.Service(new ScriptedServer(setup));
         IFeature[] all =
         [
-            new CoreFeature(), new TimeFeature(), new KeyValuesFeature(), new ServicesFeature(),
+            new CoreFeature(), new ApplicationFeature(), new TimeFeature(), new KeyValuesFeature(),
+            new ServicesFeature(),
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
             new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
@@ -110,6 +112,8 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
     public Task Delay { get; set; } = Task.CompletedTask;
 
     public IValue<bool> IsConnected { get; } = new Value<bool>(true);
+
+    public bool IsFirstConnectionDone => true;
 
     public IValue<long> PlayerId { get; } = new Value<long>(1);
 

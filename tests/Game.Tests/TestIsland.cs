@@ -20,6 +20,8 @@ namespace Kestrel.Tidewood.Game.Tests;
 /// </summary>
 sealed class TestIsland : IDisposable
 {
+    const string StartOfTokens = "eyJ";
+
     static readonly Lazy<DesignData> Shipped =
         new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
@@ -31,7 +33,10 @@ sealed class TestIsland : IDisposable
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
     /// <param name="sample">The level of a grown island to begin with.</param>
     /// <param name="oldWorld">Whether to continue the level-3 island that was saved by the first release.</param>
-    public TestIsland(bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false)
+    /// <param name="configure">Changes what the game is started with.</param>
+    public TestIsland(
+        bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
+        Func<GameOptions, GameOptions>? configure = null)
     {
         if (oldWorld) CopyOldWorld();
         var design = sample is { } level ? Design.StartingAt(level) : Design;
@@ -46,7 +51,7 @@ sealed class TestIsland : IDisposable
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
         Player = new(host) { Ticked = Server.Advance };
-        _ = new TidewoodGame(host, new()
+        Options = new()
         {
             Gateway = Task.FromResult(Wire.Address),
             Design = design,
@@ -54,7 +59,9 @@ sealed class TestIsland : IDisposable
             Secrets = new(SecretsFile),
             Device = new("en", "GB", new(1, 2, 3)),
             Clock = Server.Time,
-        });
+            LoadingScreenHideDelay = 0,
+        };
+        _ = new TidewoodGame(host, Options = configure?.Invoke(Options) ?? Options);
         if (connects) Connect();
     }
 
@@ -64,6 +71,8 @@ sealed class TestIsland : IDisposable
     string WorldFolder => Path.Combine(folder.FullName, "world");
 
     string SecretsFile => Path.Combine(folder.FullName, "secrets.json");
+
+    public GameOptions Options { get; }
 
     public VirtualPlayer Player { get; }
 
@@ -135,7 +144,7 @@ sealed class TestIsland : IDisposable
         var secrets = ReadSecrets();
         folder.Delete(recursive: true);
         Assert.Empty(Errors);
-        Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains));
+        Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains) || line.Contains(StartOfTokens));
     }
 
     void CopyOldWorld()

@@ -101,10 +101,10 @@ public sealed class AccountTests : IAsyncLifetime
         var device = new { id = "shared device" };
         await using (var first = await server.Join(device.id))
             await first.Ask(new ChangePlayerNameRequest { PlayerName = "Bob" });
-        Assert.Equal("200 []", await guest.Post("/lookup/device", device));
+        Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
         await ada.Post("/link/device", device);
 
-        var left = JsonDocument.Parse((await guest.Post("/lookup/device", device))[4..]).RootElement;
+        var left = JsonDocument.Parse((await guest.Post("/lookup/device/left", device))[4..]).RootElement;
         var bob = Assert.Single(left.EnumerateArray());
         Assert.Equal("Bob", bob.GetProperty("name").GetString());
         var password = $"{bob.GetProperty("playerId")}";
@@ -114,6 +114,6 @@ public sealed class AccountTests : IAsyncLifetime
 
         await using var again = await server.Join(device.id);
         Assert.Equal("Bob", (await again.Ask(new PlayerGameStateRequest())).PlayerName);
-        Assert.Equal("200 []", await guest.Post("/lookup/device", device));
+        Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
     }
 }

@@ -1,13 +1,40 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Services.ErrorLogs;
+using Kestrel.Tidewood.Game.Services.Errors;
+using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services;
 
-/// <summary>The ways for the game to fail: what the player is told, and what is reported.</summary>
+/// <summary>Error dialogs, error reports, and links into the game.</summary>
 sealed class ServicesFeature : IFeature
 {
+    const string SampleError = "The world's folder is in use by another Tidewood.";
+
     public void AddTo(GameSetup game)
     {
-        game.Service(new GameErrorService());
-        game.Service(new ErrorLogService(game.Options));
+        var options = game.Options;
+        game.Service(new GameErrorService(options.Device));
+        game.Service(new ErrorLogCreator(options.Device));
+        game.Service(new ErrorLogService(options.Gateway));
+        game.Service(new DeepLinkHandler(options.LaunchLink));
+        game.HideReconnectButtonWhile(() => game.Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive);
+
+        game.Scene("errors/banned", () => new AccountBannedIndependentDialog(12345, options.Device));
+        game.Scene("errors/fatal", () =>
+        {
+            var texts = game.Get<ILocalizationService>().Language.Current;
+            var dialog = new IndependentMessageDialog();
+            dialog.Show(new(texts.Find("error.title")!, "", SampleError, texts.Find("error.exit")));
+            return dialog;
+        });
+        game.Scene("errors/fallback", () =>
+        {
+            var dialog = new FallbackMessageDialog();
+            _ = dialog.ShowAsync("Connection lost", SampleError, "Retry");
+            return dialog;
+        });
     }
 }

@@ -1,8 +1,9 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Network.States;
 
 namespace Kestrel.Tidewood.Game.Start;
 
@@ -15,7 +16,7 @@ sealed class GameStart(GameSetup setup) : GameService
     public async Task RunAsync()
     {
         var progress = Get<LoadingProgress>();
-        await using var screen = Get<IUiStackingService>().Open(new LoadingScreen(progress, setup.Options.Device.Version));
+        var screen = Get<IUiStackingService>().Open(new LoadingScreen(progress, setup.Options.Device.Version));
         await Loop.NextFrame();
         Log.Debug<GameStart>("The first picture is on the screen");
         try
@@ -23,13 +24,16 @@ sealed class GameStart(GameSetup setup) : GameService
             await progress.TakeAsync(setup.Starts, OwnShare);
             Guard.InBackground(Get<ConnectionProcess>().RunAsync);
             await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
-            await screen.Instance.FinishAsync();
+            Stage.ActiveScene = "Main";
+            Get<IInitializationStateService>().SetGameReady(true);
+            await screen.Instance.FinishAsync(setup.Options.LoadingScreenHideDelay);
             await screen.DisposeAsync();
             Log.Debug<GameStart>($"The player is in after {Loop.Now:0.00} s");
         }
         catch (Exception exception) when (exception is not OperationCanceledException)
         {
-            await Get<IGameErrorService>().OnFatalException(exception);
+            // The loading screen stays behind the error.
+            Get<IGameErrorService>().OnFatalException<GameStart>(exception);
         }
     }
 }

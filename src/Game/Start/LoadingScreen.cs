@@ -13,12 +13,16 @@ namespace Kestrel.Tidewood.Game.Start;
 /// <summary>What a player looks at until the island is there.</summary>
 sealed class LoadingScreen : View<bool>
 {
+    /// <summary>That bar and number take to reach a new value.</summary>
+    const float ProgressAnimationSeconds = 1;
+
     readonly LoadingProgress progress;
     readonly Localizer percentage = new() { Style = TextStyles.On(Palette.Orange, 27) };
-    readonly ProgressBar bar = new() { Width = 840, Height = 45 };
+    readonly ProgressBar bar = new() { Width = 840, Height = 45, Seconds = 0 };
     readonly Localizer step = new() { Style = TextStyles.On(Palette.Blue, 30) };
     readonly CopyLabel player = new() { Align = Align.End, Margin = 30 };
 
+    Tween? progressTween;
     bool isDone;
 
     public LoadingScreen(LoadingProgress progress, Version version)
@@ -33,7 +37,10 @@ sealed class LoadingScreen : View<bool>
                 Align = Align.Center, Spacing = 18,
                 Children =
                 [
-                    new IslandPicture { Width = 820, Height = 820, AlignX = Align.Center, Margin = new(0, -120, 0, -175) },
+                    new IslandPicture
+                    {
+                        Width = 820, Height = 820, AlignX = Align.Center, Margin = new(0, -120, 0, -175),
+                    },
                     new Label { Text = "Tidewood", Style = TextStyles.On(Palette.Blue, 165) },
                     new Panel { Style = Plates.Pill, Padding = 9, AlignX = Align.Center, Children = [bar] },
                     step,
@@ -52,11 +59,16 @@ sealed class LoadingScreen : View<bool>
 
     public override bool HidesWorld => Opacity == 1 && !isDone;
 
-    /// <summary>Lets the world be drawn once unseen: that takes long, and the screen shall fade smoothly.</summary>
-    public Task FinishAsync()
+    /// <summary>
+    /// Counts up to the end within the delay. The world is drawn unseen meanwhile: its first frame takes long, and the
+    /// screen shall fade smoothly.
+    /// </summary>
+    public async Task FinishAsync(float hideDelay)
     {
         isDone = true;
-        return Stage.Loop.EndOfFrame();
+        AnimateProgress(1, hideDelay);
+        await Stage.Loop.Delay(hideDelay);
+        await Stage.Loop.EndOfFrame();
     }
 
     /// <summary>It is there from the first frame on.</summary>
@@ -69,14 +81,27 @@ sealed class LoadingScreen : View<bool>
         Listen<UiStackCategoryIsUseEvent>(_ => StepAside());
         Listen<UiStackCategoryNotIsUseAnymoreEvent>(_ => StepAside());
         Watch(progress.Step, name => step.Shows = name == "" ? null : LocalizerParams.CreateText(name));
-        Watch(progress.Share, share => (bar.Share, percentage.Shows) = (share, LocalizerParams.CreatePercentage(share)));
+        Watch(progress.Share, share => AnimateProgress(share, ProgressAnimationSeconds));
         Watch(Get<ILoginService>().PlayerId, id => player.Text = id == 0 ? "" : $"Id: {id}");
+    }
+
+    /// <summary>One value drives bar and number, so that they always agree.</summary>
+    void AnimateProgress(float target, float seconds)
+    {
+        progressTween?.Kill();
+        progressTween = Tween.Value(this, bar.Share, target, seconds, share =>
+        {
+            bar.Share = share;
+            percentage.Shows = LocalizerParams.CreatePercentage(share);
+        });
     }
 
     /// <summary>Whatever asks the player something on the way in must be seen.</summary>
     void StepAside()
     {
         var views = Get<IUiStackingService>();
-        Opacity = views.IsCategoryInUse(UiStackingCategory.Dialog) || views.IsCategoryInUse(UiStackingCategory.Tutorial) ? 0 : 1;
+        var isAsking = views.IsCategoryInUse(UiStackingCategory.Dialog)
+            || views.IsCategoryInUse(UiStackingCategory.Tutorial);
+        Opacity = isAsking ? 0 : 1;
     }
 }

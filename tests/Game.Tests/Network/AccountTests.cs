@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services;
 
@@ -7,17 +8,19 @@ namespace Kestrel.Tidewood.Game.Tests.Network;
 
 public sealed class AccountTests : IDisposable
 {
+    const AuthType Email = AuthType.Email;
     const string Ada = "ada@example.org", Bob = "bob@example.org", Password = "a long secret";
 
     readonly TestIsland island = new();
-    readonly IAccountService accounts;
+    readonly IAuthService accounts;
 
     public AccountTests()
     {
-        accounts = island.Get<IAccountService>();
-        var (web, auth) = (island.Get<RestClient>(), island.Get<AuthService>());
-        var bob = Finish(auth.RequestAuthTokenAsync("device", new("Bob's device")));
-        island.Finish(web.PostAsync(auth.Address("link/email"), new AuthRequestData(Bob, Password), bob.Token));
+        accounts = island.Get<IAuthService>();
+        var (web, server) = (island.Get<RestClient>(), island.Wire.Address);
+        var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData("Bob's device")));
+        var token = bob.Read<AuthResponseData>()!.Jwt;
+        Finish(web.PostAsync($"{server}link/email", new AuthRequestData(Bob, Password), token));
     }
 
     long PlayerId => island.Get<ILoginService>().PlayerId.Current;
@@ -27,32 +30,34 @@ public sealed class AccountTests : IDisposable
     {
         var links = new List<AccountLinkStatusChangedEvent>();
         island.Events.AddListener<AccountLinkStatusChangedEvent>(links.Add);
-        Assert.Equal(AuthLinkState.None, Finish(accounts.GetAccountLinkStatusAsync()).EmailLinkState);
+        Assert.Equal(AuthLinkState.None, Finish(accounts.GetAccountLinkStatusAsync()).ToLinkState(Email));
         Assert.False(Finish(accounts.VerifyEmailAsync(Ada)));
 
-        Assert.True(Finish(accounts.LinkAccountAsync(Ada, Password)));
-        Assert.Equal([new(AuthLinkState.Linked, Ada)], links);
+        Assert.True(Finish(accounts.LinkAccountAsync(Email, Ada, Password)));
+        Assert.Equal([new(Email, AuthLinkState.Linked, Ada)], links);
         Assert.True(island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.HasManuallySavedAccountKey));
-        Assert.Equal(Ada, Finish(accounts.GetAccountLinkStatusAsync()).EmailAddress);
+        Assert.Equal(Ada, Finish(accounts.GetAccountLinkStatusAsync()).GetAccountId(Email));
         Assert.True(Finish(accounts.VerifyEmailAsync(Ada)));
-        Assert.Equal(PlayerId, Finish(accounts.LookUpAccountAsync(Ada, Password))?.Player?.PlayerId);
+        Assert.Equal(PlayerId, Finish(accounts.LookUpAccountAsync(Email, Ada, Password))?.Player?.PlayerId);
+        Assert.Equal(PlayerId, Finish(accounts.LookUpAccountAsync(AuthType.DeviceId))?.Player?.PlayerId);
     }
 
     [Fact]
     public void What_the_server_refuses_or_says_in_new_words_is_no_success()
     {
-        var token = island.Get<AuthService>().CurrentAuthToken;
+        var token = accounts.CurrentAuthToken;
         Assert.Equal(EmailValidStatus.Is_In_Use, Finish(accounts.CheckEmailValidStatusAsync(Bob)));
         Assert.Equal(PasswordValidStatus.Too_Short, Finish(accounts.CheckPasswordValidStatusAsync("secret")));
         island.Wire.Say("Too_Funny", of: "Too_Short");
         Assert.Equal(PasswordValidStatus.Unknown, Finish(accounts.CheckPasswordValidStatusAsync("secret")));
 
-        Assert.False(Finish(accounts.LinkAccountAsync(Bob, Password)));
-        Assert.Null(Finish(accounts.LookUpAccountAsync(Bob, "a wrong secret")));
-        Assert.False(Finish(accounts.ChangeAccountAsync(Bob, "a wrong secret")));
+        Assert.False(Finish(accounts.LinkAccountAsync(Email, Bob, Password)));
+        var lookup = Finish(accounts.LookUpAccountAsync(Email, Bob, "a wrong secret"));
+        Assert.Equal(LookupStatus.Password_Is_Wrong, lookup?.LookupStatus);
+        Assert.False(Finish(accounts.ChangeAccountAsync(Email, Bob, "a wrong secret")));
         island.Wire.Say("403 No\r\nContent-Length: 0", of: "200 OK\r\nContent-Length: 0");
-        Assert.False(Finish(accounts.ChangeAccountAsync(Bob, Password)));
-        Assert.Equal(token, island.Get<AuthService>().CurrentAuthToken);
+        Assert.False(Finish(accounts.ChangeAccountAsync(Email, Bob, Password)));
+        Assert.Equal(token, accounts.CurrentAuthToken);
     }
 
     [Fact]
@@ -60,13 +65,13 @@ public sealed class AccountTests : IDisposable
     {
         var first = PlayerId;
         Assert.Empty(Finish(accounts.GetLeftPlayersAsync()));
-        Assert.True(Finish(accounts.ChangeAccountAsync(Bob, Password)));
+        Assert.True(Finish(accounts.ChangeAccountAsync(Email, Bob, Password)));
         island.Player.Until(() => PlayerId != first, what: "Bob");
         island.Connect();
 
         var left = Assert.Single(Finish(accounts.GetLeftPlayersAsync()));
         Assert.Equal(first, left.PlayerId);
-        Assert.True(Finish(accounts.BringBackAsync(left)));
+        Assert.True(Finish(accounts.RestoreLeftPlayerAsync(left)));
         island.Player.Until(() => PlayerId == first, what: "the first player");
         island.Connect();
         Assert.Empty(Finish(accounts.GetLeftPlayersAsync()));
@@ -78,10 +83,36 @@ public sealed class AccountTests : IDisposable
         var (first, values) = (PlayerId, island.Get<IRemoteKeyValueStorageService>());
         island.Wire.Cut();
         values.Set(RemoteKeys.QuestBookSeenKey, true);
-        Assert.True(Finish(accounts.ChangeAccountAsync(Bob, Password)));
+        Assert.True(Finish(accounts.ChangeAccountAsync(Email, Bob, Password)));
         island.Player.Until(() => PlayerId != first, what: "Bob");
         island.Connect();
         Assert.False(values.Get(RemoteKeys.QuestBookSeenKey));
+    }
+
+    [Fact]
+    public void A_bare_token_of_the_first_version_still_signs_in()
+    {
+        var (token, secrets) = (accounts.CurrentAuthToken, island.Options.Secrets);
+        accounts.ExpireCurrentAuthToken();
+        secrets["AUTH_TOKENS_SAVE_KEY_127.0.0.1"] = token.Token;
+        secrets["FakeDeviceId"] = "a device that would be a new player";
+        island.Wire.Cut();
+        island.Ask(new SetKeyValueRequest());
+        Assert.Equal((token, token.PlayerId), (accounts.CurrentAuthToken, PlayerId));
+    }
+
+    [Fact]
+    public void The_store_keeps_one_token_of_each_type_of_the_newest_player_and_encrypts_them()
+    {
+        var (secrets, keys) = (island.Options.Secrets, island.Get<ISaveKeyService>());
+        secrets[keys.AuthTokensSaveKey] = """
+            {"Tokens":[{"_authType":4,"_token":"mail-of-7","_playerId":7,"_tokenExpirationTimeStamp":9},
+            {"_authType":1,"_token":"old-of-7","_playerId":7},{"_authType":3,"_token":"apple-of-8","_playerId":8}]}
+            """;
+        var store = new AuthTokenStore(secrets, keys);
+        store.SaveAccountToken(new(AuthType.DeviceId, "new-of-7", 7, 10));
+        Assert.Equal([new(AuthType.DeviceId, "new-of-7", 7, 10), new(Email, "mail-of-7", 7, 9)], store.Read());
+        Assert.DoesNotContain("new-of-7", secrets[keys.AuthTokensSaveKey]);
     }
 
     public void Dispose() => island.Dispose();

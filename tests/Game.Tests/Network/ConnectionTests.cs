@@ -1,9 +1,15 @@
 using System.Net.WebSockets;
+using System.Text;
+using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Services.Errors;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
@@ -114,6 +120,7 @@ public sealed class ConnectionTests
         island.Wire.IsOpen = false;
         island.Wire.Cut();
         Press(island, "trouble.lost");
+        Assert.True(island.Get<IInitializationStateService>().IsGameReady);
         Press(island, "trouble.lost");
         Press(island, "trouble.lost", before: () => island.Wire.IsOpen = true);
         island.Connect();
@@ -150,12 +157,23 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_banned_player_is_told_so_and_leaves()
+    public void A_banned_player_can_ask_for_support_and_leaves()
     {
-        using var island = new TestIsland();
-        var auth = island.Get<AuthService>();
-        island.Finish(island.Get<RestClient>().PostAsync(auth.Address("developer/ban"), "", auth.CurrentAuthToken.Token));
-        Press(island, "trouble.banned");
+        var opened = "";
+        using var island = new TestIsland(configure: options => options with
+        {
+            Links = new((_, arguments) => Task.FromResult((opened = arguments[^1]) != "")),
+        });
+        var token = island.Get<IAuthService>().CurrentAuthToken.Token;
+        island.Finish(island.Get<RestClient>().PostAsync($"{island.Wire.Address}developer/ban", "", token));
+
+        var dialog = island.Player.Wait<AccountBannedIndependentDialog>(view => view.Interactable);
+        var buttons = dialog.All<Button>().ToList();
+        island.Player.Click(buttons[0]);
+        island.Player.Until(() => opened != "", what: "the support page");
+        Assert.StartsWith($"{island.Wire.Address}help/?lang=en&n=72&g=1&pid=1&data=1.2.3&i=", opened);
+        Assert.True(island.Finish(island.Get<RestClient>().GetAsync(opened)).IsSuccess);
+        island.Player.Click(buttons[1]);
         island.Player.Until(() => island.Loop.IsQuitting);
     }
 
@@ -163,19 +181,68 @@ public sealed class ConnectionTests
     public void A_player_who_came_in_elsewhere_may_come_back()
     {
         using var island = new TestIsland();
-        var elsewhere = new Uri($"{island.Get<IServerEnvironmentService>().CurrentEnvironment.GameEndpoint}/client");
-        using var other = new ServerConnection(island.Loop, elsewhere, _ => { });
-        var opening = other.OpenAsync(island.Get<AuthService>().CurrentAuthToken);
+        var environment = island.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment();
+        using var other = new NetworkSender(island.Loop, new($"{environment.GameEndpoint}/client"), _ => { });
+        _ = other.ConnectAsync(island.Get<IAuthService>().CurrentAuthToken);
         Press(island, "trouble.elsewhere");
         island.Connect();
         island.Player.Until(() => other.IsLost);
         Assert.Equal((WebSocketCloseStatus)4500, other.Lost.Result.CloseStatus);
     }
 
+    [Fact]
+    public void A_frame_that_does_not_decode_is_reported_and_the_connection_stays()
+    {
+        using var island = new TestIsland();
+        var command = new Response { CommandId = (int)CommandCode.KeyValueInfo }.ToByteArray();
+        island.Wire.Say(new('\xFF', command.Length), of: Encoding.Latin1.GetString(command));
+        island.Player.Patience = TimeSpan.Zero;
+        island.Get<INetworkService>().Send(new KeyValueInfoRequest());
+        Assert.True(SpinWait.SpinUntil(() => !island.Errors.IsEmpty, TimeSpan.FromSeconds(60)));
+        Assert.True(island.Errors.TryDequeue(out var error) && error.Contains("was dropped"));
+
+        island.Player.RunFor(12);
+        island.Player.Patience = TimeSpan.FromSeconds(10);
+        island.Wire.Restore();
+        island.Ask(new KeyValueInfoRequest());
+        Assert.DoesNotContain(island.Lines, line => line.Contains("Not connected"));
+    }
+
+    [Fact]
+    public void A_state_that_can_not_be_applied_keeps_the_player_out_until_a_retry_succeeds()
+    {
+        using var island = new TestIsland(connects: false);
+        var isBroken = true;
+        island.Get<GameSetup>().GameState(GameStateStep.Grounds, _ => Assert.False(isBroken));
+        var dialog = island.Player.Wait<IndependentMessageDialog>();
+        Assert.False(island.Get<INetworkService>().IsConnected.Current);
+        island.Errors.Clear();
+
+        isBroken = false;
+        island.Player.Click(dialog.Find<Button>()!);
+        island.Connect();
+    }
+
+    [Fact]
+    public void Steps_after_the_login_hold_nobody_up_and_run_for_each_connection()
+    {
+        using var island = new TestIsland(connects: false);
+        var runs = 0;
+        island.Get<GameSetup>().AfterLogin(() =>
+        {
+            runs++;
+            return new TaskCompletionSource().Task;
+        });
+        island.Connect();
+        island.Wire.Cut();
+        island.Player.Until(() => runs == 2, what: "the second run");
+        Assert.True(island.Get<INetworkService>().IsConnected.Current);
+    }
+
     static void Press(TestIsland island, string dialog, Action? before = null)
     {
-        var open = island.Player.Wait<TroubleDialog>(view => view.Name == dialog && view.Interactable);
+        var open = island.Player.Wait<View>(view => view.Name == dialog && view.Interactable);
         before?.Invoke();
-        island.Player.Click(open.Find<Button>()!);
+        island.Player.Click(open.All<Button>().Last());
     }
 }

@@ -16,13 +16,12 @@ public sealed class PlayerGameStateTests : IFeature
     }
 
     [Fact]
-    public void Each_feature_gets_its_share_in_order_whatever_happens_to_others()
+    public void Each_feature_gets_its_share_in_order_and_a_failure_ends_the_list()
     {
         using var game = new ScriptedGame(this);
         game.Server.Answer = _ => new PlayerGameStateResponse { PlayerName = "Ann" };
-        game.Get<IPlayerGameState>().RefreshAsync().GetAwaiter().GetResult();
-        Assert.Equal(["buffs", "buildings of Ann"], told);
-        Assert.Contains("no player", Assert.Single(game.Errors));
-        game.Errors.Clear();
+        var refresh = game.Get<IPlayerGameState>().RefreshAsync();
+        Assert.Equal("no player", refresh.Exception?.InnerException?.Message);
+        Assert.Equal(["buffs"], told);
     }
 }

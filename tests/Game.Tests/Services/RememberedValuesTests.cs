@@ -1,4 +1,7 @@
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services;
 
@@ -29,15 +32,35 @@ public sealed class RememberedValuesTests
     }
 
     [Fact]
-    public void A_value_that_the_server_refuses_doesnt_take_others_with_it()
+    public void A_value_that_the_server_refuses_is_taken_back_and_the_others_are_saved()
     {
         using var island = new TestIsland();
         var values = island.Get<IRemoteKeyValueStorageService>();
         values.Set(Text, new string('x', 100_000));
         values.Set(Half, .5f);
-        island.Finish(values.SavePendingChangesAsync());
+        Assert.Throws<NetworkException>(() => island.Finish(values.SavePendingChangesAsync()));
+        Assert.Equal(("nothing", .5f), (values.Get(Text), values.Get(Half)));
         Assert.Equal("half", Assert.Single(island.Ask(new KeyValueInfoRequest()).KeyValue).Key);
-        Assert.True(island.Errors.TryDequeue(out var error));
-        Assert.Contains("text isn't saved", error);
+        Assert.Contains("KeyValueTooLong", Assert.Single(island.Errors));
+        island.Errors.Clear();
     }
+
+    [Fact]
+    public void A_changed_setting_reaches_the_disk_while_the_game_runs()
+    {
+        var path = Path.Combine(Directory.CreateTempSubdirectory().FullName, "settings.json");
+        using (var island = new TestIsland(configure: options => options with { Settings = new SaveService(path) }))
+        {
+            Assert.Equal(1, new SaveService(path).Get(SaveKeys.LastShownLoadingId));
+            island.Get<ISaveService>().Set(Half, .5f);
+            island.Player.RunFor(1.1);
+            Assert.Equal(.5f, new SaveService(path).Get(Half));
+        }
+        Directory.Delete(Path.GetDirectoryName(path)!, recursive: true);
+    }
+
+    [Fact]
+    public void The_key_of_the_mystery_islands_deals_keeps_its_stored_spelling() => Assert.Equal(
+        "LAST_KNOWN_DAILY_DEAL_TIME_FRAME_MISTERYISLAND",
+        RemoteKeys.LastKnownDailyDealTimeFrameKey(DailyDealGroup.MysteryIsland).Key);
 }

@@ -20,7 +20,8 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/authenticate/device", SignIn);
-        routes.MapPost("/lookup/device", ListLeft);
+        routes.MapPost("/lookup/device", LookUp);
+        routes.MapPost("/lookup/device/left", ListLeft);
         routes.MapPost("/link/device", Link);
     }
 
@@ -30,6 +31,14 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
         var (device, left) = await Read(context);
         var player = await turns.Take(() => left == "" ? FindOrCreate(device) : FindLeft(device, left));
         await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.TokenAnswer);
+    }
+
+    async Task LookUp(HttpContext context)
+    {
+        var (device, _) = await Read(context);
+        var answer = await turns.Take(() =>
+            Owner(device) is { } owner ? LookupAnswer.Of(players[owner]) : new("Id_Is_Missing"));
+        await context.Response.WriteAsJsonAsync(answer, AccountJson.Default.LookupAnswer);
     }
 
     async Task ListLeft(HttpContext context)

@@ -1,0 +1,47 @@
+using System.Text.RegularExpressions;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Progression;
+
+namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
+
+/// <summary>Attaches player, machine and version to a message, and removes tokens and e-mail addresses.</summary>
+sealed partial class ErrorLogCreator(Device build) : GameService
+{
+    const string EngineTag = "Engine";
+
+    public ErrorLog CreateErrorLogContent(string message, string stackTrace, LogType type)
+    {
+        var player = Get<IPlayerService>();
+        var device = Get<IDeviceInfoService>();
+        Get<IServerEnvironmentService>().TryGetCurrentSelectedEnvironment(out var environment);
+        return new()
+        {
+            PlayerId = player.PlayerId.Current,
+            PlayerLevel = player.Level.Current,
+            GameId = Get<IGamePropertyService>().GameId,
+            VersionNumber = build.NumericVersion,
+            GpuMemory = device.GPUMemorySize,
+            SystemMemory = device.CPUMemorySize,
+            Message = Redact(message),
+            StackTrace = Redact(stackTrace),
+            Platform = $"{PlatformUtils.GetCurrentPlatform()}",
+            DeviceType = $"{device.DeviceType}",
+            DeviceModel = device.ProductModel,
+            ProcessorType = device.CPUArchitecture,
+            GpuName = device.GPUName,
+            OperatingSystem = device.OS,
+            FullVersion = $"{build.Version}",
+            LogType = $"{type}",
+            Origin = message.StartsWith('[') && message.IndexOf(']') is > 0 and var end ? message[1..end] : EngineTag,
+            Environment = environment?.Id ?? "Unknown",
+        };
+    }
+
+    static string Redact(string text) => TokenOrAddress.Replace(text, "<redacted>");
+
+    [GeneratedRegex(@"eyJ[\w-]*\.[\w-]*\.[\w-]*|[\w.+-]+@[\w-]+(\.[\w-]+)+", RegexOptions.NonBacktracking)]
+    static partial Regex TokenOrAddress { get; }
+}

@@ -1,0 +1,72 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Services.Errors;
+
+/// <summary>Tells a banned player their id, and leads to the support page.</summary>
+sealed class AccountBannedIndependentDialog : View<bool>
+{
+    readonly long playerId;
+    readonly Device build;
+    readonly Localizer copiedHint = new("banned.copied") { Style = TextStyles.Small, Active = false };
+
+    public AccountBannedIndependentDialog(long playerId, Device build)
+    {
+        this.playerId = playerId;
+        this.build = build;
+        var support = new Button { Label = new Localizer("banned.support"), ActionAsync = OpenSupportAsync };
+        var quit = new Button
+        {
+            Label = new Localizer("error.exit"), Colors = Palette.Orange, Action = () => Complete(true),
+        };
+        support.MinWidth = quit.MinWidth = 270;
+        Children =
+        [
+            new DialogFrame
+            {
+                Title = new Localizer("banned.title"), Icon = "forbidden", CanClose = false, Width = 960,
+                Children =
+                [
+                    new Localizer("banned.text") { Margin = new(45, 15, 45, 0) },
+                    new Localizer("banned.playerId", CreateUnlocalizedPlainText($"{playerId}"))
+                    {
+                        Style = TextStyles.Heading,
+                    },
+                    copiedHint,
+                    new Row { Gather = Align.Center, Spacing = 30, Children = [support, quit] },
+                ],
+            },
+        ];
+    }
+
+    public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
+
+    public override bool ClosesOnBackgroundTap => false;
+
+    async Task OpenSupportAsync()
+    {
+        var address = SupportAddress();
+        if (await Get<Links>().OpenAsync(address)) return;
+        Get<IClipboard>().Text = address;
+        copiedHint.Active = true;
+    }
+
+    string SupportAddress()
+    {
+        var server = Get<IServerEnvironmentService>().Gateway.GetLeftPart(UriPartial.Authority);
+        var page = Get<ILocalizationService>().Localize(CreateText("support.url", CreateUnlocalizedPlainText(server)));
+        var game = Get<IGamePropertyService>();
+        return FormattableString.Invariant(
+            $"{page.Text}/?lang={Uri.EscapeDataString(build.LanguageCode)}&n={game.NetworkId}&g={game.GameId}")
+            + FormattableString.Invariant(
+                $"&pid={playerId}&data={build.Version}&i={Get<IWexoTrackingService>().InstanceId}");
+    }
+}

@@ -1,0 +1,47 @@
+using Kestrel.Tidewood.Game.Network.Environments;
+
+namespace Kestrel.Tidewood.Game.Tests.Network;
+
+public sealed class EnvironmentTests
+{
+    const int Version = 310;
+
+    readonly ServerEnvironmentService service = new(Task.FromResult(new Uri("https://gateway.example")), Version);
+
+    [Theory]
+    [InlineData(Version, "production staging-1", "staging-1", true)]
+    [InlineData(Version, "production", "production", false)]
+    [InlineData(Version + 1, "production staging-1", "production", false)]
+    [InlineData(Version, "Production staging-1", "wss://gateway.example/game", false)]
+    public void Only_the_version_under_review_is_redirected(
+        int approval, string ids, string endpoint, bool isRedirected)
+    {
+        service.SetAvailableEnvironments([.. ids.Split(' ').Select(id =>
+            new ServerEnvironmentData { Id = id, GameEndpoint = id, AndroidApprovalVersion = approval })]);
+        var target = service.GetTargetEnvironment("production", out var redirected);
+        service.SetCurrentSelectedEnvironment(target.Id, redirected);
+        Assert.Equal(endpoint, service.GetCurrentSelectedEnvironment().GameEndpoint);
+        Assert.Equal(isRedirected, new IsApprovalEnvironmentCondition(service).IsConditionTrue());
+    }
+
+    [Theory]
+    [InlineData("localhost", "ws://localhost:8080", "http://localhost:8081")]
+    [InlineData("10.0.0.7", "wss://10.0.0.7:8080", "https://10.0.0.7:8081")]
+    public void A_custom_host_is_encrypted_unless_it_is_this_machine(string host, string game, string authentication)
+    {
+        service.SetCurrentSelectedEnvironment(host, false);
+        var custom = service.GetCurrentSelectedEnvironment();
+        Assert.Equal((game, authentication), (custom.GameEndpoint, custom.AuthenticationEndpoint));
+    }
+
+    [Fact]
+    public void The_built_in_environments_let_the_player_in_when_the_gateway_fails()
+    {
+        using var island = new TestIsland(connects: false);
+        island.Wire.Say("{\"serverEnvironments\" ", of: "{\"serverEnvironments\":");
+        island.Connect();
+        Assert.Equal(4, island.Get<IServerEnvironmentService>().GetAllServerEnvironments().Count);
+        Assert.Equal("1.2.3", island.Get<IContentCatalogs>().AssetVersion);
+        island.Errors.Clear();
+    }
+}
