@@ -196,13 +196,13 @@ public sealed class ConnectionTests
         using var island = new TestIsland();
         var command = new Response { CommandId = (int)CommandCode.KeyValueInfo }.ToByteArray();
         island.Wire.Say(new('\xFF', command.Length), of: Encoding.Latin1.GetString(command));
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         island.Get<INetworkService>().Send(new KeyValueInfoRequest());
         Assert.True(SpinWait.SpinUntil(() => !island.Errors.IsEmpty, TimeSpan.FromSeconds(60)));
         Assert.True(island.Errors.TryDequeue(out var error) && error.Contains("was dropped"));
 
         island.Player.RunFor(12);
-        island.Player.Patience = TimeSpan.FromSeconds(10);
+        island.Player.WaitsForOutsideWork = true;
         island.Wire.Restore();
         island.Ask(new KeyValueInfoRequest());
         Assert.DoesNotContain(island.Lines, line => line.Contains("Not connected"));

@@ -34,7 +34,7 @@ public sealed class ErrorLogTests
         var gateway = new TaskCompletionSource<Uri>();
         using var island = new TestIsland(
             connects: false, configure: options => options with { Gateway = gateway.Task });
-        island.Player.Patience = TimeSpan.Zero;
+        island.Player.WaitsForOutsideWork = false;
         island.Get<ISaveService>().Set(SaveKeys.ConsentStatusForPerformance, true);
         Log.Warning<ErrorLogTests>("too early");
         island.Player.RunFor(1);

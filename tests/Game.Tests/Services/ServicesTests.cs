@@ -62,9 +62,9 @@ public sealed class ServicesTests
         using var island = new TestIsland(configure: options => options with { IsForDevelopers = true });
         var toggle = island.Player.Ui.Add(new UseRealDeviceIdToggle(island.Options.Secrets));
         toggle.Find<TextField>()!.Text = "a second device";
-        toggle.Find<Switch>()!.IsOn = true;
+        toggle.Find<ToggleSlider>()!.IsOn = true;
         Assert.Null(toggle.Find<TextField>());
-        toggle.Find<Switch>()!.IsOn = false;
+        toggle.Find<ToggleSlider>()!.IsOn = false;
         island.Wire.Cut();
         island.Player.Until(() => island.Get<ILoginService>().PlayerId.Current == 2, what: "the second player");
     }

@@ -38,9 +38,6 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Called when it is pressed although it isn't available: the place to say why.</summary>
     public Action? Refused { get; set; }
 
-    /// <summary>For components that only observe: raised with each accepted press.</summary>
-    public event Action? Clicked;
-
     /// <summary>Heard when it is pressed; empty for silence.</summary>
     public string Sound { get; set; } = "click";
 
@@ -85,7 +82,6 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     public async Task PressAsync()
     {
         if (IsBusy || IsRefused()) return;
-        Clicked?.Invoke();
         IsBusy = true;
         Stage.Tools.Find<IAudioService>()?.Play(Sound);
         if (Clicked is { } clicked) Guard.Run(clicked);

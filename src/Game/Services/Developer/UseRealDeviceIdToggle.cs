@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Services.Developer;
 sealed class UseRealDeviceIdToggle : Row
 {
     readonly Secrets secrets;
-    readonly Switch toggle = new();
+    readonly ToggleSlider toggle = new();
     readonly TextField fakeId = new() { Grow = 1, Limit = 64, Hint = new Localizer("developer.fakeId") };
 
     public UseRealDeviceIdToggle(Secrets secrets)

@@ -12,14 +12,19 @@ sealed class MessageFrame : DialogFrame
     public MessageFrame(string texts, LocalizerParams[] placeholders, params Button[] buttons)
     {
         foreach (var button in buttons) button.MinWidth = 270;
-        (MinWidth, MaxWidth, Title) = (780, 960, new Localizer($"{texts}.title", placeholders));
+        (MinWidth, MaxWidth) = (780, 960);
+        Title = TitleLocalizer = new($"{texts}.title", placeholders);
         Children =
         [
             picture,
-            new Localizer($"{texts}.text", placeholders) { Margin = new(45, 15) },
+            DescriptionLocalizer = new($"{texts}.text", placeholders) { Margin = new(45, 15) },
             new Row { Gather = Align.Center, Spacing = 30, Children = buttons },
         ];
     }
+
+    public Localizer TitleLocalizer { get; }
+
+    public Localizer DescriptionLocalizer { get; }
 
     /// <summary>An icon above the words.</summary>
     public string Picture { set => (picture.Icon, picture.Active) = (value, value != ""); }
