@@ -29,7 +29,7 @@ public sealed class ServicesTests
         var console = island.Player.Wait<DeveloperConsole>(view => view.Interactable);
         var request = console.All<TextField>().Single(field => field.Name == "request");
 
-        Submit("{ nonsense", expected: "Invalid");
+        Submit("""{ "colour": 1 }""", expected: "Unknown field");
         Submit($"{new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", 3) } }}", expected: "Ok {");
         Assert.Equal(before + 3, island.Amount("wheat"));
 

@@ -22,7 +22,7 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void A_question_is_answered_however_it_ends()
     {
-        Assert.True(Ends(() => Press("See you soon")));
+        Assert.True(Ends(() => Press("Quit")));
         Assert.False(Ends(() => Press("Not now")));
         Assert.False(Ends(() => Player.Press(Key.Escape)));
         Assert.False(Ends(() => Player.ClickAt(new(30, 500))));
@@ -82,7 +82,7 @@ public sealed class DialogTests : IDisposable
 
         Player.Press(Key.Escape);
         Player.Wait<ConfirmDialog>();
-        Press("See you soon");
+        Press("Quit");
         Player.Until(() => island.Loop.IsQuitting);
     }
 
