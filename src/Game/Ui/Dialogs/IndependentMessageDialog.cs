@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
@@ -14,6 +15,8 @@ public readonly record struct IndependentMessageData(
 /// </summary>
 public sealed class IndependentMessageDialog : View<bool>
 {
+    static readonly SKColor Shade = new(16, 36, 64, 150);
+
     readonly Label title = new(), description = new() { Margin = new(45, 0) };
     readonly Label contextInfo = new() { Style = TextStyles.Soft, Margin = new(45, 15), MaxLines = 10 };
     readonly Button confirm = new() { Colors = Palette.Orange, MinWidth = 270, AlignX = Align.Center };
@@ -24,10 +27,10 @@ public sealed class IndependentMessageDialog : View<bool>
         confirm.Action = () => pending?.TrySetResult();
         Children =
         [
-            new Panel { Style = new(Palette.Ink.WithAlpha(130), 0) { Outline = 0, Shadow = 0 } },
+            new Panel { Style = new(Shade, 0) { Outline = 0, Shadow = 0 } },
             new DialogFrame
             {
-                Title = title, Icon = "dizzy", CanClose = false, MinWidth = 840, MaxWidth = 1080,
+                Title = title, Icon = "dizzy", CanClose = false, MinWidth = 960, MaxWidth = 1080,
                 Children = [description, contextInfo, confirm],
             },
         ];
