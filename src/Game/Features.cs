@@ -8,10 +8,16 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Overview;
+using Kestrel.Tidewood.Game.Island.Demolition;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Network;
@@ -20,6 +26,7 @@ using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
@@ -72,6 +79,7 @@ static class Features
         new ProgressionFeature(),
         new PlayerActionCountersFeature(),
         new PlayerTimersFeature(),
+        new ResearchFeature(),
         new WorldFeature(),
         new CameraFeature(),
         new SeamlessZoomFeature(),
@@ -80,6 +88,9 @@ static class Features
         new IslandFeature(),
         new BuildingViewsFeature(),
         new OverviewFeature(),
+        new BuildingsFeature(),
+        new PlacingFeature(),
+        new SelectionFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new EventFeature(),
@@ -91,7 +102,11 @@ static class Features
         new TutorialFeature(),
         new DeveloperFeature(),
         new StartFeature(),
+        new BuildMenuFeature(),
         new BuildingHudFeature(),
+        new BuildingStorageFeature(),
+        new DemolitionFeature(),
         new UpgradeUiFeature(),
+        new StartFeature(),
     ];
 }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -85,7 +86,7 @@ public sealed class FirstHourTests
                 () => Has("house-2", new GridTransform(32, 37)));
 
             var bench = TestIsland.Design.Buildings["bench-1"];
-            Do(() => Buildings.StoreBuildingAsync(island.Building("bench-1")), () => !Has("bench-1"));
+            Do(() => StoreAsync(island.Building("bench-1")), () => !Has("bench-1"));
             Do(() => Buildings.PlaceBuildingAsync(bench, Home, new(40, 50), takeFromLimitedStorage: true),
                 () => Has("bench-1"));
 
@@ -99,6 +100,13 @@ public sealed class FirstHourTests
 
         long Amount(string item) =>
             island.Get<IPlayerInventoryService>().Amount(TestIsland.Design.Resources[item].Item);
+
+        Task<bool> StoreAsync(Entity building)
+        {
+            var storing = Buildings.StoreBuildingAsync(building);
+            island.Get<IUiStackingService>().Views.OfType<BuildingStorageConfirmationDialog>().Last().Complete(true);
+            return storing;
+        }
 
         void Build(string name, int x, int y)
         {

@@ -25,6 +25,12 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     /// <summary>The size of a building beside the grid with the camera far out.</summary>
     public double OutskirtBuildingSeamlessZoomScale { get; init; } = 1.5;
 
+    /// <summary>Residents bring their orders here.</summary>
+    public bool IsMarket { get; init; }
+
+    /// <summary>None = the default ones.</summary>
+    public BuildingStateFocusSettings? FocusSettings { get; init; }
+
     /// <summary>How many a player of this level may own, stored ones included; null = any number.</summary>
     public int? MaxAmountAt(int playerLevel) =>
         MaxAmount.LastOrDefault(step => step.PlayerLevel <= playerLevel) is { Amount: >= 0 } step ? step.Amount : null;

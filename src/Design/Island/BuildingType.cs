@@ -54,10 +54,24 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public IReadOnlyList<Id<SkinType>> AvailableSkins { get; init; } = [];
     public bool IsGuildBuilding { get; init; }
     public bool DoNotShowInLevelUpDialog { get; init; }
+    public BuildingSeenStatusType BuildingSeenStatusType { get; init; }
+
+    /// <summary>The name under which a feature offers a dialog; with one, a tap opens that and selects nothing.</summary>
+    public string ViewToOpenOnTap { get; init; } = "";
 
     public ItemId Item => new(InventoryGroup, Id.Value);
     public ItemId StoredItem => new(StorageInventoryGroupId, Id.Value);
     public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;
+}
+
+/// <summary>When the build menu's "New!" goes away, and whether it returns when more of the building may stand.</summary>
+public enum BuildingSeenStatusType
+{
+    DisappearOnView,
+    None,
+    DisappearOnConstruction,
+    DisappearOnViewReappearOnBuildingLimitChange,
+    DisappearOnConstructionReappearOnBuildingLimitChange,
 }
 
 public sealed record BuildingPhase

@@ -32,11 +32,18 @@ public sealed record BuildingStorageSettings
     /// <summary>Each of its levels adds a place; without it the storage can't grow.</summary>
     public Id<ResearchType>? ResearchToExpandStorage { get; init; }
 
+    public BuildingStorageType StorageType { get; init; } = BuildingStorageType.Production;
+
+    /// <summary>The island whose build menu has its tab; none = every island.</summary>
     public Id<BuildingGroundType>? IslandId { get; init; }
     public int MaxAmountOfStorageSlots { get; init; }
     public string Icon { get; init; } = "";
+
+    /// <summary>Of the dialog about the full storage; empty = the usual text.</summary>
     public string DescriptionKey { get; init; } = "";
 }
+
+public enum BuildingStorageType { None, Decoration, Production }
 
 public enum InventoryLimitCheck { PerItem, Global }
 

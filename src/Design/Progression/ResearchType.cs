@@ -10,6 +10,9 @@ public sealed record ResearchType : IRecord<ResearchType>
     public string Icon { get => field ?? Name; init; }
 
     public int MaxAmountOfResearches => ResearchLevel.Count;
+
+    /// <summary>Levels count from 1.</summary>
+    public ResearchLevel? Level(int level) => ResearchLevel.FirstOrDefault(known => known.Id == level);
 }
 
 public sealed record ResearchLevel

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 namespace Kestrel.Tidewood.Game.World;
 
 /// <summary>The game's reasons to hide a view. Only the feature that owns one may set or clear it.</summary>
-static class HideReasons
+public static class HideReasons
 {
     public const DisabledType
         SeamlessZoom = (DisabledType)(1 << 0),

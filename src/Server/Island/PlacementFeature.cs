@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
 
@@ -43,6 +44,8 @@ sealed class PlacementFeature(
         var type = design.Buildings[building.Type];
         if (!type.IsStorable)
             throw new Refused(StatusCode.BuildingNotStorable);
+        var research = design.InventoryGroups.Find(type.StorageInventoryGroupId)?.BuildingStorage.ResearchToExpandStorage;
+        player.Require(design.Researches.Find(research)?.Requirements);
         storage.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
         var change = buildings.Remove(player, building);
         player.Inventory.Adjust(new ItemAmount(type.StoredItem, 1));

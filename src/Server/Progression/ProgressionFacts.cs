@@ -7,3 +7,5 @@ namespace Kestrel.Tidewood.Server.Progression;
 sealed record LevelReached(int Level) : Fact;
 
 sealed record FeatureUnlocked(Id<FeatureUnlockType> Feature) : Fact;
+
+sealed record ResearchLevelReached(Id<ResearchType> Research, int Level) : Fact;

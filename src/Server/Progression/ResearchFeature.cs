@@ -1,11 +1,73 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
 
 namespace Kestrel.Tidewood.Server.Progression;
 
-/// <summary>Nothing can be researched yet.</summary>
-sealed class ResearchFeature : Feature
+sealed class ResearchState : IPlayerState
 {
+    public static string Domain => "research";
+
+    /// <summary>The level reached in each line that was begun, by the line's id.</summary>
+    public Dictionary<int, int> Levels { get; init; } = [];
+}
+
+/// <summary>Lines of research are bought level by level. The buffs of a level replace those of the one before.</summary>
+sealed class ResearchFeature(DesignData design, Cashier cashier) : Feature
+{
+    public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
+        design.Researches.SelectMany(research => BuffsOf(player, research));
+
+    /// <summary>Each category has all its lines in one open tier.</summary>
     [Command(CommandCode.ResearchInfo)]
-    ResearchInfoResponse List(Player player, ResearchInfoRequest request) => new();
+    ResearchInfoResponse List(Player player, ResearchInfoRequest request) => new()
+    {
+        Category =
+        {
+            from research in design.Researches
+            group ToParam(player, research) by research.Category into category
+            select new ResearchCategoryParam
+            {
+                BalancingId = (int)category.Key,
+                Name = category.Key.ToString(),
+                Level = category.Sum(research => research.Level),
+                Tier = { new ResearchTierParam { Tier = 1, Research = { category } } },
+            },
+        },
+    };
+
+    [Command(CommandCode.UnlockResearchLevel)]
+    UnlockResearchLevelResponse Unlock(Player player, UnlockResearchLevelRequest request)
+    {
+        var research = design.Researches.Find(new(request.ResearchId)) ?? throw new Refused(StatusCode.InvalidResearchId);
+        var next = research.Level(LevelOf(player, research) + 1) ?? throw new Refused(StatusCode.MaxLevelReached);
+        player.Require(research.Requirements);
+        cashier.Pay(player, next.Cost, request.MissingItem);
+
+        var replaced = BuffsOf(player, research);
+        player.Get<ResearchState>().Levels[research.Id.Value] = next.Id;
+        player.Report(new ResearchLevelReached(research.Id, next.Id));
+        return new()
+        {
+            Level = next.Id,
+            RemovedBuffId = { replaced.Select(buff => buff.Value) },
+            AddedBuffId = { next.EffectBuffId.Select(buff => buff.Value) },
+        };
+    }
+
+    static ResearchParam ToParam(Player player, ResearchType research) => new()
+    {
+        ResearchId = research.Id.Value,
+        Level = LevelOf(player, research),
+        BuffId = { BuffsOf(player, research).Select(buff => buff.Value) },
+        Maxed = research.Level(LevelOf(player, research) + 1) is null,
+    };
+
+    static IReadOnlyList<Id<BuffType>> BuffsOf(Player player, ResearchType research) =>
+        research.Level(LevelOf(player, research))?.EffectBuffId ?? [];
+
+    static int LevelOf(Player player, ResearchType research) =>
+        player.Get<ResearchState>().Levels.GetValueOrDefault(research.Id.Value);
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -27,7 +28,7 @@ public sealed class BuildMenuTests
     {
         using var island = new TestIsland().Enter();
         var manor = FindCard(island, "manor-1");
-        Assert.NotNull(manor.Item.Obstacle);
+        Assert.False(manor.Item.IsPurchaseAllowed);
         island.Player.Click(manor);
         island.Player.RunFor(1);
         Assert.True(manor.IsEnabled);
@@ -35,29 +36,38 @@ public sealed class BuildMenuTests
     }
 
     [Fact]
-    public void With_all_builders_busy_a_building_waits_in_the_hand_for_the_first_who_is_free()
+    public void With_all_builders_busy_the_chosen_building_waits_for_the_first_who_is_free()
     {
         using var island = new TestIsland().Enter();
         SetDown(island, "windmill-1");
         SetDown(island, "house-1");
-        SetDown(island, "field-1");
-        island.Player.Wait<BuildersBusyDialog>();
-        Assert.NotNull(island.Get<IBuildingPlacement>().Held.Current);
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        island.Player.Click(FindCard(island, "field-1"));
+
+        island.Player.Wait<ConstructionLimitReachedDialog>();
+        Assert.Null(island.Get<IBuildingPlacement>().Held.Current);
+
+        island.Player.Wait<PlacementControls>();
         Assert.True(island.Building("house-1").IsIn(BuildingState.ConstructionFinished));
-        Assert.True(island.Building("field-1").IsIn(BuildingState.Construction));
     }
 
     [Fact]
-    public void A_stored_building_comes_back_for_nothing()
+    public void What_is_new_is_counted_until_it_was_seen_and_again_when_its_limit_grows()
     {
         using var island = new TestIsland().Enter();
-        var coins = island.Amount("coins");
-        Assert.True(island.Finish(island.Get<IBuildingService>().StoreBuildingAsync(island.Building("bench-1"))));
-        SetDown(island, "bench-1");
-        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
-        Assert.True(island.Building("bench-1").IsIn(BuildingState.Idle));
-        Assert.Equal(coins, island.Amount("coins"));
+        var seen = island.Get<IBuildingSeenStatusService>();
+        bool IsNew(string name) => seen.ShouldBuildingBeMarkedAsUnseen(TestIsland.Design.Buildings[name]);
+        Assert.Equal((true, false, false), (IsNew("windmill-1"), IsNew("house-1"), IsNew("bakery-1")));
+
+        island.Build("windmill-1", 28, 49);
+        island.GrowTo(2);
+        Assert.Equal((false, true, true), (IsNew("windmill-1"), IsNew("house-1"), IsNew("bakery-1")));
+
+        var badge = island.Player.Wait<BuildButton>().All<CountBadge>().Single();
+        var before = badge.Count;
+        FindCard(island, "house-1");
+        island.Player.Until(() => !IsNew("house-1"));
+        Assert.Equal(before - 1, badge.Count);
     }
 
     [Fact]
@@ -93,14 +103,14 @@ public sealed class BuildMenuTests
         island.Player.Press(Key.Enter);
     }
 
-    static BuildingCard FindCard(TestIsland island, string building)
+    static ConstructionBuildingItemView FindCard(TestIsland island, string building)
     {
         island.Player.Press(Key.B);
         var group = TestIsland.Design.BuildingGroups[TestIsland.Design.Buildings[building].BuildingGroupId];
-        island.Player.Wait<BuildDialogLayout>().Tabs.Open = (int)group.Category;
-        island.Player.Wait<BuildingCard>(IsWanted);
-        return island.Player.Ui.All<BuildingCard>().First(IsWanted);
+        island.Player.Wait<ConstructionDialogLayout>().Tabs.Open = (int)group.Category;
+        island.Player.Wait<ConstructionBuildingItemView>(IsWanted);
+        return island.Player.Ui.All<ConstructionBuildingItemView>().First(IsWanted);
 
-        bool IsWanted(BuildingCard card) => card.Item?.Building.Name == building;
+        bool IsWanted(ConstructionBuildingItemView card) => card.Item?.Building.Name == building;
     }
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 
@@ -28,11 +29,13 @@ public sealed class BuildingTests
     [Fact]
     public void An_answer_that_is_lost_is_no_success()
     {
-        using var island = new TestIsland();
+        using var island = new TestIsland().Enter();
+        island.GrowTo(3);
         island.Wire.IsSilent = true;
         var lamp = island.Building("lamp-1");
         var storing = island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(lamp));
         island.Player.WaitsForOutsideWork = false;
+        island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);
         island.Player.RunFor(12);
         Assert.False(island.Finish(storing));
     }

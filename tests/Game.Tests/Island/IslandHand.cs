@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Start;
 
@@ -23,6 +24,14 @@ static class IslandHand
 
         public void Tap(Entity building) => island.Player.ClickAt(
             island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+
+        /// <summary>Once it has appeared and come to rest.</summary>
+        public void ClickSettled<T>(Func<T, bool>? where = null) where T : UiNode
+        {
+            island.Player.Wait(where);
+            island.Player.RunFor(.6);
+            island.Player.Click(island.Player.Wait(where));
+        }
 
         public void Await(Entity building, BuildingState state) =>
             island.Player.Until(() => building.IsIn(state), limit: 600, what: $"the state {state}");

@@ -1,11 +1,16 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -13,6 +18,8 @@ namespace Kestrel.Tidewood.Game.Tests.Island;
 public sealed class PlacingTests : IDisposable
 {
     readonly TestIsland island = new TestIsland().Enter();
+
+    public PlacingTests() => island.GrowTo(3);
 
     IBuildingPlacement Placement => island.Get<IBuildingPlacement>();
 
@@ -52,12 +59,72 @@ public sealed class PlacingTests : IDisposable
     public void A_new_building_finds_room_by_itself_and_turns_when_asked()
     {
         var type = TestIsland.Design.Buildings["flower-bed-1"];
-        Assert.True(Placement.BeginConstruction(type));
+        Placement.CreatePreviewBuilding(type, TestIsland.Design.BuildingGrounds["home"].Id, PlaceBuildingType.Construct);
+        island.Player.RunFor(2);
         Assert.True(Placement.Fits.Current);
         island.Player.Click(Controls[1]);
         island.Player.Click(Controls[2]);
         island.Player.Until(() => Placement.Held.Current is null);
         Assert.True(island.Building("flower-bed-1").Get<GridTransform>().IsRotated);
+    }
+
+    [Fact]
+    public void Before_edit_mode_is_unlocked_a_long_press_only_names_the_level()
+    {
+        using var beginner = new TestIsland().Enter();
+        var place = beginner.Building("fountain-1").Get<WorldPosition>().Value;
+        beginner.Player.Hold(beginner.Get<WorldCamera>().ToWindow(place).Point, .6);
+
+        beginner.Player.Wait<Localizer>(label => label.Shows?.ToString().Contains("unlock.moveLocked") == true);
+        Assert.Equal(TidewoodFlag.None, beginner.Get<ITidewoodGlobalsService>().ActiveFlags);
+    }
+
+    [Theory]
+    [InlineData(31, 38, true)]
+    [InlineData(35, 42, false)]
+    public void A_tap_on_another_building_commits_the_move_or_takes_it_back_and_goes_on_there(int x, int y, bool fits)
+    {
+        var (house, storage) = (island.Building("house-1"), island.Building("storage-1"));
+        var home = house.Get<GridTransform>();
+        Placement.StartMovementOfBuilding(house);
+        island.Player.RunFor(.5);
+        island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(new(31.5f, 0, 38.5f)).Point);
+        island.Player.RunFor(.5);
+        Assert.Equal(new(30, 37), house.Get<GridTransform>());
+        island.Get<BuildingPlacement>().Move(new(x, y));
+        island.Player.RunFor(.5);
+
+        island.Tap(storage);
+        island.Player.Until(() => Placement.Held.Current == storage);
+        Assert.Equal(fits ? new(x, y) : home, house.Get<GridTransform>());
+        Assert.Equal(house.Get<GridTransform>(), house.Get<BuildingParam>().Grid.ToTransform());
+    }
+
+    [Fact]
+    public void Place_requests_take_presents_one_after_the_other_and_take_the_tiles_of_a_preview()
+    {
+        var statue = TestIsland.Design.Buildings["statue-1"];
+        ItemAmount[] presents = [new(statue.Item, 2)];
+        island.Ask(new AddItemsCheatRequest { Item = { presents.ToItemParams() } });
+        var world = island.Get<Engine.Entities.World>();
+        world.Create().Set(new PlaceRequest(statue.Id));
+        world.Create().Set(new PlaceRequest(statue.Id));
+        Placement.CreatePreviewBuilding(statue, TestIsland.Design.BuildingGrounds["home"].Id, PlaceBuildingType.Construct);
+
+        island.Player.Until(() => island.Get<IPlayerInventoryService>().Amount(statue.Item) == 0);
+        Assert.False(Placement.Fits.Current);
+    }
+
+    [Fact]
+    public void A_replaced_session_puts_the_held_building_back()
+    {
+        var house = island.Building("house-1");
+        var home = house.Get<GridTransform>();
+        Drag(house, new(0, 0, -6));
+
+        island.Events.SendEvent(new LoginDetectedEvent());
+        Assert.Equal(home, house.Get<GridTransform>());
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
     }
 
     SignButton[] Controls => [.. island.Player.Wait<PlacementControls>().All<SignButton>()];

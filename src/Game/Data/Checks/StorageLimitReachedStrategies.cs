@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Progression.Research;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
@@ -49,8 +50,9 @@ public sealed class BuildingStorageLimitReachedStrategy(Toolbox tools, Inventory
     public override bool IsFullStorageSolvable()
     {
         var inventory = tools.Get<IPlayerInventoryService>();
-        return inventory.Limit(group.Id).Current is { } limit
-            && (limit < ResearchToExpandStorage?.MaxAmountOfResearches || inventory.Amount(group.Id) < limit);
+        var canGrow = ResearchToExpandStorage is { } research
+            && tools.Get<IResearchService>().TryGetNextResearchLevel(research.Id, out _);
+        return inventory.Limit(group.Id).Current is { } limit && (canGrow || inventory.Amount(group.Id) < limit);
     }
 
     public override bool IsUnlocked() =>

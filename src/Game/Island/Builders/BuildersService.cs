@@ -1,11 +1,14 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Builders;
 
@@ -23,7 +26,12 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
 
     public bool IsAnyFree(ItemId buildSlotItem) => Sites.Count() < Count(buildSlotItem);
 
-    /// <summary>Without any site there is nothing to wait for.</summary>
-    public async Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem) =>
-        Sites.Any() && await Get<IUiStackingService>().AskAsync(new BuildersBusyDialog(buildSlotItem));
+    /// <summary>Without any site there is nothing to wait for: the ground has no builder at all.</summary>
+    public async Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem)
+    {
+        if (Sites.Any()) return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem));
+        var text = LocalizerParams.CreateText("builders.none");
+        Get<IFloatingTextService>().ShowText(Get<IInputService>().PointerPosition, text);
+        return false;
+    }
 }

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
@@ -20,56 +21,62 @@ public sealed record BuildingStateChangeEvent(Entity Building, BuildingState Pre
     : IGameEvent;
 
 /// <summary>Buildings that the server lists together: a complete list ends those of its kind that it omits.</summary>
-enum BuildingList { Island, Guild, Visited }
+enum BuildingList { Island, Guild, Event, Visited }
+
+/// <summary>The server's ids are unique on one ground only.</summary>
+public readonly record struct ServerBuildingIdentifier(Id<BuildingGroundType> GroundId, int ServerBuildingId);
 
 /// <summary>Keeps one entity for each building, in step with what the server tells.</summary>
 sealed class BuildingRecords : GameService
 {
-    readonly Dictionary<(bool IsForeign, int Id), Entity> buildings = [];
+    readonly Dictionary<(bool IsForeign, ServerBuildingIdentifier Id), Entity> buildings = [];
 
     Engine.Entities.World World => Get<Engine.Entities.World>();
 
-    /// <summary>One of the player's own.</summary>
-    public Entity? Find(int buildingId) =>
-        buildings.TryGetValue((false, buildingId), out var building) ? building : null;
+    /// <summary>The player's own, and those of the player's guild.</summary>
+    public Query Own => World.With<PlayerOwnedTag>().With<Building>();
 
-    public void Replace(BuildingList list, IReadOnlyList<BuildingParam> all)
+    /// <summary>One of the player's own that doesn't belong to the guild.</summary>
+    public Entity? Find(int buildingId)
     {
-        var ids = all.Select(record => record.BuildingId).ToHashSet();
+        foreach (var building in Own.Without<GuildBuildingTag>())
+            if (building.Get<Building>().Id == buildingId) return building;
+        return null;
+    }
+
+    public Entity? Find(ServerBuildingIdentifier id) =>
+        buildings.TryGetValue((false, id), out var building) ? building : null;
+
+    /// <summary>Takes over a complete list.</summary>
+    public void SetData(BuildingList list, IReadOnlyList<BuildingParam> all)
+    {
+        var ids = all.Select(IdOf).ToHashSet();
         foreach (var (key, building) in buildings)
-            if (building.Get<BuildingList>() == list && !ids.Contains(key.Id)) Remove(building);
-        foreach (var record in all) TakeOver(record, list);
+            if (building.Get<BuildingList>() == list && !ids.Contains(key.Id)) RemoveBuilding(building);
+        foreach (var record in all) UpdateBuildingEntity(record, list == BuildingList.Visited);
+        TriggerGridUpdate();
     }
 
-    public void TakeOver(BuildingParam record, BuildingList? known = null)
+    public void SetData(BuildingParam record, bool isPlayerData = true)
     {
-        if (!Design.Buildings.TryGet(new(record.BalancingId), out var type))
-        {
-            Log.Error<BuildingRecords>(
-                $"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
-            return;
-        }
-        var list = known ?? (type.IsGuildBuilding ? BuildingList.Guild : BuildingList.Island);
-        var key = (list == BuildingList.Visited, record.BuildingId);
-        if (!buildings.TryGetValue(key, out var building)) buildings[key] = building = Create(list);
-        var skin = new Id<SkinType>(record.Skin.FirstOrDefault());
-        building.Set(new Building(record.BuildingId, type, new(record.BuildingGroundId), skin)).Set(record);
-        if (!building.Has<MoveSelectionTag>()) Stand(building);
-        Refresh(building);
+        UpdateBuildingEntity(record, isForeign: !isPlayerData);
+        TriggerGridUpdate();
     }
 
-    /// <summary>Takes the buildings out of any answer: they are in the field "building".</summary>
+    /// <summary>Takes the buildings out of any answer, by the names of its fields.</summary>
     public void Take(IMessage answer)
     {
         if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        foreach (var record in answer.Field<BuildingParam>("building")) TakeOver(record);
+        foreach (var field in (string[])["building", "guildBuilding", "eventBuilding"])
+            foreach (var record in answer.Field<BuildingParam>(field)) SetData(record);
     }
 
-    public void Remove(Entity building)
+    public void RemoveBuilding(Entity building)
     {
-        SetState(building, BuildingState.None);
-        buildings.Remove((building.Has<OtherPlayerOwnedTag>(), building.Get<Building>().Id));
+        SetBuildingState(building, BuildingState.None);
+        buildings.Remove((building.Has<OtherPlayerOwnedTag>(), IdOf(building.Get<BuildingParam>())));
         building.Destroy();
+        TriggerGridUpdate();
     }
 
     /// <summary>Works out anew what the building does.</summary>
@@ -86,22 +93,51 @@ sealed class BuildingRecords : GameService
         else building.Remove<TimerData>().Remove<TimerRemainingTime>();
         if (activity.Production is { } production) building.Set(production);
         else building.Remove<ProductionData>();
-        SetState(building, activity.State);
+        SetBuildingState(building, activity.State);
     }
 
-    void SetState(Entity building, BuildingState state)
+    void UpdateBuildingEntity(BuildingParam record, bool isForeign)
+    {
+        if (!Design.Buildings.TryGet(new(record.BalancingId), out var type))
+        {
+            Log.Error<BuildingRecords>(
+                $"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
+            return;
+        }
+        var key = (isForeign, IdOf(record));
+        if (!buildings.TryGetValue(key, out var building))
+            buildings[key] = building = CreateBuildingEntity(isForeign ? BuildingList.Visited : ListOf(type));
+        var skin = new Id<SkinType>(record.Skin.FirstOrDefault());
+        building.Set(new Building(record.BuildingId, type, new(record.BuildingGroundId), skin)).Set(record);
+        if (!building.Has<MoveSelectionTag>()) Stand(building);
+        else if (record.Grid is { } grid) building.Set(new InitialGridTransform(grid.ToTransform()));
+        Refresh(building);
+        Get<BuildingTraits>().Apply(building);
+    }
+
+    BuildingList ListOf(BuildingType type) =>
+        type.IsGuildBuilding ? BuildingList.Guild
+        : Get<BuildingTraits>().IsEventBuilding(type) ? BuildingList.Event
+        : BuildingList.Island;
+
+    void TriggerGridUpdate() => Events.SendEvent(new GridUpdatedEvent());
+
+    static ServerBuildingIdentifier IdOf(BuildingParam record) => new(new(record.BuildingGroundId), record.BuildingId);
+
+    void SetBuildingState(Entity building, BuildingState state)
     {
         building.TryGet<BuildingState>(out var before);
         if (state == before) return;
         building.Set(state);
+        Get<BuildingTraits>().SetFocus(building, state);
         Events.SendEvent(new BuildingStateChangeEvent(building, before, state));
     }
 
-    Entity Create(BuildingList list)
+    Entity CreateBuildingEntity(BuildingList list)
     {
         var building = World.Create().Set(list).Set(new DisabledByType())
             .Set(new ViewAssetReference(BuildingView.Template));
-        return list == BuildingList.Visited ? building.Set<OtherPlayerOwnedTag>() : building;
+        return list == BuildingList.Visited ? building.Set<OtherPlayerOwnedTag>() : building.Set<PlayerOwnedTag>();
     }
 
     /// <summary>Those beside the grid have a place made for them; the others are where their record says.</summary>
@@ -132,6 +168,13 @@ sealed class BuildingRecords : GameService
     {
         Get<BuildingSpace>().Put(building, room);
         var request = new MoveBuildingRequest { BuildingId = building.Get<Building>().Id, Grid = room.ToParam() };
-        if (!building.Has<OtherPlayerOwnedTag>()) Guard.InBackground(() => Get<INetworkService>().Send(request));
+        var type = building.Get<Building>().Type;
+        if (building.Has<PlayerOwnedTag>()) Guard.InBackground(MoveBuildingInBackgroundAsync);
+
+        async Task MoveBuildingInBackgroundAsync()
+        {
+            await Get<INetworkService>().Send(request);
+            Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(type.Id);
+        }
     }
 }

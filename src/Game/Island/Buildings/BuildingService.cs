@@ -3,14 +3,17 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Sparks;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -18,7 +21,35 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 
 sealed class BuildingService : GameService, IBuildingService
 {
-    public Entity? Find(int buildingId) => Get<BuildingRecords>().Find(buildingId);
+    readonly HashSet<Entity> finishing = [];
+
+    BuildingRecords Records => Get<BuildingRecords>();
+
+    Vector3 ScreenCenter => Get<IGameCamera>().Position;
+
+    public void SetData(IReadOnlyList<BuildingParam> buildings, bool isPlayerData, bool isComplete)
+    {
+        if (isComplete) Records.SetData(isPlayerData ? BuildingList.Island : BuildingList.Visited, buildings);
+        else foreach (var record in buildings) Records.SetData(record, isPlayerData);
+    }
+
+    public void SetEventBuildingData(IReadOnlyList<BuildingParam> buildings) =>
+        Records.SetData(BuildingList.Event, buildings);
+
+    public bool TryGetBuildingByGroundAndServerId(Id<BuildingGroundType> ground, int buildingId, out Entity building) =>
+        TryGet(Records.Own, known => known.Ground == ground && known.Id == buildingId, out building);
+
+    public bool TryGetBuildingByGroundAndBalancingId(
+        Id<BuildingGroundType> ground, Id<BuildingType> type, out Entity building) =>
+        TryGet(Records.Own, known => known.Ground == ground && known.Type.Id == type, out building);
+
+    public bool TryGetPlayerBuildingByServerId(int buildingId, out Entity building) =>
+        TryGet(Records.Own.Without<GuildBuildingTag>(), known => known.Id == buildingId, out building);
+
+    public bool TryGetGuildBuildingByServerId(int buildingId, out Entity building) =>
+        TryGet(Records.Own.With<GuildBuildingTag>(), known => known.Id == buildingId, out building);
+
+    public Entity? Find(int buildingId) => Records.Find(buildingId);
 
     /// <summary>What takes no time needs no unveiling either.</summary>
     public async Task<bool> ConstructBuildingAsync(
@@ -27,26 +58,59 @@ sealed class BuildingService : GameService, IBuildingService
         List<ItemAmount> missing = [];
         var check = Get<IRequirementService>().Buildings
             .ConstructionRequirementCheck(building.Id, ground.Id, place.X, place.Y, place.IsRotated);
-        if (!await check.WithMissingItems(missing).IsMetAsync()) return false;
+        var status = await check.WithMissingItems(missing).CheckAsync();
+        if (!status.IsMet())
+        {
+            Log.Warning<BuildingService>(
+                $"Can not construct building with balancing id {building.Id.Value} on ground {ground.Id.Value} at "
+                + $"{place.X}, {place.Y} and size {building.XExtend}x{building.YExtend} because of "
+                + $"requirementStatus {status}");
+            return false;
+        }
         var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
             MissingItem = { missing.ToItemParams() },
         };
         var answer = await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place));
-        if (answer is not null && building.ConstructionTime == 0 && Find(answer.Building.BuildingId) is { } built)
+        if (answer is null) return false;
+        Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(building.Id);
+        if (building.ConstructionTime == 0 && TryGetPlayerBuildingByServerId(answer.Building.BuildingId, out var built))
             await FinishBuildingAsync(built);
-        return answer is not null;
+        return true;
     }
 
-    public Task<bool> FinishBuildingAsync(Entity building) =>
-        AskAsync(new FinishBuildingRequest { BuildingId = IdOf(building) }, building);
+    public async Task<bool> FinishBuildingAsync(Entity building)
+    {
+        if (!building.Exists || finishing.Contains(building)) return false;
+        if (!building.IsIn(BuildingState.ConstructionOrUpgradeFinished))
+        {
+            Log.Warning<BuildingService>(
+                $"Ignoring request to finish building with serverId {IdOf(building)} since it is not in the correct "
+                + $"state = {building.Get<BuildingState>()}");
+            return false;
+        }
+        var name = building.Get<Building>().Type.Name;
+        finishing.Add(building);
+        try
+        {
+            if (!await AskAsync(new FinishBuildingRequest { BuildingId = IdOf(building) }, building)) return false;
+        }
+        finally
+        {
+            finishing.Remove(building);
+        }
+        Events.SendEvent(new BuildingUpgradeEvent(name));
+        return true;
+    }
 
     public async Task<bool> TryUpgradeBuildingAsync(Entity building)
     {
         List<ItemAmount> missing = [];
         var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id);
-        if (!await check.WithMissingItems(missing).IsMetAsync()) return false;
+        if (building.Has<GuildBuildingTag>())
+            return await check.WithoutBuildSlotCheck().IsMetAsync() && await UpgradeGuildBuildingAsync(building);
+        if (!await check.WithMissingItems(missing).IsMetAsync() || !building.Exists) return false;
         var request = new UpgradeBuildingRequest
         {
             BuildingId = IdOf(building), MissingItem = { missing.ToItemParams() },
@@ -62,45 +126,57 @@ sealed class BuildingService : GameService, IBuildingService
         await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
         && await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building);
 
+    public async Task<bool> SkipConstructionAsync(Entity building)
+    {
+        if (building.IsIn(BuildingState.ConstructionOrUpgrade)) return await SkipTimeAsync(building);
+        Log.Warning<BuildingService>($"Not skipping construction because construction on {building} is already finished");
+        return false;
+    }
+
     public Task<bool> MoveBuildingAsync(Entity building, GridTransform place) =>
         AskAsync(new MoveBuildingRequest { BuildingId = IdOf(building), Grid = place.ToParam() }, building);
 
-    public Task<bool> PlaceBuildingAsync(
-        BuildingType building, BuildingGroundType ground, GridTransform place, bool takeFromLimitedStorage) =>
-        AskAsync(new PlaceBuildingRequest
+    public async Task<bool> PlaceBuildingAsync(
+        BuildingType building, BuildingGroundType ground, GridTransform place, bool takeFromLimitedStorage)
+    {
+        var request = new PlaceBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
             TakeFromLimitedStorage = takeFromLimitedStorage,
-        }, MiddleOf(building, ground, place));
+        };
+        if (!await AskAsync(request, MiddleOf(building, ground, place))) return false;
+        Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(building.Id);
+        return true;
+    }
 
-    public Task<bool> StoreBuildingAsync(Entity building) =>
-        LeaveAsync(new StoreBuildingRequest { BuildingId = IdOf(building) }, building);
+    public Task<bool> StoreBuildingAsync(Entity building) => Get<BuildingStorageService>().StoreAsync(
+        building, () => LeaveAsync(new StoreBuildingRequest { BuildingId = IdOf(building) }, building, ScreenCenter));
 
     public Task<bool> DestructBuildingAsync(Entity building) =>
-        LeaveAsync(new DestructBuildingRequest { BuildingId = IdOf(building) }, building);
+        LeaveAsync(new DestructBuildingRequest { BuildingId = IdOf(building) }, building, PlaceOf(building));
 
     public Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage) =>
         AskAsync(new DemolishStoredBuildingRequest
         {
             BalancingId = building.Id.Value, TakeFromLimitedStorage = takeFromLimitedStorage,
-        }, Get<IGameCamera>().Position);
+        }, ScreenCenter);
 
-    /// <summary>Only the first skin shows; the others stay as they are.</summary>
-    public Task<bool> SetBuildingSkinAsync(Entity building, SkinType? skin)
+    async Task<bool> UpgradeGuildBuildingAsync(Entity building)
     {
-        var others = building.Get<BuildingParam>().Skin.Skip(1);
-        var skins = others.Prepend(skin?.Id.Value ?? 0);
-        return AskAsync(new StyleBuildingRequest { BuildingId = IdOf(building), SkinId = { skins } }, building);
+        var place = PlaceOf(building);
+        if (!await AskAsync(new UpgradeGuildBuildingRequest { BuildingId = IdOf(building) }, place)) return false;
+        Stage.Root.Add(Bursts.Confetti(place));
+        return true;
     }
 
     /// <summary>The building is gone after this.</summary>
-    async Task<bool> LeaveAsync<TResponse>(IRequest<TResponse> request, Entity building)
+    async Task<bool> LeaveAsync<TResponse>(IRequest<TResponse> request, Entity building, Vector3 rewardsFrom)
         where TResponse : class, IMessage<TResponse>, new()
     {
-        if (!await AskAsync(request, building)) return false;
+        if (!await AskAsync(request, rewardsFrom)) return false;
         if (!building.Exists) return true;
         Stage.Root.Add(Bursts.Dust(PlaceOf(building)));
-        Get<BuildingRecords>().Remove(building);
+        Records.RemoveBuilding(building);
         return true;
     }
 
@@ -116,6 +192,12 @@ sealed class BuildingService : GameService, IBuildingService
     Vector3 MiddleOf(BuildingType building, BuildingGroundType ground, GridTransform place) =>
         Get<IBuildingGroundService>()[ground.Id].Current
             .MiddleOf(Footprint.Of(building, place.X, place.Y, place.IsRotated));
+
+    static bool TryGet(Query buildings, Func<Building, bool> isWanted, out Entity building)
+    {
+        building = buildings.FirstOrDefault(entity => isWanted(entity.Get<Building>()));
+        return building.Exists;
+    }
 
     static Vector3 PlaceOf(Entity building) => building.Get<WorldPosition>().Value;
 

@@ -25,6 +25,9 @@ sealed class BuildingSpace : GameService
     public bool IsFree(BuildingGround ground, Footprint tiles) =>
         ground.Layout.IsFree(tiles, ground.Unlocked, TakenOn(ground.Type.Id));
 
+    public bool HasRoom(Id<BuildingGroundType> ground, BuildingType building) =>
+        FindRoom(Get<IBuildingGroundService>()[ground].Current, building) is not null;
+
     public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
 
     /// <summary>One of the places made for such buildings, otherwise the nearest free one.</summary>

@@ -1,5 +1,7 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
@@ -9,6 +11,21 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 /// </summary>
 public interface IBuildingService
 {
+    /// <summary>Takes over buildings that no answer brings by itself, such as those of a visited island.</summary>
+    /// <param name="isComplete">Ends the buildings of that owner which it omits, but for event and guild ones.</param>
+    void SetData(IReadOnlyList<BuildingParam> buildings, bool isPlayerData, bool isComplete);
+
+    /// <summary>Takes over all the buildings that the player has of live events.</summary>
+    void SetEventBuildingData(IReadOnlyList<BuildingParam> buildings);
+
+    bool TryGetBuildingByGroundAndServerId(Id<BuildingGroundType> ground, int buildingId, out Entity building);
+
+    bool TryGetBuildingByGroundAndBalancingId(Id<BuildingGroundType> ground, Id<BuildingType> type, out Entity building);
+
+    bool TryGetPlayerBuildingByServerId(int buildingId, out Entity building);
+
+    bool TryGetGuildBuildingByServerId(int buildingId, out Entity building);
+
     /// <summary>One of the player's own buildings by the server's id.</summary>
     Entity? Find(int buildingId);
 
@@ -25,9 +42,12 @@ public interface IBuildingService
     /// <summary>Pays for not waiting, be it for a construction, an upgrade or a production.</summary>
     Task<bool> SkipTimeAsync(Entity building);
 
+    /// <summary>The same, if the building is still being built or upgraded.</summary>
+    Task<bool> SkipConstructionAsync(Entity building);
+
     Task<bool> MoveBuildingAsync(Entity building, GridTransform place);
 
-    /// <summary>Puts it into the storage.</summary>
+    /// <summary>Puts an idle building into the storage, once there is room and the player has confirmed.</summary>
     Task<bool> StoreBuildingAsync(Entity building);
 
     /// <summary>Takes it out of the storage.</summary>
@@ -37,7 +57,4 @@ public interface IBuildingService
     Task<bool> DestructBuildingAsync(Entity building);
 
     Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage);
-
-    /// <summary>Gives it another look; null for its own.</summary>
-    Task<bool> SetBuildingSkinAsync(Entity building, SkinType? skin);
 }

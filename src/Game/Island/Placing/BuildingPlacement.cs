@@ -3,184 +3,206 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
 sealed class BuildingPlacement : GameService, IBuildingPlacement
 {
+    public const string InvalidPositionLocaKey = "refusals.BuildingPositionOccupied";
+
     readonly Value<Entity?> held = new();
     readonly Value<bool> fits = new();
-
-    /// <summary>Asks the server to agree with the place.</summary>
-    Func<Entity, Task<bool>> settleAsync = _ => Task.FromResult(false);
-
     IDisposable? mode;
-    bool isSettling;
+
+    /// <summary>The server is being asked: the building can be neither moved nor put back meanwhile.</summary>
+    bool isConfirming;
 
     public IValue<Entity?> Held => held;
 
     public IValue<bool> Fits => fits;
 
-    public IReadOnlyList<ItemAmount> Costs { get; private set; } = [];
-
-    public bool BeginConstruction(BuildingType building, GridTransform? near) =>
-        Begin(building, near, building.ConstructionStates.Costs, preview => Get<IBuildingService>()
-            .ConstructBuildingAsync(building, GroundOf(preview).Type, preview.Get<GridTransform>()));
-
-    public bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage, GridTransform? near) =>
-        Begin(building, near, [], preview => Get<IBuildingService>().PlaceBuildingAsync(
-            building, GroundOf(preview).Type, preview.Get<GridTransform>(), takeFromLimitedStorage));
-
-    public bool BeginMove(Entity building)
+    public Entity? CreatePreviewBuilding(BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source)
     {
-        if (held.Current is not null || !building.Has<GridTransform>()) return false;
-        if (!building.Get<Building>().Type.IsMovable)
+        var place = Get<BuildingSpace>().FindRoom(Get<IBuildingGroundService>()[ground].Current, building) ?? default;
+        var preview = CreatePreviewBuilding(building, ground, source, place);
+        if (preview is { } shown) Get<IGameCamera>().Follow(shown, ZoomMode.ZoomInOnly, stopWhenReached: true);
+        return preview;
+    }
+
+    public Entity? CreatePreviewBuilding(
+        BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source, GridTransform place)
+    {
+        if (held.Current is not null)
         {
-            Say("refusals.BuildingNotMovable");
-            return false;
+            Log.Warning<BuildingPlacement>("Tried to create another preview building although one already exists!");
+            return null;
         }
-        Costs = [];
-        Hold(building, TidewoodFlag.EditMode, moved =>
-            moved.Get<GridTransform>() == HomeOf(moved) ? Task.FromResult(true)
-            : Get<IBuildingService>().MoveBuildingAsync(moved, moved.Get<GridTransform>()));
+        var preview = Get<Engine.Entities.World>().Create()
+            .Set(new Building(0, building, ground))
+            .Set(new BuildingPlacementIntent(source))
+            .Set(new ViewAssetReference(BuildingView.Template));
+        Get<BuildingSpace>().Put(preview, place);
+        Hold(preview, TidewoodFlag.PlacementMode);
+        return preview;
+    }
+
+    public bool IsBuildingMovable(Entity building) =>
+        building.Has<PlayerOwnedTag>() && building.Has<GridTransform>() && building.Get<Building>().Type.IsMovable;
+
+    public bool StartMovementOfBuilding(Entity building)
+    {
+        if (held.Current is not null || !IsBuildingMovable(building)) return false;
+        building.Set(new InitialGridTransform(building.Get<GridTransform>()));
+        Hold(building, TidewoodFlag.EditMode);
+        Events.SendEvent(new MovementStartedEvent(building));
         return true;
+    }
+
+    public void ExitPlacementMode()
+    {
+        if (held.Current?.Has<BuildingPlacementIntent>() == true) Cancel();
+    }
+
+    public void CancelEditMode()
+    {
+        if (held.Current?.Has<InitialGridTransform>() == true) Cancel();
+    }
+
+    /// <summary>Leaves whichever of the two modes is on.</summary>
+    public void Cancel()
+    {
+        if (!isConfirming) Release();
     }
 
     public void Rotate()
     {
-        if (held.Current is not { } building) return;
-        var place = building.Get<GridTransform>();
-        Move(place with { IsRotated = !place.IsRotated });
+        if (held.Current?.Get<GridTransform>() is { } place) Move(place with { IsRotated = !place.IsRotated });
     }
 
-    /// <summary>Brings its middle as near to a point of the world as the tiles allow.</summary>
-    public void MoveTo(Vector3 point)
+    /// <summary>Moves the held building as far as its ground reaches.</summary>
+    public void Move(GridTransform wanted)
     {
-        if (held.Current is not { } building) return;
-        var (corner, tiles) = (point - GroundOf(building).Origin, building.Footprint);
-        Move(building.Get<GridTransform>() with
-        {
-            X = (int)MathF.Round(corner.X - tiles.Width / 2f), Y = (int)MathF.Round(corner.Z - tiles.Height / 2f),
-        });
-    }
-
-    public async Task<bool> ConfirmAsync()
-    {
-        if (held.Current is not { } building || isSettling) return false;
-        Check();
-        if (!fits.Current)
-        {
-            Say("refusals.BuildingPositionOccupied");
-            return false;
-        }
-        isSettling = true;
-        try
-        {
-            if (!await settleAsync(building)) return false;
-        }
-        finally
-        {
-            isSettling = false;
-        }
-        var set = new BuildingSetDownEvent(building.Get<Building>().Type, building.Get<GridTransform>());
-        var isNew = !building.Has<BuildingParam>();
-        Release();
-        if (isNew) Events.SendEvent(set);
-        return true;
-    }
-
-    public void Cancel()
-    {
-        if (held.Current is not { } building || isSettling) return;
-        if (building.Has<BuildingParam>()) building.Set(HomeOf(building));
-        Release();
-    }
-
-    protected override void Initialize() => Events.AddListener<BuildingStateChangeEvent>(change =>
-    {
-        if (change.State == BuildingState.None && change.Building == held.Current) Release();
-    });
-
-    /// <summary>Stays on the ground, wherever the hand goes.</summary>
-    void Move(GridTransform wanted)
-    {
-        if (held.Current is not { } building || isSettling) return;
+        if (held.Current is not { } building || isConfirming) return;
         var tiles = GroundOf(building).Clamp(building.FootprintAt(wanted));
         var place = wanted with { X = tiles.X, Y = tiles.Y };
         if (place == building.Get<GridTransform>()) return;
         building.Set(place);
         Get<IAudioService>().Play("snap", building.Get<WorldPosition>().Value);
-        Check();
+        CheckTiles();
     }
 
-    bool Begin(
-        BuildingType type, GridTransform? near, IReadOnlyList<ItemAmount> costs, Func<Entity, Task<bool>> settle)
+    public async Task<bool> ConfirmAsync()
     {
-        Cancel();
-        if (GroundFor(type) is not { } ground || Get<BuildingSpace>().FindRoom(ground, type, near) is not { } room)
+        if (held.Current is not { } building || isConfirming) return false;
+        var place = building.Get<GridTransform>();
+        var isPreview = building.Has<BuildingPlacementIntent>();
+        var type = building.Get<Building>().Type;
+        var isDone = await SendAsync(building, place);
+        if (held.Current != building) return isDone;
+        // The dialog about busy builders may have selected a site instead.
+        if (isDone || Get<IBuildingSelection>().Selected.Current is not null) Release();
+        if (isDone && isPreview) Events.SendEvent(new BuildingSetDownEvent(type, place));
+        return isDone;
+    }
+
+    public void ShowFloatingTextOnStaticBuilding(Vector2 windowPoint) =>
+        Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.BuildingNotMovable"));
+
+    public BuildingGround GroundOf(Entity building) =>
+        Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
+
+    /// <summary>The tile of the building's ground that lies under a point of the window.</summary>
+    public (int X, int Y)? TileAt(Entity building, Vector2 windowPoint)
+    {
+        if (Get<WorldCamera>().GroundAt(windowPoint) is not { } point) return null;
+        var offset = point - GroundOf(building).Origin;
+        return ((int)MathF.Floor(offset.X), (int)MathF.Floor(offset.Z));
+    }
+
+    protected override void Initialize()
+    {
+        Events.AddListener<LoginDetectedEvent>(_ => Release());
+        Events.AddListener<GridUpdatedEvent>(_ => CheckTiles());
+        Events.AddListener<BuildingGroundDataUpdatedEvent>(_ => CheckTiles());
+        Events.AddListener<BuildingStateChangeEvent>(change =>
         {
-            Say("refusals.NotEnoughBuildingGroundSpace");
+            if (change.State == BuildingState.None && change.Building == held.Current) Release();
+        });
+    }
+
+    async Task<bool> SendAsync(Entity building, GridTransform place)
+    {
+        if (building.TryGet<InitialGridTransform>(out var initial) && initial.Value == place) return true;
+        if (!fits.Current)
+        {
+            var point = Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point;
+            Get<IAudioService>().Play("blocked");
+            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText(InvalidPositionLocaKey));
             return false;
         }
-        var place = ground.MiddleOf(Footprint.Of(type, room.X, room.Y, room.IsRotated));
-        var preview = Get<Engine.Entities.World>().Create().Set(new Building(0, type, ground.Type.Id)).Set(room)
-            .Set(new WorldPosition(place)).Set(new WorldRotation()).Set(new ViewAssetReference(BuildingView.Template));
-        Costs = costs;
-        Hold(preview, TidewoodFlag.PlacementMode, settle);
-        if (near is null) Get<IGameCamera>().Focus(place, ZoomMode.ZoomInOnly);
-        return true;
+        isConfirming = true;
+        try
+        {
+            var service = Get<IBuildingService>();
+            if (!building.TryGet<BuildingPlacementIntent>(out var intent))
+                return await service.MoveBuildingAsync(building, place);
+            var type = building.Get<Building>().Type;
+            var ground = GroundOf(building).Type;
+            return intent.Value == PlaceBuildingType.Construct
+                ? await service.ConstructBuildingAsync(type, ground, place)
+                : await service.PlaceBuildingAsync(type, ground, place, intent.Value == PlaceBuildingType.LimitedStorage);
+        }
+        finally
+        {
+            isConfirming = false;
+        }
     }
 
-    /// <summary>The one that the player looks at, if it is made for such buildings.</summary>
-    BuildingGround? GroundFor(BuildingType type)
-    {
-        var seen = Get<ITidewoodGlobalsService>().ActiveIslandViewId;
-        return Get<IBuildingGroundService>().Owned
-            .Where(ground => type.IslandTypeId is not { } wanted || wanted == ground.Type.Id)
-            .MaxBy(ground => ground.Type.Id.Value == seen);
-    }
-
-    void Hold(Entity building, TidewoodFlag newMode, Func<Entity, Task<bool>> settle)
+    void Hold(Entity building, TidewoodFlag newMode)
     {
         Get<IBuildingSelection>().Deselect();
         building.Set<MoveSelectionTag>();
-        (settleAsync, mode) = (settle, Get<ITidewoodGlobalsService>().Enter(newMode));
+        mode = Get<ITidewoodGlobalsService>().Enter(newMode);
         held.Current = building;
-        Check();
+        CheckTiles();
         Get<IAudioService>().Play("lift", building.Get<WorldPosition>().Value);
     }
 
-    /// <summary>What was only a preview is gone: the real building has come with the server's answer.</summary>
+    /// <summary>A preview is destroyed; a real building goes to where the server last saw it.</summary>
     void Release()
     {
-        var building = held.Current!.Value;
+        if (held.Current is not { } building) return;
         held.Current = null;
+        fits.Current = false;
         mode?.Dispose();
-        if (building.Has<BuildingParam>())
-            Get<BuildingSpace>().Put(building.Remove<MoveSelectionTag>(), building.Get<GridTransform>());
-        else building.Destroy();
+        if (!building.TryGet<InitialGridTransform>(out var home))
+        {
+            building.Destroy();
+            return;
+        }
+        building.Remove<MoveSelectionTag>().Remove<InitialGridTransform>().Remove<PinnedGridObjectOriginPositions>();
+        Get<BuildingSpace>().Put(building, home.Value);
+        Events.SendEvent(new MovementEndedEvent(building));
     }
 
-    void Check() => fits.Current =
-        held.Current is { } building && Get<BuildingSpace>().IsFree(GroundOf(building), building.Footprint);
-
-    void Say(string key) =>
-        Get<IFloatingTextService>().ShowText(Get<IInputService>().PointerPosition, LocalizerParams.CreateText(key));
-
-    BuildingGround GroundOf(Entity building) => Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
-
-    static GridTransform HomeOf(Entity building) => building.Get<BuildingParam>().Grid.ToTransform();
+    /// <summary>Writing the place again makes the tiles under it show anew.</summary>
+    void CheckTiles()
+    {
+        if (held.Current is not { } building) return;
+        fits.Current = Get<BuildingSpace>().IsFree(GroundOf(building), building.Footprint);
+        building.Set(building.Get<GridTransform>());
+    }
 }

@@ -6,39 +6,57 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
-/// <summary>A building has come from the menu and stands.</summary>
+/// <summary>Where a building comes from.</summary>
+public enum PlaceBuildingType
+{
+    Construct,
+
+    /// <summary>The player has put it away.</summary>
+    LimitedStorage,
+
+    /// <summary>It is a present, and hasn't stood anywhere yet.</summary>
+    UnlimitedStorage,
+}
+
+/// <summary>On the preview building, which looks for its place and isn't known to the server yet.</summary>
+public readonly record struct BuildingPlacementIntent(PlaceBuildingType Value);
+
+public sealed record MovementStartedEvent(Entity Entity) : IGameEvent;
+
+public sealed record MovementEndedEvent(Entity Entity) : IGameEvent;
+
+/// <summary>A preview has become a real building.</summary>
 public sealed record BuildingSetDownEvent(BuildingType Building, GridTransform Place) : IGameEvent;
 
 /// <summary>
-/// The building in the player's hand: a new one that looks for its place, or one that moves. It is dragged, turned, and
-/// set down or put back.
+/// The building in the player's hand: a preview in placement mode, or a standing one in edit mode. The mode is on for
+/// as long as the building is held.
 /// </summary>
 public interface IBuildingPlacement
 {
     /// <summary>Null for none.</summary>
     IValue<Entity?> Held { get; }
 
-    /// <summary>Whether it can be set down where it is.</summary>
+    /// <summary>Whether all tiles under it are free.</summary>
     IValue<bool> Fits { get; }
 
-    /// <summary>What setting it down costs: only new buildings cost something.</summary>
-    IReadOnlyList<ItemAmount> Costs { get; }
+    /// <summary>Enters placement mode. Null if something is held already.</summary>
+    Entity? CreatePreviewBuilding(BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source);
 
-    /// <summary>Lets the player choose where to build. False if there is no room at all; the player reads so.</summary>
-    /// <param name="near">Where to begin; null = where the player looks.</param>
-    bool BeginConstruction(BuildingType building, GridTransform? near = null);
+    /// <summary>Removes the preview building.</summary>
+    void ExitPlacementMode();
 
-    /// <summary>Lets the player choose where to put a stored building.</summary>
-    bool BeginPlacing(BuildingType building, bool takeFromLimitedStorage, GridTransform? near = null);
+    /// <summary>One of the player's own on the grid, of a kind that may be moved.</summary>
+    bool IsBuildingMovable(Entity building);
 
-    /// <summary>Lifts a building. False for one that has to stay where it is.</summary>
-    bool BeginMove(Entity building);
+    /// <summary>Enters edit mode. False if it isn't movable, or something is held already.</summary>
+    bool StartMovementOfBuilding(Entity building);
+
+    /// <summary>Puts the moved building back where it stood.</summary>
+    void CancelEditMode();
 
     void Rotate();
 
     /// <summary>Sets it down. If that can't be, it stays in the hand, and the player reads why.</summary>
     Task<bool> ConfirmAsync();
-
-    /// <summary>Puts it back where it came from.</summary>
-    void Cancel();
 }

@@ -1,28 +1,71 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
-/// <summary>What can be done with the building in the hand, right above it.</summary>
-sealed class PlacementControls : Row
+/// <summary>
+/// Cancels, turns and confirms the held building. The buttons hang below it, because refusals float upwards from it.
+/// </summary>
+sealed class PlacementControls(Entity building) : Row, IUpdated
 {
-    const float Diameter = 84;
+    const float Diameter = 84, Gap = 12;
+
+    /// <summary>What the HUDs take of the window's upper and lower edge.</summary>
+    const float TopEdge = 130, BottomEdge = 180;
+
+    public void Update(float delta)
+    {
+        if (!building.Has<MoveSelectionTag>()) return;
+        var ui = Get<UiRoot>();
+        var tiles = building.Footprint;
+        var middle = building.Get<WorldPosition>().Value;
+        var nearestCorner = middle + new Vector3(tiles.Width, 0, tiles.Height) / 2;
+        var camera = Get<WorldCamera>();
+        var anchor = new Vector2(camera.ToWindow(middle).Point.X, camera.ToWindow(nearestCorner).Point.Y) / ui.Unit;
+        var size = Measure(ui.Size);
+        var corner = anchor + new Vector2(-size.X / 2, Gap);
+        Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), ui.Size - size - new Vector2(Gap, BottomEdge)), 0);
+        // They must not catch the pointer that drags the building.
+        Opacity = building.Has<PinnedGridObjectOriginPositions>() ? .4f : 1;
+    }
 
     protected override void OnCreated()
     {
-        var placement = Get<IBuildingPlacement>();
+        var placement = Get<BuildingPlacement>();
+        (AlignX, AlignY) = (Align.Start, Align.Start);
         Spacing = 15;
-        Add(new SignButton(SignShape.Cross, Palette.Red, Diameter) { Action = placement.Cancel });
+        Add(new SignButton(SignShape.Cross, Palette.Red, Diameter)
+        {
+            Name = IsPreview ? "ExitPlacementModeButton" : "ExitEditModeButton", Action = placement.Cancel,
+        });
         Add(new SignButton(SignShape.Turn, Palette.Blue, Diameter)
         {
-            Action = placement.Rotate, Components = [new Shortcut(BuildingInput.Turn)],
+            Name = "RotateButton", Action = placement.Rotate, Components = [new Shortcut(BuildingInput.Turn)],
         });
         var confirm = Add(new SignButton(SignShape.Tick, Palette.Green, Diameter)
         {
-            ActionAsync = placement.ConfirmAsync, Components = [new Shortcut(BuildingInput.SetDown)],
+            Name = IsPreview ? "ConstructButton" : "ConfirmMovementButton",
+            ActionAsync = placement.ConfirmAsync,
+            Components = [new Shortcut(BuildingInput.SetDown)],
         });
+        if (IsPreview) confirm.Add(new UiElementRegisterer(UiElementType.ConfirmPlacementButton));
+        // Like land, a premium building always takes a second press, whatever the settings say.
+        if (ShouldEnableDoubleTap) confirm.Add(new DoubleTapBehavior(DoubleTapButtonType.Expansion));
         UntilOff(placement.Fits.Watch(fits => confirm.Tint = fits ? Tint.None : Tint.Grey));
+        Update(0);
     }
+
+    bool IsPreview => building.Has<BuildingPlacementIntent>();
+
+    bool ShouldEnableDoubleTap => IsPreview && building.Get<Building>().Type.IsPremium;
 }

@@ -1,71 +1,66 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.World.Camera;
-using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>The building that the player deals with.</summary>
-public interface IBuildingSelection
-{
-    /// <summary>Null for none. It ends by itself when the building is gone, or has finished what it did.</summary>
-    IValue<Entity?> Selected { get; }
-
-    void Select(Entity building);
-
-    void Deselect();
-}
-
+/// <summary>Announces what carries the selection tag, and keeps the island's mode in step with it.</summary>
 sealed class BuildingSelection : GameService, IBuildingSelection
 {
-    /// <summary>The part of the window between the counters above and the panels below.</summary>
-    static readonly Rect InSight = new(.08f, .15f, .84f, .47f);
+    readonly Value<Entity?> selectedBuilding = new();
+    Entity? announced;
+    IDisposable? mode;
 
-    readonly Value<Entity?> selected = new();
+    public IValue<Entity?> Selected => selectedBuilding;
 
-    public IValue<Entity?> Selected => selected;
+    Query Tagged => Get<Engine.Entities.World>().With<InteractableObjectSelectedTag>();
 
     public void Select(Entity building)
     {
-        if (building == selected.Current || !building.Exists) return;
-        if (selected.Current is null) Enter();
-        // A second click at the same place shall meet the same building.
-        if (!IsWellInSight(building)) Get<IGameCamera>().Follow(building, stopWhenReached: true);
-        selected.Current = building;
+        if (!building.Exists) return;
+        building.Set<InteractableObjectSelectedTag>();
+        Refresh();
     }
 
     public void Deselect()
     {
-        if (selected.Current is not { } building) return;
-        Get<IGameCamera>().StopFollowing(building);
-        Get<ITidewoodGlobalsService>().Remove(TidewoodFlag.BuildingSelectedMode);
-        Get<IInputService>().UnblockAction(IslandInput.BuildingLongTap, GetType());
-        selected.Current = null;
+        foreach (var entity in Tagged) entity.Remove<InteractableObjectSelectedTag>();
+        Refresh();
     }
 
-    protected override void Initialize() => Events.AddListener<BuildingStateChangeEvent>(change =>
+    /// <summary>A newly tagged entity takes the place of the one that was announced.</summary>
+    public void Refresh()
     {
-        if (change.Building == selected.Current && IsOver(change.State)) Deselect();
-    });
-
-    void Enter()
-    {
-        Get<ITidewoodGlobalsService>().Add(TidewoodFlag.BuildingSelectedMode);
-        Get<IInputService>().BlockAction(IslandInput.BuildingLongTap, GetType());
+        if (Tagged.Count > 1 && announced is { } replaced) replaced.Remove<InteractableObjectSelectedTag>();
+        if (Tagged.First == announced) return;
+        var before = announced;
+        announced = Tagged.First;
+        selectedBuilding.Current = announced?.Has<Building>() == true ? announced : null;
+        if (announced is { } entity)
+        {
+            if (entity.Has<Building>()) mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.BuildingSelectedMode);
+            Events.SendEvent(new GridObjectSelectedEvent(entity));
+            return;
+        }
+        mode?.Dispose();
+        mode = null;
+        Events.SendEvent(new GridObjectUnselectedEvent(before!.Value));
     }
 
-    bool IsWellInSight(Entity building)
+    protected override void Initialize()
     {
-        var camera = Get<WorldCamera>();
-        return InSight.Contains(camera.ToWindow(building.Get<WorldPosition>().Value).Point / camera.WindowSize);
+        Events.AddListener<LoginDetectedEvent>(_ => Deselect());
+        Events.AddListener<BuildingStateChangeEvent>(change =>
+        {
+            if (change.Building == announced && HasEnded(change.State)) Deselect();
+        });
     }
 
-    static bool IsOver(BuildingState state) =>
-        state == BuildingState.None || (state & BuildingState.AnyFinishedState) != 0;
+    /// <summary>It is gone, or its timer has run out.</summary>
+    static bool HasEnded(BuildingState state) =>
+        state is BuildingState.None or BuildingState.ConstantProductionPartial
+        || (state & BuildingState.AnyFinishedState) != 0;
 }

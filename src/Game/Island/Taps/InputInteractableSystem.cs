@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.World.Input;
@@ -8,12 +9,16 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 /// <summary>
 /// On what the player taps, for one frame. Features ask for theirs:
 /// <c>foreach (var board in World.With&lt;InteractableInput&gt;().With&lt;OrderBoard&gt;()) Open(board);</c>
+/// Setting it fakes a tap.
 /// </summary>
 /// <param name="Point">Of the window.</param>
 public readonly record struct InteractableInput(Vector2 Point);
 
 /// <summary>On the one entity that is tapped when nothing else is.</summary>
 public readonly record struct OpenGround;
+
+/// <summary>A tap has hit something of the world.</summary>
+public sealed record InteractedWithObjectEvent(Entity Entity) : IGameEvent;
 
 [RunsIn(SystemGroup.Input, Place.First)]
 sealed class InputInteractableSystem : GameSystem
@@ -30,7 +35,10 @@ sealed class InputInteractableSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var last in World.With<InteractableInput>()) last.Remove<InteractableInput>();
-        if (tap is { } point) (Get<IslandPicker>().At(point) ?? ground).Set(new InteractableInput(point));
+        if (tap is not { } point) return;
         tap = null;
+        var tapped = Get<IslandPicker>().At(point) ?? ground;
+        tapped.Set(new InteractableInput(point));
+        if (tapped != ground) Announce(new InteractedWithObjectEvent(tapped));
     }
 }

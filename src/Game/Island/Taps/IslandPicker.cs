@@ -10,10 +10,22 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 /// <summary>Seen, but not there for the pointer.</summary>
 public readonly record struct IgnoreInteractionTag;
 
+/// <summary>The tutorial keeps the pointer away from it.</summary>
+public readonly record struct IgnoreInteractionBecauseOfTutorialTag;
+
 /// <summary>Finds what lies under the pointer: first the signs, then the things of the world.</summary>
 sealed class IslandPicker : GameService
 {
     public Entity? At(Vector2 windowPoint) => SignAt(windowPoint) ?? ThingAt(windowPoint);
+
+    /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
+    public IEnumerable<Entity> AllAt(Vector2 windowPoint)
+    {
+        List<Entity> hits = [];
+        foreach (var hit in Get<Colliders>().Pick(Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable))
+            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) hits.Add(link.Entity);
+        return hits.Distinct();
+    }
 
     /// <summary>The nearest one lies in front.</summary>
     Entity? SignAt(Vector2 windowPoint)
@@ -21,7 +33,7 @@ sealed class IslandPicker : GameService
         var forward = Get<WorldCamera>().Forward;
         var (front, least) = ((Entity?)null, float.PositiveInfinity);
         var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>();
-        foreach (var entity in signs.Without<IgnoreInteractionTag>())
+        foreach (var entity in signs.Without<IgnoreInteractionTag>().Or<IgnoreInteractionBecauseOfTutorialTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
             if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;
@@ -40,6 +52,7 @@ sealed class IslandPicker : GameService
         {
             var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
             if (link is null || link.Entity.Has<IgnoreInteractionTag>()) continue;
+            if (link.Entity.Has<IgnoreInteractionBecauseOfTutorialTag>()) continue;
             if (best is null || link.InteractablePriority > best.InteractablePriority) best = link;
         }
         return best?.Entity;

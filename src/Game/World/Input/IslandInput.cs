@@ -12,9 +12,12 @@ public static class IslandInput
         Scroll = new("Scroll", new Wheel()),
         SelectGridObject = new("SelectGridObject", new Tap()),
         BuildingLongTap = new("BuildingLongTap", new Hold(.45f)),
-        DragBuilding = new("DragBuilding", new Drag());
+        BuildingLongTapEditMode = new("BuildingLongTapEditMode", new Hold(.3f)),
+        MoveBuildingByTouch = new("MoveBuildingByTouch", new Drag());
 
     public static readonly InputMap
         Common = new("Common", SelectGridObject) { IsAlwaysOn = true },
-        Navigation = new("Navigation", MoveCamera, MoveCameraByTouch, Scroll, BuildingLongTap, DragBuilding);
+        Navigation = new(
+            "Navigation",
+            MoveCamera, MoveCameraByTouch, Scroll, BuildingLongTap, BuildingLongTapEditMode, MoveBuildingByTouch);
 }

@@ -19,8 +19,6 @@ sealed class BuildingView : SceneObject
     /// <summary>A short tap isn't meant to move anything.</summary>
     const float CrouchDelay = .12f;
 
-    const float LandSeconds = .16f, SecondsForTile = .03f, MostSeconds = .3f;
-
     /// <summary>Where products pile up, from the front right corner: two side by side, and one on top.</summary>
     static readonly Vector3[] Pile = [new(-.72f, 0, -.2f), new(-.24f, 0, -.2f), new(-.48f, .3f, -.2f)];
 
@@ -28,7 +26,7 @@ sealed class BuildingView : SceneObject
     readonly SceneObject pile = new() { Children = [.. Pile.Select(place => new SceneObject { Position = place })] };
     readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
     readonly Effects effects = new();
-    readonly Hover hover;
+    readonly BuildingMovementAnimationBehaviour movement;
     string? shownModel;
 
     public BuildingView()
@@ -43,7 +41,7 @@ sealed class BuildingView : SceneObject
         Add(Body);
         Add(touchable);
         Add(effects);
-        hover = Add(new Hover(Body), isOn: false);
+        movement = Add(new BuildingMovementAnimationBehaviour(Body), isOn: false);
         Add(new SceneObjectEntityLink());
         Add(new ComponentRegister<BuildingView>(this));
     }
@@ -60,18 +58,19 @@ sealed class BuildingView : SceneObject
 
     public void Lift()
     {
-        hover.IsOn = true;
+        movement.StartAnimation();
         SetStill(false);
     }
 
     /// <summary>Flies to its place from wherever it is in the air, and comes down with a thud.</summary>
     public void Land(Vector3 place)
     {
-        hover.IsOn = false;
         SetStill(true);
-        var way = WorldPosition - place;
-        Body.Position += Vector3.Transform(way, Quaternion.Inverse(Rotation));
-        Guard.InBackground(() => LandAsync(LandSeconds + MathF.Min(way.Length() * SecondsForTile, MostSeconds)));
+        movement.StopAnimation(place, landed: () =>
+        {
+            Stage.Root.Add(Bursts.Dust(WorldPosition));
+            Get<IAudioService>().Play("drop", WorldPosition);
+        });
     }
 
     /// <summary>Gets ready to jump.</summary>
@@ -124,14 +123,5 @@ sealed class BuildingView : SceneObject
         touchable.Center = bounds.Center;
         touchable.Size = bounds.Size;
         Height = bounds.Max.Y;
-    }
-
-    async Task LandAsync(float seconds)
-    {
-        _ = Tween.Turn(Body, Quaternion.Identity, LandSeconds);
-        await Tween.Move(Body, default, seconds, Ease.InQuad);
-        Stage.Root.Add(Bursts.Dust(WorldPosition));
-        Get<IAudioService>().Play("drop", WorldPosition);
-        await Tween.PunchScale(Body, new(.1f, -.16f, .1f), .4f, swings: 3);
     }
 }

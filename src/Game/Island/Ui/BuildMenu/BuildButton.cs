@@ -1,21 +1,50 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
-/// <summary>Opens the build menu, and tells how much is new there.</summary>
+/// <summary>Opens the build menu, and tells how much is new there for the island in view.</summary>
 sealed class BuildButton : HudButton
 {
-    readonly CountBadge news = new();
+    readonly CountBadge unseen = new();
 
     public BuildButton() : base("build", "hud.build", isMain: true)
     {
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new BuildDialog());
-        Add(news);
+        ActionAsync = OpenAsync;
+        Add(unseen);
+        Add(new UiElementRegisterer(UiElementType.HudConstructionDialogButton));
         Add(new Shortcut(BuildingInput.OpenBuildMenu));
     }
 
-    protected override void OnEnabled() => Watch(Get<SeenBuildings>().News, count => news.Count = count);
+    Id<BuildingGroundType> Island => new(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+
+    bool IsOwnIsland => !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)
+        && Get<IBuildingGroundService>().Owned.Any(ground => ground.Type.Id == Island && !ground.Type.IsGuildOwned);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Listen<IslandViewChangedEvent>(_ => UpdateUnseenBuildingIndicator());
+        Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateUnseenBuildingIndicator());
+        Listen<BuildingGroundDataUpdatedEvent>(_ => UpdateUnseenBuildingIndicator());
+        UpdateUnseenBuildingIndicator();
+    }
+
+    void UpdateUnseenBuildingIndicator() =>
+        unseen.Count = IsOwnIsland ? Get<IBuildingSeenStatusService>().GetAmountOfUnseenBuildingsOnIsland(Island) : 0;
+
+    async Task OpenAsync()
+    {
+        if (IsOwnIsland) await Get<IUiStackingService>().AskAsync(new ConstructionTabsContent());
+        else Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("build.noIsland"));
+    }
 }

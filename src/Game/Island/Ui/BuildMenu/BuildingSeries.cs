@@ -1,45 +1,58 @@
-using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
 /// <summary>
-/// Gives the chosen building into the player's hand, and of small things the next one after each: nobody wants a single
-/// stone of a path.
+/// Starts the placement of the chosen building, and of small things the next one after each, so that a path is laid
+/// stone by stone.
 /// </summary>
 sealed class BuildingSeries : GameService
 {
-    BuildingOffer? offer;
+    BuildingScrollerDisplayData? chosen;
     GridTransform? last;
 
-    /// <summary>Of what was chosen last.</summary>
-    public BuildingCategory Category =>
-        offer is null ? BuildingCategory.Homes : Design.BuildingGroups[offer.Building.BuildingGroupId].Category;
+    /// <summary>The tab from which something was last chosen.</summary>
+    public int LastTab { get; private set; }
 
-    /// <summary>False if there is no room; the player reads so.</summary>
-    public bool Begin(BuildingOffer chosen)
+    public void Begin(BuildingScrollerDisplayData entry, int tab)
     {
-        (offer, last) = (chosen, null);
-        return Take(chosen, null);
+        chosen = entry;
+        last = null;
+        LastTab = tab;
+        Get<IBuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType);
     }
 
-    protected override void Initialize() => Events.AddListener<BuildingSetDownEvent>(set =>
-    {
-        if (offer is not { Building: { ConstructionTime: 0, XExtend: 1, YExtend: 1 } } chosen) return;
-        if (Get<BuildingOffers>().Again(chosen) is not { } next) return;
-        var place = last is { } before ? Ahead(before, set.Place) : set.Place;
-        last = set.Place;
-        Take(next, place);
-    });
+    protected override void Initialize() => Events.AddListener<BuildingSetDownEvent>(Continue);
 
-    bool Take(BuildingOffer next, GridTransform? near)
+    void Continue(BuildingSetDownEvent set)
     {
-        var placement = Get<IBuildingPlacement>();
-        return next.Source == PlaceBuildingType.Construct
-            ? placement.BeginConstruction(next.Building, near)
-            : placement.BeginPlacing(next.Building, next.Source == PlaceBuildingType.LimitedStorage, near);
+        if (chosen is not { Building: { ConstructionTime: 0, XExtend: 1, YExtend: 1 } } entry) return;
+        if (set.Building != entry.Building || !CanHaveAnother(entry)) return;
+        var wanted = last is { } before ? Ahead(before, set.Place) : set.Place;
+        last = set.Place;
+        var ground = Get<IBuildingGroundService>()[entry.IslandId].Current;
+        if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is { } place)
+            Get<BuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType, place);
+    }
+
+    bool CanHaveAnother(BuildingScrollerDisplayData entry)
+    {
+        var building = entry.Building;
+        var next = Get<BuildingEntries>().Of(building, entry.IslandId, entry.PlaceBuildingType);
+        var price = entry.PlaceBuildingType switch
+        {
+            PlaceBuildingType.LimitedStorage => [new(building.StoredItem, 1)],
+            PlaceBuildingType.UnlimitedStorage => [new(building.Item, 1)],
+            _ => building.ConstructionStates.Costs,
+        };
+        return next.IsPurchaseAllowed
+            && Get<BuildingEntries>().MissingPopulation(next) is null
+            && price.MissingToPay(Design, Get<IPlayerInventoryService>()) is [];
     }
 
     /// <summary>One tile further the same way.</summary>

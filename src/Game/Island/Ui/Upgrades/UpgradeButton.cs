@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
@@ -17,8 +18,10 @@ sealed class UpgradeButton(Entity building) : HudButton("construction", "buildin
     protected override void OnCreated()
     {
         ActionAsync = UpgradeAsync;
+        Add(new UiElementRegisterer(UiElementType.BuildingHudUpgradeButton));
         Add(new Shortcut(BuildingInput.Upgrade));
-        if (Upgrade.Of(Get<IBalancingDataService>().Current, building, Get<IPlayerFacts>()).Obstacle is not null) return;
+        var upgrade = Upgrade.Of(Get<IBalancingDataService>().Current, building, Get<IPlayerFacts>());
+        if (upgrade.Obstacle is not null) return;
         Add(new Panel
         {
             Style = Plates.Alert with { Colors = Palette.Green }, BlocksPointer = false,

@@ -1,0 +1,50 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Ui;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
+
+/// <summary>The last entry of the storage list: one more slot, for coins or for gems.</summary>
+sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
+{
+    public BuildingStorageBuySlotView() => Width = 285;
+
+    protected override void Fill(BuildingStorageItemData item)
+    {
+        var slot = item.BuildingStorageBuySlotData!;
+        var design = Get<IBalancingDataService>().Current;
+        var isPremium = item.BuildingScrollerItemType == BuildingScrollerItemType.StorageExpansionHc;
+        var colors = isPremium ? Palette.Violet : Palette.Green;
+        var picture = new CardStage(new IconView(slot.Storage.Icon, 138) { Align = Align.Center })
+        {
+            Children = [new Badge(new Localizer("bonus.more", 1))],
+        };
+        var currency = design.IconOf(design.Items[slot.ResearchRequirements[0].Item]);
+        var footer = new Panel
+        {
+            Style = Plates.Button(colors, 30), TextStyle = TextStyles.On(colors, 30), BlocksPointer = false,
+            Height = 78, Padding = new(12, 6, 12, 12),
+            Children = [new Caption { Icon = currency, IconSize = 45, Label = new Localizer("shed.buy") }],
+        };
+        var name = new Localizer(slot.Storage.TextKey("buySlot")) { Style = TextStyles.Heading, Grow = 1 };
+        DestroyChildren();
+        Add(new PressArea
+        {
+            ActionAsync = () => BuyAsync(slot), Children = [new Card { Children = [picture, name, footer] }],
+        });
+    }
+
+    async Task BuyAsync(BuildingStorageBuySlotData slot)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        if (Obstacle.Of(design, design.Researches[slot.ResearchId].Requirements, Get<IPlayerFacts>()) is { } locked)
+            locked.Tell(this);
+        else await Get<IUiStackingService>().AskAsync(new BuyExtraSlotDialog(slot));
+    }
+}

@@ -1,0 +1,36 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings;
+
+/// <summary>A building's model in the interface, as large as fits.</summary>
+public sealed class BuildingModelLoader : UiNode
+{
+    readonly ModelView view = new();
+    Building? shown;
+
+    public BuildingModelLoader() => Children = [view];
+
+    /// <summary>With the skin that it wears.</summary>
+    public void LoadBuildingModel(Entity building) => Show(building.TryGet<Building>(out var known) ? known : null);
+
+    /// <summary>A skin that this level doesn't offer gives its own look.</summary>
+    public void LoadBuildingModel(BuildingType building, Id<SkinType> skin = default) =>
+        Show(new(0, building, default, skin));
+
+    public void Clear() => Show(null);
+
+    protected override void OnEnabled() => Show(shown);
+
+    void Show(Building? building)
+    {
+        shown = building;
+        if (!IsEnabled) return;
+        var model = "";
+        if (building is { } known) Get<IBuildingSkinsService>().TryGetEquippedSkin(known, out _, out model);
+        view.Model = model;
+    }
+}

@@ -1,0 +1,70 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Camera;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings;
+
+public static class BuildingDialogSetup
+{
+    /// <summary>Lets content name a dialog that a tap on a building opens instead of selecting it.</summary>
+    public static void BuildingDialog(this GameSetup game, string name, Func<Entity, Task> openAsync) =>
+        game.Add(new BuildingDialog(name, openAsync));
+}
+
+sealed record BuildingDialog(string Name, Func<Entity, Task> OpenAsync);
+
+/// <summary>Gives a building the components that follow from the design data of its level.</summary>
+sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
+{
+    public bool IsEventBuilding(BuildingType type) =>
+        Design.Events.Find(type.RelatedEvent)?.EventBuildingGroups.Contains(type.BuildingGroupId) == true;
+
+    public void Apply(Entity building)
+    {
+        var type = building.Get<Building>().Type;
+        var group = Design.BuildingGroups[type.BuildingGroupId];
+        if (type.IsGuildBuilding) building.Set<GuildBuildingTag>();
+        if (group.IsMarket) building.Set<MarketTag>();
+        if (IsEventBuilding(type)) building.Set<EventBuildingTag>();
+        if (type.RelatedEvent is { } related && group.HidePlacedBuildingIfRelatedEventIsNotActive)
+            building.Set(new DisabledWhenEventIsNotRunning(related));
+        if (!building.Has<PlayerOwnedTag>()) return;
+        SetDialog(building, type);
+        SetSelectable(building);
+    }
+
+    public void SetFocus(Entity building, BuildingState state)
+    {
+        var type = building.Get<Building>().Type;
+        var settings = Design.BuildingGroups[type.BuildingGroupId].FocusSettings ?? BuildingStateFocusSettings.Default;
+        building.Set(new FocusSettings(settings.GetFocusOffset(state, Design.Levels.Recipes(type.Id).Count > 0)));
+    }
+
+    void SetDialog(Entity building, BuildingType type)
+    {
+        var dialog = dialogs.FirstOrDefault(dialog => dialog.Name == type.ViewToOpenOnTap);
+        if (dialog is null)
+        {
+            if (type.ViewToOpenOnTap != "") Log.Error<BuildingTraits>($"No feature has a dialog {type.ViewToOpenOnTap}.");
+            building.Remove<OpenViewOnTap>();
+        }
+        // The same component stays, because it knows whether its dialog is open.
+        else if (!building.TryGet<OpenViewOnTap>(out var known) || known.OpenAsync != dialog.OpenAsync)
+            building.Set(new OpenViewOnTap(dialog.OpenAsync));
+    }
+
+    /// <summary>While its constant recipe is locked, a tap on an idle building only says when that opens.</summary>
+    void SetSelectable(Entity building)
+    {
+        var recipes = Design.Levels.Recipes(building.Get<Building>().Type.Id);
+        if (recipes.FirstOrDefault(recipe => recipe.HasConstantProduction) is not { } constant) return;
+        if (building.IsIn(BuildingState.Idle) && !constant.Requirements.AreMet(Get<IPlayerFacts>()))
+            building.Set<IgnoreSelectionByTapTag>();
+        else if (!building.IsIn(BuildingState.Collectable)) building.Remove<IgnoreSelectionByTapTag>();
+    }
+}

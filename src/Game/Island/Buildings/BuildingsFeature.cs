@@ -1,0 +1,27 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Builders;
+using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
+
+namespace Kestrel.Tidewood.Game.Island.Buildings;
+
+/// <summary>One entity for each building, and the commands that change them.</summary>
+sealed class BuildingsFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service(new BuildingSpace());
+        game.Service(new BuildingFacts());
+        game.Service(new BuildingService());
+        game.Service(new BuildingSkinsService());
+        game.Service(new BuildingTraits(game.All<BuildingDialog>()));
+        game.Service(new BuildingConditions(game.Stage.Tools, game.Stage.Events));
+        game.Service(new BuildersService());
+        var buildings = game.Service(new BuildingRecords());
+        game.Received<IMessage>(buildings.Take);
+        game.GameState(GameStateStep.Buildings, state => buildings.SetData(BuildingList.Island, state.Building));
+        game.GameState(GameStateStep.Guild, state => buildings.SetData(BuildingList.Guild, state.GuildBuilding));
+        game.System<BuildingTimerSystem>();
+        game.System<DisableWhenEventIsNotRunningSystem>();
+    }
+}

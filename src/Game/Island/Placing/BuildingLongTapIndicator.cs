@@ -1,0 +1,52 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.World.Input;
+
+namespace Kestrel.Tidewood.Game.Island.Placing;
+
+/// <summary>A ring over the pressed building that is full when the long tap completes.</summary>
+sealed class BuildingLongTapIndicator : GameService
+{
+    /// <summary>A short tap shows nothing.</summary>
+    const float IndicatorShowDelay = .1f;
+
+    CancellationTokenSource? hold;
+
+    protected override void Initialize()
+    {
+        Events.AddListener<BuildingLongTapStartedEvent>(started => Guard.InBackground(() => ShowAsync(started)));
+        var input = Get<IInputService>();
+        foreach (var action in (InputAction[])[IslandInput.BuildingLongTap, IslandInput.BuildingLongTapEditMode])
+        {
+            input.InputPerformed.Add(action, _ => hold?.Cancel());
+            input.InputCanceled.Add(action, _ => hold?.Cancel());
+        }
+    }
+
+    async Task ShowAsync(BuildingLongTapStartedEvent started)
+    {
+        hold?.Cancel();
+        hold = new();
+        var token = hold.Token;
+        await Loop.Delay(IndicatorShowDelay, token);
+        if (!started.Building.TryGet<BuildingView>(out var view)) return;
+
+        var ui = Get<UiRoot>();
+        var longTapAnchor = view.WorldPosition + new Vector3(0, view.Height, 0);
+        var center = Get<WorldCamera>().ToWindow(longTapAnchor).Point / ui.Unit;
+        var ring = ui[UiStackingCategory.World].Add(new LongTapRing(center));
+        ring.Fill(started.TotalHoldDurationForLongTap - IndicatorShowDelay);
+        view.Crouch(started.TotalHoldDurationForLongTap);
+        token.Register(() =>
+        {
+            ring.Destroy();
+            if (!view.IsDestroyed) view.Relax();
+        });
+    }
+}

@@ -1,0 +1,74 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Selection;
+
+/// <summary>A tap selects what has no other answer to it. While something is selected, any tap only ends that.</summary>
+[RunsIn(SystemGroup.Reaction)]
+sealed class SelectInteractableByTapSystem : GameSystem
+{
+    const TidewoodFlag Forbidding = TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.SeamlessZoomMode;
+    const TidewoodFlag Allowing = TidewoodFlag.BuildingSelectedMode | TidewoodFlag.Visiting;
+
+    /// <summary>A tap on such a building unveils it or collects.</summary>
+    const BuildingState Finished = BuildingState.AnyFinishedState | BuildingState.Collectable;
+
+    Query Selectable => World.With<InteractableInput>()
+        .Without<OpenGround>().Or<IgnoreSelectionByTapTag>().Or<OpenViewOnTap>().Or<TimerFinishedTag>();
+
+    protected override void OnCreated() => Require<InteractableInput>();
+
+    protected override void Update(float delta)
+    {
+        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
+        if ((flags & Forbidding) != 0 || (flags != TidewoodFlag.None && (flags & Allowing) == 0)) return;
+        var selection = Get<IBuildingSelection>();
+        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.Deselect();
+        else if (Selectable.First is { } tapped && !tapped.IsIn(Finished)) selection.Select(tapped);
+    }
+}
+
+/// <summary>Notices when other code sets or removes the selection tag, or the selected entity is destroyed.</summary>
+sealed class HandleInteractableSelectionSystem : GameSystem
+{
+    protected override void OnCreated() => Require<InteractableObjectSelectedTag>();
+
+    protected override void Update(float delta) => Get<BuildingSelection>().Refresh();
+
+    protected override void OnStopped() => Get<BuildingSelection>().Refresh();
+}
+
+/// <summary>Ends the selection of anything whose timer has run out.</summary>
+sealed class DeselectWhenTimerFinishedSystem : GameSystem
+{
+    Query Finished => World.With<InteractableObjectSelectedTag>().With<TimerFinishedTag>();
+
+    protected override void OnCreated() => Require(Finished);
+
+    protected override void Update(float delta)
+    {
+        foreach (var entity in Finished) entity.Remove<InteractableObjectSelectedTag>();
+    }
+}
+
+/// <summary>While a building is selected, the player can neither move the camera nor lift anything.</summary>
+sealed class ActivateInputByBuildingSelectedFlagSystem : GameSystem
+{
+    static readonly InputAction[] Blocked =
+        [IslandInput.MoveCameraByTouch, IslandInput.BuildingLongTap, IslandInput.MoveCamera, IslandInput.Scroll];
+
+    protected override void OnCreated() => Stage.Events.AddListener<TidewoodFlagsChangedEvent>(change =>
+    {
+        var input = Get<IInputService>();
+        foreach (var action in Blocked)
+        {
+            if (change.NewFlags.HasFlag(TidewoodFlag.BuildingSelectedMode)) input.BlockAction(action, GetType());
+            else input.UnblockAction(action, GetType());
+        }
+    });
+}

@@ -1,0 +1,78 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+/// <summary>A building that can be constructed: its time, its price, how many are owned, and whether it is new.</summary>
+sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingScrollerDisplayData>
+{
+    /// <summary>Seconds after which the player has seen what is new.</summary>
+    const float MarkBuildingAsSeenDelay = 1;
+
+    readonly Localizer amount = new();
+    readonly Badge amountBadge;
+    readonly NewsBadge unseen = new() { AlignX = Align.Center, Margin = new(0, -30, 0, 0) };
+
+    public ConstructionBuildingItemView(BuildingPress choose) : base(choose, UiElementType.ConstructionScrollerItem)
+    {
+        amountBadge = Picture.Add(new Badge(amount));
+        Picture.Add(unseen);
+    }
+
+    IBuildingSeenStatusService SeenStatus => Get<IBuildingSeenStatusService>();
+
+    protected override void Fill(BuildingScrollerDisplayData entry)
+    {
+        UpdateInfo(entry);
+        var building = entry.Building;
+        if (building.ConstructionTime > 0)
+            Facts.Insert(0, Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
+        var limit = Design.BuildingGroups[building.BuildingGroupId].MaxAmountAt(Get<IPlayerFacts>().Level);
+        var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
+        amountBadge.Active = limit is not null;
+        amount.Shows = LocalizerParams.CreateText("build.owned", owned, limit ?? 0);
+
+        Listen<BuildingSeenStatusUpdatedEvent>(_ => unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building));
+        unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building);
+        if (unseen.Active && SeenStatus.IsBadgeViewBased(building)) InBackground(() => MarkAsSeenAsync(building));
+    }
+
+    protected override UiNode CreateAction(BuildingScrollerDisplayData entry)
+    {
+        var colors = entry.Building.IsPremium ? Palette.Violet : Palette.Green;
+        var text = TextStyles.On(colors, 32);
+        UiNode[] costs = [.. entry.Building.ConstructionStates.Costs.Select(Price)];
+        return FooterPlate(Plates.Button(colors, 30), text, costs is [] ? [new Localizer("displays.free")] : costs);
+
+        Caption Price(ItemAmount cost)
+        {
+            var price = Caption(Design.IconOf(Design.Items[cost.Item]), 45, cost.Amount);
+            var isLacking = Get<IPlayerInventoryService>().Amount(cost.Item) < cost.Amount;
+            if (isLacking) price.Label.Style = TextStyles.Lacking(32);
+            return price;
+        }
+    }
+
+    async Task MarkAsSeenAsync(BuildingType building)
+    {
+        var untilEmptied = UntilEmptied;
+        do
+        {
+            await Stage.Loop.Until(IsNotificationIndicatorOnScreen, untilEmptied);
+            await Stage.Loop.Delay(MarkBuildingAsSeenDelay, untilEmptied);
+        }
+        while (!IsNotificationIndicatorOnScreen());
+        SeenStatus.TryMarkBuildingIdAsSeen(building.Id);
+    }
+
+    bool IsNotificationIndicatorOnScreen() =>
+        IsEnabled && FindAbove<ScrollView>()!.WindowBounds.Within(unseen.WindowBounds) == unseen.WindowBounds;
+}

@@ -1,0 +1,88 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+/// <summary>Tabs, and below them one of two rows of cards that scroll sideways.</summary>
+sealed class ConstructionDialogLayout : DialogFrame
+{
+    readonly Localizer title = new("build.title");
+    readonly ConstructionBuildingScroller construction;
+    readonly BuildingStorageScroller storage;
+    readonly ScrollBar constructionBar, storageBar;
+
+    public ConstructionDialogLayout(
+        IEnumerable<ConstructionTabData> constructionTabs,
+        IEnumerable<BuildingStorageTabData> storageTabs,
+        BuildingPress choose)
+    {
+        (Width, Height) = (1500, 780);
+        Icon = "build";
+        Title = title;
+        Tabs = new([.. constructionTabs.Select(ConstructionTab), .. storageTabs.Select(StorageTab)]);
+        construction = new(choose);
+        storage = new(choose);
+        constructionBar = new(construction);
+        storageBar = new(storage);
+        Children =
+        [
+            Tabs,
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
+            new UiNode { Children = [constructionBar, storageBar] },
+        ];
+    }
+
+    /// <summary>First the construction tabs, then the storage tabs.</summary>
+    public Tabs Tabs { get; }
+
+    /// <summary>One for each construction tab.</summary>
+    public List<CountBadge> UnseenIndicators { get; } = [];
+
+    public void Show(IReadOnlyList<BuildingScrollerDisplayData> entries)
+    {
+        SwitchTo(isStorage: false);
+        construction.Items = entries;
+    }
+
+    public void Show(IReadOnlyList<BuildingStorageItemData> entries)
+    {
+        SwitchTo(isStorage: true);
+        storage.Items = entries;
+    }
+
+    public void ScrollToStart() => construction.Scroll = 0;
+
+    void SwitchTo(bool isStorage)
+    {
+        title.Shows = LocalizerParams.CreateText(isStorage ? "shed.title" : "build.title");
+        construction.Active = constructionBar.Active = !isStorage;
+        storage.Active = storageBar.Active = isStorage;
+    }
+
+    Tab ConstructionTab(ConstructionTabData data)
+    {
+        var (icon, name) = data.Category switch
+        {
+            BuildingCategory.Homes => ("house", "build.homes"),
+            BuildingCategory.Production => ("production", "build.production"),
+            BuildingCategory.Town => ("town-hall", "build.town"),
+            _ => ("decoration", "build.decoration"),
+        };
+        var tab = new Tab(icon, new Localizer(name));
+        tab.Add(new UiElementRegisterer(UiElementType.ConstructionTab) { Data = data });
+        UnseenIndicators.Add(tab.Add(new CountBadge()));
+        return tab;
+    }
+
+    static Tab StorageTab(BuildingStorageTabData data) =>
+        new(data.Storage.Icon, new Localizer(data.Storage.TextKey("tab")))
+        {
+            Components = [new UiElementRegisterer(UiElementType.BuildingStorageTab) { Data = data }],
+        };
+}

@@ -1,0 +1,106 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+
+/// <summary>The build menu of the island in view. Answers whether a building was taken in hand.</summary>
+sealed class ConstructionTabsContent : View<bool>
+{
+    ConstructionDialogLayout layout = null!;
+    List<ConstructionTabData> constructionTabs = [];
+    List<BuildingStorageTabData> storageTabs = [];
+
+    /// <summary>Null = where the player last chose something.</summary>
+    public int? FirstTab { get; init; }
+
+    protected override void OnCreated()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        var island = new Id<BuildingGroundType>(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+        constructionTabs = [.. ConstructionTabData.Of(design, island)];
+        storageTabs = [.. BuildingStorageTabData.Of(design, island)];
+        layout = new(constructionTabs, storageTabs, OnChosenBuildingPressedAsync);
+        layout.Tabs.Changed = _ =>
+        {
+            Fill();
+            layout.ScrollToStart();
+        };
+        Add(layout);
+        var last = FirstTab ?? Get<BuildingSeries>().LastTab;
+        layout.Tabs.Open = Math.Min(last, constructionTabs.Count + storageTabs.Count - 1);
+    }
+
+    /// <summary>Also when it returns from behind a dialog that sold a slot or demolished a building.</summary>
+    protected override void OnEnabled()
+    {
+        Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateNotificationIndicators());
+        Listen<EventStartedEvent>(_ => Fill());
+        Listen<EventEndedEvent>(_ => Fill());
+        Watch(Get<IBuffService>().Active, _ => Fill());
+        UpdateNotificationIndicators();
+    }
+
+    void Fill()
+    {
+        var open = layout.Tabs.Open;
+        if (open >= constructionTabs.Count)
+        {
+            layout.Show(Get<BuildingStorageEntries>().Of(storageTabs[open - constructionTabs.Count]));
+            return;
+        }
+        var tab = constructionTabs[open];
+        layout.Show(Get<BuildingEntries>().Of(tab));
+        Stage.Events.SendEvent(new ConstructionTabPressedEvent([.. tab.Buildings.Select(building => building.Id)]));
+    }
+
+    void UpdateNotificationIndicators()
+    {
+        foreach (var (tab, badge) in constructionTabs.Zip(layout.UnseenIndicators))
+            badge.Count = Get<IBuildingSeenStatusService>().GetAmountOfUnseenBuildings(tab.Buildings);
+    }
+
+    /// <param name="origin">Where refusals float up; the entry's cell may show something else by then.</param>
+    async Task OnChosenBuildingPressedAsync(BuildingScrollerDisplayData entry, Vector2 origin)
+    {
+        if (!await HandleRequirementsAsync(entry, origin) || Ended.IsCompleted) return;
+        Get<BuildingSeries>().Begin(entry, layout.Tabs.Open);
+        Complete(true);
+    }
+
+    async Task<bool> HandleRequirementsAsync(BuildingScrollerDisplayData entry, Vector2 origin)
+    {
+        var obstacle = entry.UnmetRequirement ?? entry.MaxAmountReached
+            ?? Get<BuildingEntries>().MissingPopulation(entry);
+        if (obstacle is not null) return Refuse(obstacle.Reason, origin);
+
+        // What takes no time needs no builder.
+        if (entry is { PlaceBuildingType: PlaceBuildingType.Construct, Building.ConstructionTime: > 0 }
+            && !await Get<IRequirementService>().Buildings.SlotsRequirementCheck(entry.IslandId).IsMetAsync())
+        {
+            CompleteWithDefault();
+            return false;
+        }
+        return Get<BuildingSpace>().HasRoom(entry.IslandId, entry.Building)
+            || Refuse(LocalizerParams.CreateText("build.noSpace"), origin);
+    }
+
+    bool Refuse(LocalizerParams reason, Vector2 origin)
+    {
+        Get<IAudioService>().Play("blocked");
+        Get<IFloatingTextService>().ShowText(origin, reason);
+        return false;
+    }
+}

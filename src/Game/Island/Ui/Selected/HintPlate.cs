@@ -1,0 +1,29 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+/// <summary>A name and a line of advice at the lower edge of the window.</summary>
+sealed class HintPlate : Panel
+{
+    public HintPlate(string nameKey, string hintKey)
+    {
+        Style = Plates.Dialog;
+        (AlignX, AlignY) = (Align.Center, Align.End);
+        Padding = new(36, 15);
+        Row.Add(new Column
+        {
+            AlignY = Align.Center, Grow = 1,
+            Children =
+            [
+                new Localizer(nameKey) { Style = TextStyles.Heading },
+                new Localizer(hintKey) { Style = TextStyles.Soft },
+            ],
+        });
+        Children = [Row];
+    }
+
+    public Row Row { get; } = new() { Spacing = 24 };
+}

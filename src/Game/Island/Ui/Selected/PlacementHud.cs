@@ -1,0 +1,20 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Placing;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+/// <summary>Tells how to set down the preview building, and what that costs.</summary>
+sealed class PlacementHud(BuildingType building, PlaceBuildingType source) : UiNode
+{
+    protected override void OnCreated()
+    {
+        var hint = Get<EditModeLock>().IsUnlocked ? "placing.hint" : "placing.hint.locked";
+        var plate = Add(new HintPlate(Get<IBalancingDataService>().Current.NameKey(building), hint));
+        if (source != PlaceBuildingType.Construct) return;
+        foreach (var cost in building.ConstructionStates.Costs) plate.Row.Add(new ItemDisplay(cost, 78));
+    }
+}

@@ -1,0 +1,12 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Progression.Research;
+
+sealed class ResearchFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var research = game.Service(new ResearchService());
+        game.AtLogin("loading.research", research.RequestResearchInfoAsync);
+    }
+}

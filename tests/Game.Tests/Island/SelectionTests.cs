@@ -1,0 +1,69 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class SelectionTests : IDisposable
+{
+    readonly TestIsland island = new TestIsland().Enter();
+
+    Entity? Selected => island.Get<IBuildingSelection>().Selected.Current;
+
+    bool CanScroll => !island.Get<IInputService>().IsInputActionBlocked(IslandInput.Scroll);
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_tap_on_another_building_only_deselects_and_frees_the_camera()
+    {
+        var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));
+        var isSelected = island.Get<BuildingConditions>().IsSelectedBuildingDestructibleCondition();
+        Tap(tree);
+        Assert.Equal(tree, Selected);
+        Assert.True(isSelected.Current);
+        Assert.False(CanScroll);
+
+        Tap(pine);
+        Assert.Null(Selected);
+        Assert.False(isSelected.Current);
+        Assert.True(CanScroll);
+        Assert.False(island.Get<IGameCamera>().IsFollowing);
+
+        Tap(pine);
+        Assert.Equal(pine, Selected);
+    }
+
+    [Fact]
+    public void A_visited_building_offers_nothing_and_leaves_the_own_of_that_id_alone()
+    {
+        var own = island.Building("fountain-1");
+        var record = own.Get<BuildingParam>().Clone();
+        record.Grid = new GridTransform(28, 49).ToParam();
+        island.Get<IBuildingService>().SetData([record], isPlayerData: false, isComplete: true);
+        var visited = island.Building("fountain-1");
+        Assert.NotEqual(own, visited);
+
+        island.Get<IBuildingSelection>().Select(visited);
+        Assert.Empty(island.Player.Wait<BuildingHud>().All<Button>());
+        Assert.False(island.Get<IBuildingPlacement>().StartMovementOfBuilding(visited));
+
+        island.Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
+        Assert.True(own.Exists);
+        Assert.Null(Selected);
+    }
+
+    void Tap(Entity building)
+    {
+        island.Tap(building);
+        island.Player.RunFor(1.5);
+    }
+}
