@@ -4,47 +4,65 @@ using Kestrel.Tidewood.Design.Island;
 
 namespace Kestrel.Tidewood.Desktop.Bench;
 
-/// <summary>Design data whose new players own all the land there can be, with so many buildings of every kind on it.</summary>
+/// <summary>Design data whose new players own all the land there can be, with buildings of every kind on it.</summary>
 static class CrowdedIsland
 {
-    const int Expansions = 81, Side = 81;
-
     static readonly string Content = Path.Combine(AppContext.BaseDirectory, "content");
 
+    /// <summary>The home island as a square of 81 expansions, with so many buildings.</summary>
     public static DesignData With(int buildings)
     {
         var group = $"crowded-{buildings}";
-        var folder = Directory.CreateDirectory(Path.Combine(Content, "groups", group)).FullName;
         var usual = DesignData.Load(Content);
-        var ground = usual.BuildingGrounds[0];
-        Write("buildingGrounds", new[] { new { id = ground.Id.Value, name = ground.Name, isAlwaysUnlocked = true } });
-        Write("start", new
-        {
-            grounds = new[]
-            {
-                new { ground = ground.Name, expansions = Enumerable.Range(1, Expansions), buildings = Place(usual, buildings) },
-            },
-        });
+        var home = usual.BuildingGrounds[0];
+        var square = new { id = home.Id.Value, name = home.Name, isAlwaysUnlocked = true };
+        Write(group, "buildingGrounds", new[] { square });
+        Write(group, "start", new { grounds = new[] { Fill(usual, home with { Layout = new() }, buildings) } });
         return DesignData.Load(Content, group);
-
-        void Write(string list, object records) =>
-            File.WriteAllText(Path.Combine(folder, $"{list}.json"), JsonSerializer.Serialize(records));
     }
 
-    /// <summary>All kinds in turns, each as near to the middle of the ground as there is room.</summary>
-    static IEnumerable<object> Place(DesignData design, int count)
+    /// <summary>All grounds as they are, each built up until nothing fits any more.</summary>
+    public static DesignData FullArchipelago()
     {
-        var types = design.Buildings.Where(type => type.BuildingLevel == 1 && !type.IsOutskirtBuilding).ToArray();
-        var tiles = new Footprint(0, 0, Side, Side).Tiles()
-            .OrderBy(tile => Math.Max(Math.Abs(tile.X - Side / 2), Math.Abs(tile.Y - Side / 2))).ToArray();
+        const string Group = "crowded-archipelago";
+        var usual = DesignData.Load(Content);
+        Write(Group, "start", new { grounds = usual.BuildingGrounds.Select(ground => Fill(usual, ground, null)) });
+        return DesignData.Load(Content, Group);
+    }
+
+    static void Write(string group, string list, object records)
+    {
+        var folder = Directory.CreateDirectory(Path.Combine(Content, "groups", group)).FullName;
+        File.WriteAllText(Path.Combine(folder, $"{list}.json"), JsonSerializer.Serialize(records));
+    }
+
+    static object Fill(DesignData design, BuildingGroundType ground, int? count) => new
+    {
+        ground = ground.Name,
+        expansions = ground.Layout.AvailableExpansions,
+        buildings = Place(design, ground.Layout).Take(count ?? int.MaxValue),
+    };
+
+    /// <summary>All kinds in turns, each as near to the middle as there is room, until many find none.</summary>
+    static IEnumerable<object> Place(DesignData design, BuildingGroundImmutableData grid)
+    {
+        var types = design.Buildings
+            .Where(type => type is { BuildingLevel: 1, IsOutskirtBuilding: false, IsGuildBuilding: false }).ToArray();
+        var (middleX, middleY) = (grid.WidthInTiles / 2, grid.HeightInTiles / 2);
+        var tiles = grid.AvailableExpansions.SelectMany(expansion => grid.TilesOf(expansion).Tiles())
+            .OrderBy(tile => Math.Max(Math.Abs(tile.X - middleX), Math.Abs(tile.Y - middleY)))
+            .ToArray();
         var free = tiles.ToHashSet();
-        for (var i = 0; count > 0; i++)
+        for (int i = 0, misses = 0; misses < types.Length / 2; i++)
         {
             var type = types[i % types.Length];
-            var places = tiles.Select(tile => Footprint.Of(type, tile.X, tile.Y, rotated: false));
-            if (places.Where(place => place.Tiles().All(free.Contains)).Take(1).ToArray() is not [var place]) continue;
+            var places = tiles.Where(free.Contains).Select(tile => Footprint.Of(type, tile.X, tile.Y, rotated: false));
+            if (places.Where(place => place.Tiles().All(free.Contains)).Take(1).ToArray() is not [var place])
+            {
+                misses++;
+                continue;
+            }
             free.ExceptWith(place.Tiles());
-            count--;
             yield return new { building = type.Name, x = place.X, y = place.Y };
         }
     }

@@ -44,7 +44,7 @@ static class Frames
         return times[0] / InARow;
     }
 
-    static void PrintMemory(GameHost game)
+    public static void PrintMemory(GameHost game)
     {
         var frames = Enumerable.Range(0, PerSecond).Select(_ => (double)Measure.Allocated(() => Frame(game), 1)).ToArray();
         Figures.Print("memory taken by a still frame", Measure.Median(frames), "bytes", atMost: 0);
@@ -52,7 +52,7 @@ static class Frames
     }
 
     /// <summary>Lets the player come in and everything come to rest, as fast as it goes.</summary>
-    static void Settle(GameHost game)
+    public static void Settle(GameHost game)
     {
         var drawWorld = game.DrawWorld;
         game.DrawWorld = () => { };
@@ -65,6 +65,8 @@ static class Frames
         Raylib.SetTargetFPS(0);
         PerSecond.Times(() => Frame(game));
     }
+
+    public static void Pass(GameHost game, int frames) => frames.Times(() => Frame(game));
 
     static void Frame(GameHost game) => game.Frame(1d / PerSecond);
 

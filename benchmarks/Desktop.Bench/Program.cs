@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Desktop.Bench;
 
-// ./bench Desktop
-StartUp.Run();
-Frames.Run();
+// ./bench Desktop, or one part of it: ./bench Desktop zoom
+if (args is [] or ["start"]) StartUp.Run();
+if (args is [] or ["frames"]) Frames.Run();
+if (args is [] or ["zoom"]) ZoomFrames.Run();

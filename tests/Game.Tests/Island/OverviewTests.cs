@@ -85,6 +85,18 @@ public sealed class OverviewTests : IDisposable
         Assert.Null(island.Player.Find<OffScreenIndicator>(indicator => !indicator.IsDisabled));
     }
 
+    [Fact]
+    public void Over_open_water_a_badge_shows_the_way_home()
+    {
+        island.Tap(island.Building("field-1"));
+        island.Await(island.Building("field-1"), BuildingState.Idle);
+        Camera.Place(new(130, 0, 110));
+        island.Player.RunFor(1);
+        island.Player.Click(island.Player.Wait<OffScreenIndicator>(indicator => indicator.Button.IsEnabled).Button);
+        island.Player.RunFor(3);
+        Assert.NotEqual(0, island.Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+    }
+
     void ZoomTo(float zoom)
     {
         Camera.SetZoom(zoom);

@@ -12,6 +12,7 @@ static class NumberCheck
         (typeof(BuffType), nameof(BuffType.Addition)),
         (typeof(BuffType), nameof(BuffType.FactorAddition)),
         (typeof(BuffType), nameof(BuffType.OnTop)),
+        (typeof(BuildingGroupType), nameof(BuildingGroupType.SeamlessZoomPriority)),
         (typeof(MaxAmount), nameof(MaxAmount.Amount)),
         (typeof(BuildingEffects), nameof(BuildingEffects.EffectResources)),
         (typeof(BuildingGroundImmutableData), nameof(BuildingGroundImmutableData.OriginPosition)),

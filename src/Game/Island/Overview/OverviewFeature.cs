@@ -18,6 +18,8 @@ sealed class OverviewFeature : IFeature
         game.System<NewZoomAreaSystem>();
         game.System<FocusOnlyInteractableByTapSystem>();
         game.System<WaitingBuildingIndicatorSystem>();
+        game.System<IslandIndicatorSystem>();
+        IslandIndicator.AddViews(game);
     }
 
     /// <summary>The camera reaches every ground, locked or not, and follows a ship over the whole sea.</summary>

@@ -68,18 +68,18 @@ public sealed record CameraZoomSettings
     public float WorldCanvasZoomScaleReferenceValue { get; init; } = 46;
 }
 
-/// <summary>Between which zooms things grow and shrink. Shrinking comes first and makes room.</summary>
+/// <summary>Between which zooms things grow and shrink. Shrinking is a little ahead and makes room.</summary>
 public sealed record CameraSeamlessZoomSettings
 {
     public bool IsEnabled { get; init; } = true;
 
-    public float ScaleUpStart { get; init; } = 105;
+    public float ScaleUpStart { get; init; } = 96;
 
-    public float ScaleUpEnd { get; init; } = 180;
+    public float ScaleUpEnd { get; init; } = 170;
 
     public float ScaleDownStart { get; init; } = 92;
 
-    public float ScaleDownEnd { get; init; } = 130;
+    public float ScaleDownEnd { get; init; } = 150;
 }
 
 public readonly record struct ZoomRange(float Min, float Max)

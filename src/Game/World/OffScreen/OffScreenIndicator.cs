@@ -95,7 +95,7 @@ public sealed class OffScreenIndicator : UiNode
     public void UnsetZoomTarget() => zoomTarget = null;
 
     /// <summary>Nothing of one use is left for the next.</summary>
-    protected override void OnDisabled()
+    internal void Reset()
     {
         disabledBy = DisableReason.None;
         ZoomMode = ZoomMode.ZoomInOnly;

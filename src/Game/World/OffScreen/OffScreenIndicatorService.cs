@@ -50,7 +50,9 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
 
     public void ReleaseIndicator(OffScreenIndicator indicator, string template = OffScreenIndicator.Template)
     {
-        if (indicators.Remove(indicator) && indicator.Exists) Get<IPoolingService>().ReturnToPool(template, indicator);
+        if (!indicators.Remove(indicator) || !indicator.Exists) return;
+        indicator.Reset();
+        Get<IPoolingService>().ReturnToPool(template, indicator);
     }
 
     /// <summary>Badges would be in the way of whoever builds, fishes or deals with a building.</summary>
