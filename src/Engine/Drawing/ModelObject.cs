@@ -53,7 +53,16 @@ public sealed class ModelObject : SceneObject
     /// Whether it is too small to matter from afar, as flowers are. A still model of this kind sinks into the ground
     /// with <see cref="Scenery.DetailHeight"/>.
     /// </summary>
-    public bool IsDetail { get; init; }
+    public bool IsDetail
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            Changed();
+        }
+    }
 
     /// <summary>Whether the parts that move by themselves do so.</summary>
     public bool Running { get; set; } = true;

@@ -26,7 +26,7 @@ public sealed class OffScreenIndicator : UiNode
     /// <summary>The share of the remaining way that it covers in a sixtieth of a second.</summary>
     const float LerpSpeed = .5f;
 
-    const float MaxArrowOffset = 46, Epsilon = .01f;
+    const float MaxArrowOffset = 48, Epsilon = .01f;
 
     readonly UiNode holder = new(), whileOffScreen = new();
     readonly UiNode badge = new() { Width = Diameter, Height = Diameter, Align = Align.Center };
@@ -42,7 +42,7 @@ public sealed class OffScreenIndicator : UiNode
 
     public OffScreenIndicator()
     {
-        var plate = new Panel { Style = new(Palette.Cream, Diameter / 2), BlocksPointer = false, Children = [icon] };
+        var plate = new Panel { Style = new(Palette.Orange, Diameter / 2), BlocksPointer = false, Children = [icon] };
         Button = badge.Add(new PressArea { Name = "off-screen", Action = GoToTarget, Children = [plate] });
         whileOffScreen.Add(arrow);
         whileOffScreen.Add(badge);
@@ -50,7 +50,9 @@ public sealed class OffScreenIndicator : UiNode
         Add(holder);
         viewport = Add(new ViewportBasedStartAndDestroyAuthoring(whileOffScreen)
         {
-            Visible = ActionOnEvent.Disable, Invisible = ActionOnEvent.Enable,
+            // As high as a house with its sign: whoever sees the sign needs no badge.
+            BoxExpansions = new(1, 4, 1), BoxCenterOffset = new(0, 2, 0),
+            Visible = ActionOnEvent.Disable, PartiallyVisible = ActionOnEvent.Disable, Invisible = ActionOnEvent.Enable,
         });
         ClearTarget();
     }
