@@ -41,9 +41,8 @@ public static class SampleStart
 
     static StartGround Grow(DesignData design, BuildingGroundType ground, int level)
     {
-        var opening = ground.Opening;
         var start = design.Start.Grounds.FirstOrDefault(usual => usual.Ground == ground.Id)
-            ?? new() { Ground = ground.Id, Expansions = opening.Expansions, Buildings = opening.Buildings };
+            ?? ground.AsOpened;
         var size = ground.Expansion.TakeWhile(next => next.Requirements.All(each => IsReached(each, level))).Count();
         var land = Land(ground, start.Expansions, size - 1); // One stays for sale.
         var buildings = start.Buildings.ToList();

@@ -15,6 +15,9 @@ using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Demolition;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Population;
+using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
@@ -45,6 +48,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 using Kestrel.Tidewood.Game.World.Sounds;
@@ -85,12 +89,16 @@ static class Features
         new SeamlessZoomFeature(),
         new OffScreenIndicatorFeature(),
         new SoundscapeFeature(),
+        new SeaFeature(),
+        new GroundsFeature(),
+        new WorldSlotsFeature(),
         new IslandFeature(),
         new BuildingViewsFeature(),
         new OverviewFeature(),
         new BuildingsFeature(),
         new PlacingFeature(),
         new SelectionFeature(),
+        new PopulationFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new EventFeature(),

@@ -91,7 +91,8 @@ public sealed class FirstHourTests
                 () => Has("bench-1"));
 
             var grounds = island.Get<IBuildingGroundService>();
-            Do(() => grounds.UnlockExpansionAsync(Home.Id, 42), () => grounds[Home.Id].Current.Unlocked.Contains(42));
+            Do(async () => await grounds.UnlockExpansionAsync(42, Home.Id, []) == "",
+                () => grounds[Home.Id].Current.Unlocked.Contains(42));
         }
 
         bool Has(string name, GridTransform? place = null) => island.Get<Engine.Entities.World>().With<Building>()

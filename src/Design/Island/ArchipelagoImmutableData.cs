@@ -20,13 +20,18 @@ public sealed record ArchipelagoImmutableData
     public double IslandUnlockZoomTarget { get; init; } = 70;
 }
 
-/// <summary>A fixed place for one thing that stands beside the grids: a resident, a board, a ship.</summary>
+/// <summary>A place for one thing that takes no tiles: a resident, a board, a ship.</summary>
 public sealed record WorldSlotType : IRecord<WorldSlotType>
 {
+    public static readonly Id<WorldSlotType> Boatyard = new(1), FishingIsland = new(20), MysteryIsland = new(32);
+
     public Id<WorldSlotType> Id { get; init; }
     public string Name { get; init; } = "";
 
-    /// <summary>In the world.</summary>
+    /// <summary>With it, the slot moves with the player's building of this group.</summary>
+    public Id<BuildingGroupType>? BuildingGroupId { get; init; }
+
+    /// <summary>In the world, or counted from the middle of its building.</summary>
     public IReadOnlyList<double> Position { get; init; } = [0, 0, 0];
 
     /// <summary>Degrees about the vertical axis.</summary>
@@ -46,4 +51,8 @@ public static class Coordinates
 
     /// <summary>Its x and z.</summary>
     public static Vector2 ToVector2(this IReadOnlyList<double> place) => new((float)place[0], (float)place[^1]);
+
+    /// <summary>About the vertical axis.</summary>
+    public static Quaternion ToRotation(double degrees) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)degrees));
 }

@@ -52,6 +52,9 @@ public sealed record BuildingGroundImmutableData
         expansion >= 1 && expansion <= WidthInExpansions * HeightInExpansions
         && !ExcludedExpansions.Contains(expansion);
 
+    /// <summary>False outside the grid and on excluded expansions.</summary>
+    public bool HasTile(int x, int y) => IsInside(new(x, y, 1, 1)) && Exists(ExpansionAt(x, y));
+
     /// <summary>Those that share an edge with it. Only an expansion next to an unlocked one can be bought.</summary>
     public IEnumerable<int> NeighboursOf(int expansion)
     {

@@ -7,6 +7,8 @@ namespace Kestrel.Tidewood.Design.Island;
 /// <summary>An island, or another place that can be built on.</summary>
 public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
 {
+    public static readonly Id<BuildingGroundType> Home = new(1);
+
     public Id<BuildingGroundType> Id { get; init; }
     public string Name { get; init; } = "";
 
@@ -52,6 +54,10 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public int PelletDropOrderPriority { get; init; }
 
     public ItemId Item => new(InventoryGroup, Id.Value);
+
+    /// <summary>The ground as a player gets it when it is unlocked.</summary>
+    public StartGround AsOpened =>
+        new() { Ground = Id, Expansions = Opening.Expansions, Buildings = Opening.Buildings };
 
     /// <summary>Price and requirements of the next expansion, whichever it will be; null = all are open.</summary>
     public Expansion? NextExpansion(int unlocked) => Expansion.ElementAtOrDefault(unlocked);

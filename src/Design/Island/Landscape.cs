@@ -10,10 +10,12 @@ public sealed record Landscape
 
     public IReadOnlyList<Prop> Props { get; init; } = [];
 
-    /// <summary>The models of the boats that circle the ground. They keep their distance from each other.</summary>
-    public IReadOnlyList<string> Boats { get; init; } = [];
+    public IReadOnlyList<BoatRoute> Boats { get; init; } = [];
 
+    /// <summary>How many birds circle above it.</summary>
     public int Gulls { get; init; }
+
+    public string GullView { get; init; } = "animal/gull";
 }
 
 /// <summary>Decides colours, beaches and plants.</summary>
@@ -39,6 +41,23 @@ public sealed record Prop
     public double Rotation { get; init; }
 
     public double Scale { get; init; } = 1;
+
+    /// <summary>How far around it nothing grows.</summary>
+    public double Clearance { get; init; } = 1.2;
+}
+
+/// <summary>A boat that sails in a circle.</summary>
+public sealed record BoatRoute
+{
+    public string View { get; init; } = "";
+
+    /// <summary>Of the circle's centre.</summary>
+    public IReadOnlyList<double> Position { get; init; } = [0, 0];
+
+    public double Radius { get; init; } = 4;
+
+    /// <summary>Tiles a second.</summary>
+    public double Speed { get; init; } = .8;
 }
 
 /// <summary>What locked expansions of one size look like.</summary>
@@ -49,7 +68,10 @@ public sealed record ExpansionBlockerDefinition
     public ExpansionBlocker Blocker { get; init; }
 
     /// <summary>The model of the sign on those that can be bought.</summary>
-    public string PurchasableSign { get; init; } = "sign/for-sale";
+    public string PurchasableSign { get; init; } = "sign/stake";
+
+    /// <summary>The larger sign on the one that the game recommends.</summary>
+    public string RecommendedSign { get; init; } = "sign/for-sale";
 
     public ExpansionUnlockedVfx UnlockedVfx { get; init; }
 }

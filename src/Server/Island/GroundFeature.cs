@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
@@ -24,6 +25,31 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
     {
         state.BuildingGround.Add(player.Island.Grounds.Select(ground => ground.ToParam()));
         state.Island.Add(player.Island.Grounds.Select(ground => ground.ToNameParam()));
+    }
+
+    public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
+        player.Island.Grounds.SelectMany(ground => design.BuildingGrounds.Find(ground.Type)?.Opening.Buffs ?? []);
+
+    /// <summary>
+    /// Gives the player the islands that open with a feature, and tells of them. Those of guilds and events aren't
+    /// to be had this way.
+    /// </summary>
+    public void OpenWith(Player player, Id<FeatureUnlockType> feature, UnlockFeatureResponse response)
+    {
+        foreach (var type in design.BuildingGrounds)
+        {
+            if (type.UnlockFeatureId != feature || type.IsGuildOwned || type.RelatedEventId != null)
+                continue;
+            var isNew = player.Island.FindGround(type.Id) is null;
+            AddStartGround(player, type.AsOpened);
+            var standing = player.Island.Buildings.Where(building => building.Ground == type.Id).ToList();
+            response.BuildingGround.Add(player.Island.Ground(type.Id.Value).ToParam());
+            response.Building.Add(standing.Select(building => building.ToParam()));
+            if (isNew)
+                response.BuffId.Add(type.Opening.Buffs
+                    .Concat(standing.SelectMany(building => buildings.EffectsOf(building).EffectBuffs))
+                    .Select(buff => buff.Value));
+        }
     }
 
     [Command(CommandCode.UnlockExpansion)]
@@ -63,6 +89,7 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
             return;
         var ground = new Ground { Type = start.Ground, Level = start.Level, Expansions = [.. start.Expansions] };
         player.Island.Grounds.Add(ground);
+        player.Inventory.Adjust(design.BuildingGrounds[start.Ground].Opening.Items);
         buildings.AddStartBuildings(player, start);
     }
 }

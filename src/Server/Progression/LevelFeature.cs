@@ -2,11 +2,12 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Island;
 
 namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
-sealed class LevelFeature(DesignData design) : Feature
+sealed class LevelFeature(DesignData design, GroundFeature grounds) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
@@ -47,6 +48,8 @@ sealed class LevelFeature(DesignData design) : Feature
             player.Inventory.Earn(type.Rewards);
             player.Report(new FeatureUnlocked(type.Id));
         }
-        return new() { FeatureId = type.Id.Value };
+        var response = new UnlockFeatureResponse { FeatureId = type.Id.Value };
+        grounds.OpenWith(player, type.Id, response);
+        return response;
     }
 }

@@ -20,7 +20,10 @@ public sealed class ExpansionRecommendationTests
         ExpansionRecommendationPreferredDirection direction, int[] unlocked, int? advised)
     {
         var layout = new BuildingGroundImmutableData { WidthInExpansions = 3, HeightInExpansions = 3 };
-        var type = new BuildingGroundType { PreferredDirection = direction, Layout = layout };
+        var type = new BuildingGroundType
+        {
+            PreferredDirection = direction, Layout = layout, Expansion = [.. Enumerable.Repeat(new Expansion(), 9)],
+        };
         Assert.Equal(advised, ExpansionRecommendationFinder.Next(new(type, 1, unlocked.ToHashSet())));
     }
 }

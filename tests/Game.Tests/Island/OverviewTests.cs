@@ -28,6 +28,7 @@ public sealed class OverviewTests : IDisposable
     {
         var (house, bench) = (island.Building("house-1"), island.Building("bench-1"));
         var home = house.Get<WorldPosition>();
+        Camera.Place(new(42, 0, 36)); // The middle of the map.
         ZoomTo(float.MaxValue);
         Assert.Equal(new(new(2)), house.Get<WorldScale>());
         Assert.False(bench.Get<SpawnedView>().Link.Object.Active);

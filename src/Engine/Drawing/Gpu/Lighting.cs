@@ -30,7 +30,7 @@ static class Lighting
 
         float clearSky(vec2 ground) {
             float cloud = texture(hills, (ground + vec2(time * 0.9, time * 0.5)) / 900.0).r;
-            return 1.0 - 0.45 * smoothstep(0.6, 0.85, cloud);
+            return 1.0 - 0.24 * smoothstep(0.6, 0.85, cloud);
         }
 
         """;

@@ -3,38 +3,58 @@ using Kestrel.Tidewood.Design.Island;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
 
+public enum GroundState
+{
+    /// <summary>It belongs to an event that isn't running, and lies in fog.</summary>
+    Absent,
+
+    /// <summary>In plain sight, but none of it can be built on or bought.</summary>
+    Locked,
+
+    Open,
+}
+
 /// <summary>A ground as its owner has it. A tile is 1 × 1 in the world: its x along x, its y along z.</summary>
-/// <param name="Unlocked">The expansions that can be built on, by their place on the ground.</param>
+/// <param name="Unlocked">The client ids of the expansions that can be built on.</param>
 public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnlySet<int> Unlocked)
 {
+    /// <summary>Whether it is that of a visited player.</summary>
+    public bool IsForeign { get; init; }
+
+    /// <summary>Whether it belongs to an event that isn't running.</summary>
+    public bool IsAbsent { get; init; }
+
     public BuildingGroundImmutableData Layout => Type.Layout;
 
     public bool IsOwned => Unlocked.Count > 0;
 
-    /// <summary>Only what borders the player's land can be bought.</summary>
-    public IEnumerable<int> ForSale => Expansions.Where(expansion => Layout.CanUnlock(expansion, Unlocked));
+    public GroundState State => IsAbsent ? GroundState.Absent : IsOwned ? GroundState.Open : GroundState.Locked;
+
+    /// <summary>Only what borders unlocked land can be bought, and only while there is a price for it.</summary>
+    public IEnumerable<int> ForSale => NextExpansion is null
+        ? []
+        : Layout.AvailableExpansions.Where(expansion => Layout.CanUnlock(expansion, Unlocked));
 
     /// <summary>Price and requirements of whichever the player buys next; null = all are open.</summary>
     public Expansion? NextExpansion => Type.NextExpansion(Unlocked.Count);
 
-    /// <summary>Where an expansion goes that the player was given: in the order that the ground prefers.</summary>
-    public int? PlaceForGift =>
-        Layout.ExpansionUnlockOrder.Concat(Expansions).Where(place => Layout.Exists(place) && !Unlocked.Contains(place))
-            .Select(place => (int?)place).FirstOrDefault();
-
-    public Vector3 Origin => ToVector(Layout.OriginPosition);
-
-    IEnumerable<int> Expansions => Enumerable.Range(1, Layout.WidthInExpansions * Layout.HeightInExpansions);
-
-    /// <summary>The tiles of an expansion.</summary>
-    public Footprint this[int expansion]
+    /// <summary>The place for an expansion without one: the next of the unlock order, or a free one after it.</summary>
+    public int? NextPlace
     {
         get
         {
-            var (x, y) = Layout.OriginOf(expansion);
-            return new(x, y, Layout.ExpansionWidth, Layout.ExpansionHeight);
+            var wanted = Layout.ExpansionUnlockOrder.Skip(Unlocked.Count).FirstOrDefault(1);
+            return Layout.AvailableExpansions.Except(Unlocked).OrderBy(place => place < wanted)
+                .Cast<int?>().FirstOrDefault();
         }
     }
+
+    public Vector3 Origin => Layout.OriginPosition.ToVector3();
+
+    public Vector3 Center => MiddleOf(new(0, 0, Layout.WidthInTiles, Layout.HeightInTiles));
+
+    /// <summary>The tiles of an expansion.</summary>
+    public Footprint this[int expansion] => Layout.TilesOf(expansion);
 
     /// <summary>The point of the world in the middle of these tiles.</summary>
     public Vector3 MiddleOf(Footprint tiles) =>
@@ -47,6 +67,5 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
         Y = Math.Max(0, Math.Min(tiles.Y, Layout.HeightInTiles - tiles.Height)),
     };
 
-    public static Vector3 ToVector(IReadOnlyList<double> place) =>
-        new((float)place[0], (float)place[1], (float)place[2]);
+    public static Vector3 ToVector(IReadOnlyList<double> place) => place.ToVector3();
 }

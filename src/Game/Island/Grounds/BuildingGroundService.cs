@@ -6,101 +6,227 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
 
 sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroundFacts
 {
-    readonly Dictionary<Id<BuildingGroundType>, Value<BuildingGround>> grounds = [];
+    readonly Dictionary<Id<BuildingGroundType>, Value<BuildingGround>> own = [], shown = [];
+    readonly HashSet<Id<BuildingGroundType>> known = [];
+    readonly Value<Id<BuildingGroundType>> viewed = new(BuildingGroundType.Home);
+    bool isVisiting, isExpanding;
 
-    public IValue<BuildingGround> this[Id<BuildingGroundType> ground] => Find(ground);
+    public IValue<BuildingGround> this[Id<BuildingGroundType> ground] => Find(own, ground);
 
     public IEnumerable<BuildingGround> Owned =>
-        grounds.Values.Select(ground => ground.Current).Where(ground => ground.IsOwned);
+        Design.BuildingGrounds.Select(type => this[type.Id].Current).Where(ground => ground.State == GroundState.Open);
+
+    public IValue<Id<BuildingGroundType>> ViewedGround => viewed;
+
+    public IValue<BuildingGround> Shown(Id<BuildingGroundType> ground) => Find(shown, ground);
+
+    public async Task SetDataAsync(
+        IReadOnlyList<BuildingGroundParam> records, bool isOwnPlayerData, bool removeNotSetData = false)
+    {
+        isVisiting |= !isOwnPlayerData;
+        var applied = records.DistinctBy(record => record.BalancingId).Where(record => Apply(record, isOwnPlayerData))
+            .ToList();
+        if (removeNotSetData)
+            foreach (var type in Design.BuildingGrounds.ExceptBy(applied.Select(IdOf), type => type.Id))
+                Apply(new() { BalancingId = type.Id.Value }, isOwnPlayerData);
+        if (!isOwnPlayerData) return;
+        foreach (var record in applied) await MoveExpansionsAsync(record);
+    }
+
+    public void ShowOwnGrounds()
+    {
+        isVisiting = false;
+        foreach (var type in Design.BuildingGrounds) Show(this[type.Id].Current);
+    }
+
+    /// <summary>Takes the player's grounds out of any answer: they are in the field "buildingGround".</summary>
+    public void Take(IMessage answer)
+    {
+        if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
+        var records = answer.Field<BuildingGroundParam>("buildingGround").ToList();
+
+        // Placing its own answers again would never end with a server that stores no place.
+        if (answer is MoveExpansionResponse) records.ForEach(record => Apply(record, isOwn: true));
+        else if (records.Count > 0) Guard.InBackground(() => SetDataAsync(records, isOwnPlayerData: true));
+    }
+
+    /// <summary>Lets the grounds of events come and go.</summary>
+    public void RefreshEventGrounds()
+    {
+        foreach (var type in Design.BuildingGrounds.Where(type => type.RelatedEventId is not null))
+        {
+            var isAbsent = IsAbsent(type);
+            if (this[type.Id].Current.IsAbsent == isAbsent) continue;
+            var mine = Find(own, type.Id);
+            mine.Current = mine.Current with { IsAbsent = isAbsent };
+            Show(Shown(type.Id).Current with { IsAbsent = isAbsent });
+        }
+    }
+
+    public async Task<string> UnlockExpansionAsync(
+        int clientExpansionId, Id<BuildingGroundType> ground, IReadOnlyList<ItemAmount> missingItems)
+    {
+        if (isExpanding) return "Expanding is already in progress";
+        isExpanding = true;
+        try
+        {
+            return await SendAsync(new UnlockExpansionRequest
+            {
+                BuildingGroundId = ground.Value,
+                ClientId = clientExpansionId,
+                MissingItem = { missingItems.ToItemParams() },
+            });
+        }
+        finally
+        {
+            isExpanding = false;
+        }
+    }
+
+    public Task<string> PlaceExpansionAsync(int clientExpansionId, Id<BuildingGroundType> ground) =>
+        SendAsync(new PlaceExpansionRequest { BuildingGroundId = ground.Value, ClientId = clientExpansionId });
+
+    public bool TryGetNextExpansionRecommendation(
+        Id<BuildingGroundType> ground, out int expansion, out Vector3 worldPosition)
+    {
+        (expansion, worldPosition) = (0, default);
+        if (Design.BuildingGrounds.Find(ground) is null) return false;
+        var now = this[ground].Current;
+        if (ExpansionRecommendationFinder.Next(now) is not { } next) return false;
+        (expansion, worldPosition) = (next, now.MiddleOf(now[next]));
+        return true;
+    }
+
+    public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
+        Get<GroundQueries>().AreTilesFree(this[ground].Current, tiles);
+
+    public GridTransform GetNextFreeGridPosition(Id<BuildingGroundType> ground, int objectWidth, int objectHeight) =>
+        Get<GroundQueries>().FindFreePosition(this[ground].Current, objectWidth, objectHeight) ?? default;
+
+    public int GetAmountOfConstructedBuildings(Id<BuildingGroupType> buildingGroupId) =>
+        Get<GroundQueries>().CountBuildings(buildingGroupId);
+
+    public int GetMaxPopulationOnBuildingGround(BuildingGroundType ground) => Get<GroundQueries>().Capacity(ground);
+
+    public bool TryGetBuildingGroundLevel(Id<BuildingGroundType> ground, out int level)
+    {
+        level = known.Contains(ground) ? this[ground].Current.Level : -1;
+        return level >= 0;
+    }
 
     public int? GroundLevel(Id<BuildingGroundType> ground) =>
         this[ground].Current is { IsOwned: true } owned ? owned.Level : null;
 
-    public int? RecommendedExpansion(Id<BuildingGroundType> ground) => ExpansionRecommendationFinder.Next(this[ground].Current);
+    public Task LevelUpAsync(Id<BuildingGroundType> ground) => Get<BuildingGroundLevelEvaluator>().LevelUpAsync(ground);
 
-    public async Task<bool> UnlockExpansionAsync(Id<BuildingGroundType> ground, int expansion)
+    protected override void Initialize()
     {
-        List<ItemAmount> missing = [];
-        var costs = Get<IRequirementService>().PlayerInventory
-            .InventoryItemsAvailableRequirementCheck(this[ground].Current.NextExpansion?.Cost ?? []);
-        if (!await costs.WithMissingItems(missing).IsMetAsync()) return false;
-        var request = new UnlockExpansionRequest
-        {
-            BuildingGroundId = ground.Value, ClientId = expansion, MissingItem = { missing.ToItemParams() },
-        };
-        return await Get<IslandRequests>().AskAsync(request, MiddleOf(ground, expansion)) is not null;
+        Events.AddListener<IslandViewChangedEvent>(_ => RefreshViewed());
+        Events.AddListener<EventStartedEvent>(_ => RefreshEventGrounds());
+        Events.AddListener<EventEndedEvent>(_ => RefreshEventGrounds());
     }
 
-    public async Task<bool> PlaceExpansionAsync(Id<BuildingGroundType> ground, int expansion)
+    /// <summary>False for a record of a ground that doesn't exist.</summary>
+    bool Apply(BuildingGroundParam record, bool isOwn)
     {
-        var request = new PlaceExpansionRequest { BuildingGroundId = ground.Value, ClientId = expansion };
-        return await Get<IslandRequests>().AskAsync(request, MiddleOf(ground, expansion)) is not null;
-    }
-
-    /// <summary>Takes over all that the player has: grounds that aren't listed are locked.</summary>
-    public async Task ReplaceAsync(IReadOnlyList<BuildingGroundParam> all)
-    {
-        foreach (var (ground, value) in grounds)
-            if (all.All(record => record.BalancingId != ground.Value)) value.Current = Locked(ground);
-        foreach (var record in all) TakeOver(record);
-        foreach (var record in all) await PlaceExpansionsAsync(record);
-    }
-
-    /// <summary>Takes the grounds out of any answer: they are in the field "buildingGround".</summary>
-    public void Take(IMessage answer)
-    {
-        if (answer is PlayerGameStateResponse or OtherPlayerGameStateResponse) return; // They have their own steps.
-        foreach (var record in answer.Field<BuildingGroundParam>("buildingGround")) TakeOver(record);
-    }
-
-    public void TakeOver(BuildingGroundParam record)
-    {
-        if (!Design.BuildingGrounds.TryGet(new(record.BalancingId), out var type))
+        if (!Design.BuildingGrounds.TryGet(IdOf(record), out var type))
         {
             Log.Error<BuildingGroundService>($"Tried to set unknown ground with id = {record.BalancingId}");
-            return;
+            return false;
         }
-        var unlocked = record.Expansion.Where(IsPlaced).Select(expansion => expansion.ClientId).ToHashSet();
-        Find(type.Id).Current = new(type, record.Level, unlocked);
-        Events.SendEvent(new BuildingGroundDataUpdatedEvent(this[type.Id].Current));
+        var unlocked = new HashSet<int>();
+        foreach (var expansion in record.Expansion.Where(IsPlaced))
+            if (!unlocked.Add(expansion.ClientId))
+                Log.Error<BuildingGroundService>($"Tried to add already existing expansion clientId "
+                    + $"{expansion.ClientId}, server data: {string.Join(", ", record.Expansion)}");
+        unlocked.RemoveWhere(expansion => !type.Layout.Exists(expansion));
+
+        var ground = new BuildingGround(type, record.Level, unlocked) { IsForeign = !isOwn, IsAbsent = IsAbsent(type) };
+        if (isOwn)
+        {
+            known.Add(type.Id);
+            Find(own, type.Id).Current = ground;
+        }
+        if (isOwn && isVisiting) Events.SendEvent(new BuildingGroundDataUpdatedEvent(ground));
+        else Show(ground);
+        return true;
     }
 
-    /// <summary>Expansions that the player was given have no place yet.</summary>
-    async Task PlaceExpansionsAsync(BuildingGroundParam record)
+    void Show(BuildingGround ground)
+    {
+        Find(shown, ground.Type.Id).Current = ground;
+        RefreshViewed();
+        Events.SendEvent(new BuildingGroundDataUpdatedEvent(ground));
+    }
+
+    void RefreshViewed()
+    {
+        var seen = new Id<BuildingGroundType>(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+        if (IsOwnIsland(seen)) viewed.Current = seen;
+        else if (!IsOwnIsland(viewed.Current)) viewed.Current = BuildingGroundType.Home;
+
+        bool IsOwnIsland(Id<BuildingGroundType> ground) =>
+            Design.BuildingGrounds.Find(ground) is { IsGuildOwned: false }
+            && this[ground].Current.State == GroundState.Open;
+    }
+
+    /// <summary>One request after the other, since each answer decides the next place.</summary>
+    async Task MoveExpansionsAsync(BuildingGroundParam record)
     {
         foreach (var given in record.Expansion.Where(expansion => !IsPlaced(expansion)))
         {
-            var ground = this[new(record.BalancingId)].Current;
-            if (ground.PlaceForGift is { } place)
+            var ground = this[IdOf(record)].Current;
+            if (ground.NextPlace is { } place)
                 await Get<INetworkService>().Send(new MoveExpansionRequest
                 {
                     BuildingGroundId = record.BalancingId, ExpansionId = given.ExpansionId, ClientId = place,
-                });
+                }, isShared: true);
             else
                 Log.Error<BuildingGroundService>($"{ground.Type.Name} has no place for expansion {given.ExpansionId}.");
         }
     }
 
+    async Task<string> SendAsync<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
+    {
+        try
+        {
+            await Get<INetworkService>().Send(request, isShared: true);
+            return "";
+        }
+        catch (NetworkException refusal)
+        {
+            Log.Exception<BuildingGroundService>(refusal);
+            return refusal.Message;
+        }
+        catch (Exception trouble) when (trouble is WebsocketConnectionLostException or TimeoutException)
+        {
+            // Whether the land was bought shows with the game state after reconnecting.
+            Log.Warning<BuildingGroundService>(trouble.Message);
+            return trouble.Message;
+        }
+    }
+
+    Value<BuildingGround> Find(Dictionary<Id<BuildingGroundType>, Value<BuildingGround>> all, Id<BuildingGroundType> id)
+    {
+        if (all.TryGetValue(id, out var value)) return value;
+        var type = Design.BuildingGrounds[id];
+        return all[id] = new(new(type, 0, new HashSet<int>()) { IsAbsent = type.RelatedEventId is not null });
+    }
+
+    bool IsAbsent(BuildingGroundType type) =>
+        type.RelatedEventId is { } related && !Get<IEventService>().TryGetActiveEventByBalancingId(related, out _);
+
+    static Id<BuildingGroundType> IdOf(BuildingGroundParam record) => new(record.BalancingId);
+
     static bool IsPlaced(ExpansionParam expansion) => expansion.ClientId is not (0 or int.MaxValue);
-
-    Vector3 MiddleOf(Id<BuildingGroundType> id, int expansion)
-    {
-        var ground = this[id].Current;
-        return ground.MiddleOf(ground[expansion]);
-    }
-
-    Value<BuildingGround> Find(Id<BuildingGroundType> ground)
-    {
-        if (!grounds.TryGetValue(ground, out var value)) grounds[ground] = value = new(Locked(ground));
-        return value;
-    }
-
-    BuildingGround Locked(Id<BuildingGroundType> ground) => new(Design.BuildingGrounds[ground], 0, new HashSet<int>());
 }

@@ -13,58 +13,73 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
 
-/// <summary>Puts a sign on each piece of land that the player can buy.</summary>
+/// <summary>On the sign of an expansion that can be bought.</summary>
+public readonly record struct BuyableExpansionSignTag(Id<BuildingGroundType> Ground, int ClientExpansionId);
+
+/// <summary>Puts a sign in the middle of each expansion that can be bought; the recommended one stands out.</summary>
 sealed class ExpansionSigns : GameService
 {
-    public const string Template = "island/for-sale";
+    const float Size = 1.9f;
 
-    const float Size = 1.7f;
+    readonly Dictionary<BuyableExpansionSignTag, Entity> signs = [];
 
-    readonly Dictionary<(Id<BuildingGroundType> Ground, int Expansion), Entity> signs = [];
-
-    public static SceneObject CreateView()
+    /// <summary>Each model of a sign is also the key of a view.</summary>
+    public static void AddViews(GameSetup game)
     {
-        var board = new ModelObject { Key = "sign/for-sale", Scale = new(Size) };
-        var touchable = new BoxCollider
-        {
-            Layer = IslandLayers.Interactable, Center = new(0, .7f, 0), Size = new(1.8f, 1.9f, 1.2f),
-        };
-        return new() { Children = [board], Components = [touchable, new SceneObjectEntityLink()] };
+        var models = game.Options.Design.BuildingGrounds.Select(ground => ground.ExpansionDefinition)
+            .SelectMany(definition => (string[])[definition.PurchasableSign, definition.RecommendedSign]);
+        foreach (var model in models.Distinct()) game.View(model, () => CreateView(model));
     }
 
-    protected override void Initialize() =>
-        Events.AddListener<BuildingGroundDataUpdatedEvent>(update => Show(update.Ground));
+    protected override void Initialize()
+    {
+        foreach (var ground in Design.BuildingGrounds) Get<IBuildingGroundService>().Shown(ground.Id).Watch(Show);
+    }
+
+    static SceneObject CreateView(string model) => new()
+    {
+        Children = [new ModelObject { Key = model, Scale = new(Size) }],
+        Components =
+        [
+            new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Size = new(2.4f, 2, 2) },
+            new SceneObjectEntityLink(),
+        ],
+    };
 
     void Show(BuildingGround ground)
     {
-        var wanted = ground.ForSale.Select(expansion => (ground.Type.Id, expansion)).ToHashSet();
+        var forSale = ground.IsAbsent ? [] : ground.ForSale.ToList();
         foreach (var (place, sign) in signs)
-            if (place.Ground == ground.Type.Id && !wanted.Contains(place))
+            if (place.Ground == ground.Type.Id && !forSale.Contains(place.ClientExpansionId))
             {
                 sign.Destroy();
                 signs.Remove(place);
             }
-        foreach (var place in wanted)
-            if (!signs.ContainsKey(place)) signs[place] = Put(ground, place.expansion);
+
+        var definition = ground.Type.ExpansionDefinition;
+        var recommended = ground.IsForeign ? null : ExpansionRecommendationFinder.Next(ground);
+        foreach (var expansion in forSale)
+        {
+            var place = new BuyableExpansionSignTag(ground.Type.Id, expansion);
+            if (!signs.TryGetValue(place, out var sign)) signs[place] = sign = Create(ground, place);
+            sign.Set(new ViewAssetReference(
+                expansion == recommended ? definition.RecommendedSign : definition.PurchasableSign));
+            if (ground.IsForeign) sign.Set<IgnoreInteractionTag>();
+            else sign.Remove<IgnoreInteractionTag>();
+        }
     }
 
-    Entity Put(BuildingGround ground, int expansion)
+    Entity Create(BuildingGround ground, BuyableExpansionSignTag place)
     {
         var forward = Get<WorldCamera>().Forward;
-        var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-forward.X, -forward.Z));
+        var facingCamera = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-forward.X, -forward.Z));
         return Get<Engine.Entities.World>().Create()
-            .Set(new WorldPosition(PlaceFor(ground, expansion))).Set(new WorldRotation(turned))
-            .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
-            .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
-            .Set(new OpenViewOnTap(_ =>
-                Get<IUiStackingService>().AskAsync(new ExpansionDialog(ground.Type.Id, expansion))));
-    }
-
-    /// <summary>Among the bushes at the edge of the player's own land.</summary>
-    static Vector3 PlaceFor(BuildingGround ground, int expansion)
-    {
-        var middle = ground.MiddleOf(ground[expansion]);
-        var neighbour = ground.Layout.NeighboursOf(expansion).First(ground.Unlocked.Contains);
-        return Vector3.Lerp(middle, ground.MiddleOf(ground[neighbour]), .44f);
+            .Set(place)
+            .Set(new WorldPosition(ground.MiddleOf(ground[place.ClientExpansionId])))
+            .Set(new WorldRotation(facingCamera))
+            .Set(new DisabledByType())
+            .Set(new DisableOnTidewoodFlag(TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
+            .Set(new OpenViewOnTap(_ => Get<IUiStackingService>()
+                .AskAsync(new ExpansionContentViewController(place.Ground, place.ClientExpansionId))));
     }
 }

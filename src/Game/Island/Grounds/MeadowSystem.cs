@@ -34,7 +34,7 @@ sealed class MeadowSystem : GameSystem
             Leave(gone.Get<Trodden>());
             gone.Remove<Trodden>();
         }
-        foreach (var (ground, expansion) in stale) Get<GroundViews>()[ground].RefreshPlants(expansion);
+        foreach (var (ground, expansion) in stale) Get<GroundViews>().RefreshPlants(ground, expansion);
         stale.Clear();
     }
 

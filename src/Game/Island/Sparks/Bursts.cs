@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Game.World.Models;
@@ -11,6 +12,8 @@ static class Bursts
     static readonly Model[]
         Papers = Cut(Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight),
         Foliage = Cut(Palette.Leaf, Palette.LeafLight, Palette.Pine),
+        Petals = Cut(Palette.Blossom, Palette.White, Palette.Maple),
+        Glitter = Cut(Palette.Crystal, Palette.Violet, Palette.White),
         Puffs = [Puff(Palette.Sand), Puff(Palette.White)];
 
     static readonly ParticleEffect
@@ -27,6 +30,15 @@ static class Bursts
 
     /// <summary>Something is finished.</summary>
     public static Burst Confetti(Vector3 place) => new(Thrown, Papers) { Position = place };
+
+    /// <summary>Land was cleared.</summary>
+    public static Burst Of(ExpansionUnlockedVfx effect, Vector3 place) => new(Thrown, effect switch
+    {
+        ExpansionUnlockedVfx.Petals => Petals,
+        ExpansionUnlockedVfx.Sparks => Glitter,
+        _ => Foliage,
+    })
+    { Position = place };
 
     /// <summary>Something green had to go.</summary>
     public static Burst Leaves(Vector3 place) => new(Thrown, Foliage) { Position = place };

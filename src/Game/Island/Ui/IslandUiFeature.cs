@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
-using Kestrel.Tidewood.Game.Island.Ui.Land;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
@@ -18,7 +17,6 @@ sealed class IslandUiFeature : IFeature
     {
         game.InputMap(BuildingInput.Map);
         AddProductionPanels(game);
-        game.Scene("build/land", () => new ExpansionDialog(game.Options.Design.BuildingGrounds["home"].Id, 42));
     }
 
     static void AddProductionPanels(GameSetup game)

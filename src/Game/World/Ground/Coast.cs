@@ -1,134 +1,111 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Design.Island;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
 
 /// <summary>
-/// One distance function for a whole ground: it cuts the grass, slopes the sand, and gives the water its colours and
-/// foam. The player's own expansions are grass to the last tile; everywhere else it takes the corners off. What lies
-/// around is beach, wide here and narrow there.
+/// The fixed outline of one ground as a distance function, counted from the ground's origin. It cuts the grass, slopes
+/// the sand, and gives the water its colours and foam.
 /// </summary>
 sealed class Coast
 {
-    /// <summary>How much sea around the expansions belongs to the ground.</summary>
-    public const int Margin = 2 * GroundPlan.Tiles;
+    /// <summary>The distance from land at which the water is as deep as it gets.</summary>
+    public const int Reach = 17;
 
-    const int Width = GroundPlan.Size + 2 * Margin + 1;
+    const int SofteningPasses = 3;
 
-    /// <summary>Farther from the coast nothing changes any more.</summary>
-    const float DeepInside = -5, FarOut = 14;
+    readonly float[] distances;
+    readonly int seed;
+    readonly GroundTheme theme;
 
-    readonly GroundPlan plan;
-    readonly float[] distances = new float[Width * Width];
-
-    public Coast(GroundPlan plan)
+    public Coast(BuildingGroundType ground)
     {
-        this.plan = plan;
-        for (var row = 0; row < Width; row++)
-            for (var column = 0; column < Width; column++)
-                distances[row * Width + column] = Raw(column - Margin, row - Margin);
-        for (var i = 0; i < 4; i++) Soften();
-        AddIslets();
+        seed = ground.Id.Value * 100;
+        theme = GroundTheme.Of(ground.Landscape.Theme);
+        var layout = ground.Layout;
+        LandPiece[] pieces =
+        [
+            .. layout.AvailableExpansions.Select(expansion => LandPiece.Of(layout.TilesOf(expansion))),
+            .. ground.Landscape.Headlands.Select(LandPiece.Of),
+        ];
+        var min = pieces.Select(piece => piece.Min).Aggregate(Vector2.Min) - new Vector2(Reach);
+        var max = pieces.Select(piece => piece.Max).Aggregate(Vector2.Max) + new Vector2(Reach);
+        Area = new((int)min.X, (int)min.Y, (int)(max.X - min.X) + 1, (int)(max.Y - min.Y) + 1);
+
+        distances = new float[Area.Width * Area.Height];
+        for (var i = 0; i < distances.Length; i++)
+        {
+            var place = new Vector2(Area.X + i % Area.Width, Area.Y + i / Area.Width);
+            distances[i] = Reach;
+            foreach (var piece in pieces) distances[i] = Math.Min(distances[i], piece.DistanceTo(place));
+        }
+        for (var i = 0; i < SofteningPasses; i++) Soften();
     }
 
-    /// <summary>Below 0 on land and sand, above 0 at sea.</summary>
+    /// <summary>The tiles of the land and of the shallows around it.</summary>
+    public Footprint Area { get; }
+
+    /// <summary>Below 0 on grass and sand, above 0 at sea.</summary>
     public float Shore(float x, float z)
     {
-        var beach = 2.1f + 2.6f * Chance.Between(x / 6.5f, z / 6.5f, 1);
-        var ripple = .3f * MathF.Sin(x * .9f + z * .4f) + .25f * MathF.Sin(z * 1.1f - x * .5f);
-        return ToLand(x, z) - beach + ripple;
+        var beach = theme.BeachWidth * (.6f + .8f * Noise.Between(x / 6.5f, z / 6.5f, seed + 1));
+        var ripple = .25f * MathF.Sin(x * .9f + z * .4f) + .2f * MathF.Sin(z * 1.1f - x * .5f);
+        return ToLand(x, z) - Verge(x, z) - beach + ripple;
     }
 
     /// <summary>Below 0 where grass grows.</summary>
-    public float Grass(float x, float z)
-    {
-        var wild = ToLand(x, z) + .4f - 1.2f * Chance.Between(x / 2.7f, z / 2.7f, 2);
-        if (wild is < -.3f or > 3) return wild;
-        return Math.Min(wild, plan.DistanceTo(state => state == ExpansionState.Owned, x, z) - .35f);
-    }
+    public float Grass(float x, float z) =>
+        ToLand(x, z) - Verge(x, z) + .25f - .5f * Noise.Between(x / 2.3f, z / 2.3f, seed + 2);
 
-    /// <summary>Whether a square as large as an expansion looks the same with another coast.</summary>
-    public bool IsLike(Coast other, int column, int row)
-    {
-        for (var c = column - 1; c <= column + 1; c++)
-            for (var r = row - 1; r <= row + 1; r++)
-                if (plan[c, r] != other.plan[c, r]) return false;
-        var left = Math.Max(0, column * GroundPlan.Tiles + Margin - 1);
-        var top = Math.Max(0, row * GroundPlan.Tiles + Margin - 1);
-        var size = GroundPlan.Tiles + 3;
-        for (var z = top; z < Math.Min(top + size, Width); z++)
-        {
-            var line = (z * Width + left)..(z * Width + Math.Min(left + size, Width));
-            if (!distances.AsSpan(line).SequenceEqual(other.distances.AsSpan(line))) return false;
-        }
-        return true;
-    }
-
-    /// <summary>Towards the edges the water gets deep, since they go on for ever.</summary>
-    public ShoreMap ToShoreMap(Vector2 origin)
-    {
-        const float step = .5f, steepness = 2;
-        const int size = (int)((Width - 1) / step);
-        float Distance(float x, float z) => Math.Max(Shore(x, z), FarOut - steepness * ToEdge(x, z));
-        var corner = origin - new Vector2(Margin);
-        return ShoreMap.Of((x, z) => Distance(x - origin.X, z - origin.Y), corner, step, size, size);
-    }
-
-    static float ToEdge(float x, float z) =>
-        Margin + Math.Min(Math.Min(x, z), GroundPlan.Size - Math.Max(x, z));
+    /// <summary>How far the grass reaches beyond the expansions. It hides their straight edges.</summary>
+    float Verge(float x, float z) => .7f + 2 * Noise.Between(x / 8, z / 8, seed + 3);
 
     float ToLand(float x, float z)
     {
-        x = Math.Clamp(x + Margin, 0, Width - 1.001f);
-        z = Math.Clamp(z + Margin, 0, Width - 1.001f);
-        int column = (int)x, row = (int)z, at = row * Width + column;
+        x = Math.Clamp(x - Area.X, 0, Area.Width - 1.001f);
+        z = Math.Clamp(z - Area.Y, 0, Area.Height - 1.001f);
+        var (column, row) = ((int)x, (int)z);
+        var at = row * Area.Width + column;
         var upper = float.Lerp(distances[at], distances[at + 1], x - column);
-        var lower = float.Lerp(distances[at + Width], distances[at + Width + 1], x - column);
+        var lower = float.Lerp(distances[at + Area.Width], distances[at + Area.Width + 1], x - column);
         return float.Lerp(upper, lower, z - row);
     }
 
-    /// <summary>The way to land, or below 0 the way to the sea.</summary>
-    float Raw(int x, int z)
-    {
-        var toLand = plan.DistanceTo(state => state != ExpansionState.Sea, x, z);
-        return toLand > 0
-            ? Math.Min(FarOut, toLand)
-            : Math.Max(DeepInside, -plan.DistanceTo(state => state == ExpansionState.Sea, x, z));
-    }
-
-    /// <summary>Rounds the corners.</summary>
+    /// <summary>A box blur, which rounds the corners.</summary>
     void Soften()
     {
         var before = (float[])distances.Clone();
-        for (var row = 1; row < Width - 1; row++)
-            for (var column = 1; column < Width - 1; column++)
+        for (var row = 1; row < Area.Height - 1; row++)
+            for (var column = 1; column < Area.Width - 1; column++)
             {
                 var sum = 0f;
                 for (var r = -1; r <= 1; r++)
-                    for (var c = -1; c <= 1; c++) sum += before[(row + r) * Width + column + c];
-                distances[row * Width + column] = sum / 9;
+                    for (var c = -1; c <= 1; c++) sum += before[(row + r) * Area.Width + column + c];
+                distances[row * Area.Width + column] = sum / 9;
             }
     }
 
-    /// <summary>Small islands in the open sea, well away from land and from each other.</summary>
-    void AddIslets()
+    /// <summary>A rectangle with a rounded rim: an expansion has no rim, a headland is nothing else.</summary>
+    readonly record struct LandPiece(Vector2 Center, Vector2 HalfSize, float Radius)
     {
-        const int spacing = 17;
-        for (var x = -Margin + 5; x < GroundPlan.Size + Margin - 5; x += spacing)
-            for (var z = -Margin + 5; z < GroundPlan.Size + Margin - 5; z += spacing)
-            {
-                var radius = 1.6f * Chance.At(x, z, 4);
-                if (Chance.At(x, z, 3) < .3f && ToLand(x, z) > radius + 10) Raise(x, z, radius);
-            }
-    }
+        public Vector2 Min => Center - HalfSize - new Vector2(Radius);
 
-    void Raise(int x, int z, float radius)
-    {
-        for (var row = 0; row < Width; row++)
-            for (var column = 0; column < Width; column++)
-            {
-                ref var distance = ref distances[row * Width + column];
-                distance = Math.Min(distance, new Vector2(column - Margin - x, row - Margin - z).Length() - radius);
-            }
+        public Vector2 Max => Center + HalfSize + new Vector2(Radius);
+
+        public static LandPiece Of(Footprint tiles)
+        {
+            var half = new Vector2(tiles.Width, tiles.Height) / 2;
+            return new(new Vector2(tiles.X, tiles.Y) + half, half, 0);
+        }
+
+        public static LandPiece Of(Headland headland) =>
+            new(headland.Position.ToVector2(), Vector2.Zero, (float)headland.Radius);
+
+        /// <summary>Below 0 inside.</summary>
+        public float DistanceTo(Vector2 place)
+        {
+            var beyond = Vector2.Abs(place - Center) - HalfSize;
+            return Vector2.Max(beyond, Vector2.Zero).Length() + Math.Min(Math.Max(beyond.X, beyond.Y), 0) - Radius;
+        }
     }
 }

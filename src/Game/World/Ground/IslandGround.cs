@@ -1,99 +1,74 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
 
-/// <summary>The land under one grid of the game, from its corner towards +x and +z, and the sea around it.</summary>
+/// <summary>One ground with its coast, plants, props, boats and gulls.</summary>
 public sealed class IslandGround : SceneObject
 {
-    /// <summary>What stands in front of the island, and how far from its middle.</summary>
-    readonly (SceneObject Thing, float Aside)[] beach =
-    [
-        (new Pier(), 0), (new ModelObject { Key = "parasol" }, 3.5f), (new ModelObject { Key = "parasol/blue" }, 5.5f),
-    ];
+    readonly GroundModels models;
+    readonly Func<IReadOnlySet<(int X, int Y)>> occupiedTiles;
+    readonly Dictionary<int, LandPatchView> expansions = [];
+    readonly List<(int Expansion, ModelObject Prop)> propsOnGrid = [];
+    IReadOnlySet<int> unlocked = new HashSet<int>();
 
-    readonly Dictionary<(int Column, int Row), Square> squares = [];
-    GroundPlan? plan;
-    Coast? coast;
-
-    /// <summary>Whether something stands on a tile; plants keep off it.</summary>
-    public Func<int, int, bool> IsOccupied { get; init; } = (_, _) => false;
-
-    /// <summary>Makes the land anew where it differs from before.</summary>
-    public void Show(IReadOnlyDictionary<(int Column, int Row), ExpansionState> expansions)
+    internal IslandGround(GroundModels models, Func<IReadOnlySet<(int X, int Y)>> occupiedTiles)
     {
-        var before = coast;
-        plan = new(expansions);
-        coast = new(plan);
-        for (var column = -2; column < GroundPlan.Expansions + 2; column++)
-            for (var row = -2; row < GroundPlan.Expansions + 2; row++)
-                if (before is null || !coast.IsLike(before, column, row)) Build(column, row);
-        if (before is null) AddLife();
-        foreach (var (thing, aside) in beach) thing.Position = Sand(GroundPlan.Size / 2f + aside);
-        Get<Scenery>().Sea =
-            new(WorldPosition.Y + LandShape.WaterLevel, coast.ToShoreMap(new(WorldPosition.X, WorldPosition.Z)));
+        this.models = models;
+        this.occupiedTiles = occupiedTiles;
+        Position = Layout.OriginPosition.ToVector3();
+        foreach (var patch in models.Outskirts) Add(new LandPatchView(patch));
+        foreach (var (expansion, patch) in models.Locked) expansions[expansion] = Add(new LandPatchView(patch));
+
+        var landscape = models.Type.Landscape;
+        foreach (var prop in landscape.Props) AddProp(prop);
+        foreach (var boat in landscape.Boats)
+            Add(new ModelObject { Key = boat.View, Still = false, Components = [new Boat(boat)] });
+        var size = new Vector2(Layout.WidthInTiles, Layout.HeightInTiles);
+        for (var i = 0; i < landscape.Gulls; i++)
+            Add(new ModelObject { Key = landscape.GullView, Still = false, Components = [new Gull(size, i * 17)] });
     }
 
-    /// <summary>Lets plants come and go after a building came, went or moved.</summary>
-    public void RefreshPlants(int tileX, int tileZ)
-    {
-        var (column, row) = (tileX / GroundPlan.Tiles, tileZ / GroundPlan.Tiles);
-        if (plan is not null && squares.TryGetValue((column, row), out var square)) Grow(square, column, row);
-    }
+    BuildingGroundImmutableData Layout => models.Type.Layout;
 
-    /// <summary>The last dry place on the way from the island towards +z.</summary>
-    Vector3 Sand(float x)
+    /// <summary>Changes only the expansions that differ from before, and the edging of their neighbours.</summary>
+    /// <param name="showsBlockers">Without them, locked expansions are bare grass.</param>
+    public void Show(IReadOnlySet<int> nowUnlocked, bool showsBlockers = true)
     {
-        var z = (float)GroundPlan.Size + Coast.Margin;
-        while (z > 0 && coast!.Shore(x, z) > -1.6f) z -= .5f;
-        return new(x, 0, z);
-    }
-
-    /// <summary>What is there without anybody's doing.</summary>
-    void AddLife()
-    {
-        foreach (var (thing, _) in beach) Add(thing);
-        ReadOnlySpan<(string Key, float Distance, float Speed)> boats =
-            [("boat/sail", 6, 1.1f), ("boat/sail-blue", 9, .9f), ("boat/row", 4.2f, .4f)];
-        foreach (var (key, distance, speed) in boats)
-            Add(new ModelObject
-            {
-                Key = key,
-                Still = false,
-                Position = new(GroundPlan.Size / 2f, LandShape.WaterLevel, distance * 9),
-                Components = [new Boat(() => coast!, distance, speed)],
-            });
-        for (var i = 0; i < 5; i++)
-            Add(new ModelObject { Key = "animal/gull", Still = false, Components = [new Gull(i * 17)] });
-    }
-
-    void Build(int column, int row)
-    {
-        if (!squares.TryGetValue((column, row), out var square))
+        var before = unlocked;
+        unlocked = nowUnlocked;
+        foreach (var (expansion, view) in expansions)
         {
-            square = new() { Position = new(column * GroundPlan.Tiles, 0, row * GroundPlan.Tiles) };
-            squares[(column, row)] = Add(square);
+            var locked = models.Locked[expansion];
+            if (!unlocked.Contains(expansion))
+                view.Show(showsBlockers ? locked : locked with { Trees = null, Undergrowth = null });
+            else if (HasChanged(expansion) || Layout.NeighboursOf(expansion).Any(HasChanged))
+                RefreshPlants(expansion);
         }
-        square.Land.Model = Shape(new LandShape(plan!, coast!, column, row).Build);
-        Grow(square, column, row);
+        foreach (var (expansion, prop) in propsOnGrid) prop.Active = showsBlockers && !unlocked.Contains(expansion);
+
+        bool HasChanged(int expansion) => before.Contains(expansion) != unlocked.Contains(expansion);
     }
 
-    void Grow(Square square, int column, int row) =>
-        square.Plants.Model = Shape(new Greenery(plan!, coast!, column, row, IsOccupied).Build);
-
-    /// <summary>Open sea needs no model.</summary>
-    static Model? Shape(Action<MeshBuilder> shape)
+    /// <summary>Lets flowers come and go after a building came, went or moved.</summary>
+    public void RefreshPlants(int expansion)
     {
-        var model = Model.Build(shape);
-        return model.Vertices.IsEmpty ? null : model;
+        if (unlocked.Contains(expansion) && expansions.TryGetValue(expansion, out var view))
+            view.Show(models.BuildUnlocked(expansion, unlocked, occupiedTiles()));
     }
 
-    sealed class Square : SceneObject
+    void AddProp(Prop prop)
     {
-        public ModelObject Land { get; }
-        public ModelObject Plants { get; }
-
-        public Square() => (Land, Plants) = (Add(new ModelObject()), Add(new ModelObject()));
+        var model = Add(new ModelObject
+        {
+            Key = prop.View,
+            Position = prop.Position.ToVector3(),
+            Rotation = Coordinates.ToRotation(prop.Rotation),
+            Scale = new((float)prop.Scale),
+        });
+        var (x, z) = ((int)MathF.Floor(model.Position.X), (int)MathF.Floor(model.Position.Z));
+        if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.ExpansionAt(x, z), model));
     }
 }

@@ -1,53 +1,60 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
 
-/// <summary>The bare land of one square: grass, and sand that slopes into the water.</summary>
-sealed class LandShape(GroundPlan plan, Coast coast, int column, int row)
+/// <summary>The bare land of a ground, tile by tile: grass, and sand that slopes into the water.</summary>
+sealed class LandShape(Coast coast, GroundTheme theme)
 {
     public const float WaterLevel = -.32f;
-    const float GrassEdge = .3f, SandReach = 4;
 
-    public void Build(MeshBuilder b)
+    const float GrassEdge = .3f;
+
+    /// <summary>Farther out the water hides the sand.</summary>
+    const float SandReach = 2.6f;
+
+    /// <summary>Unlocked land is mown in squares.</summary>
+    public void Lawn(MeshBuilder b, int x, int z) =>
+        Flat(b, x, z, (x / 3 + z / 3) % 2 == 0 ? theme.Lawn : theme.Lawn.Shaded(.95f));
+
+    /// <summary>A pale line along one side of an unlocked tile, where the player's land ends.</summary>
+    public void Edging(MeshBuilder b, int x, int z, int towardsX, int towardsZ)
     {
-        int left = column * GroundPlan.Tiles, back = row * GroundPlan.Tiles;
-        b = b.At(-left, 0, -back);
-        for (var x = left; x < left + GroundPlan.Tiles; x++)
-            for (var z = back; z < back + GroundPlan.Tiles; z++) Tile(b, x, z);
+        const float width = .1f, aside = (1 - width) / 2;
+        b.Box(x + .5f + towardsX * aside, 0, z + .5f + towardsZ * aside,
+            towardsX == 0 ? 1 : width, .012f, towardsZ == 0 ? 1 : width, theme.Lawn.Mixed(Rgb.White, .4f));
     }
 
-    void Tile(MeshBuilder b, int x, int z)
+    public void WildGrass(MeshBuilder b, int x, int z) => Flat(b, x, z, WildColor(x, z));
+
+    /// <summary>A tile outside the expansions: grass, beach, a bit of both, or nothing.</summary>
+    public void Outskirt(MeshBuilder b, int x, int z)
     {
-        var state = plan[column, row];
-        if (state == ExpansionState.Owned || coast.Grass(x + .5f, z + .5f) < -1.5f)
-            b.Quad(new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z), ColorOf(x, z, state));
-        else if (coast.Shore(x + .5f, z + .5f) < SandReach)
+        const float half = .5f;
+        var grass = coast.Grass(x + half, z + half);
+        if (grass < -1)
         {
-            b.Quad(Sand(x, z + 1), Sand(x + 1, z + 1), Sand(x + 1, z), Sand(x, z), Palette.Sand);
-            state = plan.LandNear(x + .5f, z + .5f);
-            const float half = .5f;
-            for (var i = 0; i < 4; i++) Grass(b, x + i % 2 * half, z + i / 2 * half, half, ColorOf(x, z, state), state);
+            WildGrass(b, x, z);
+            return;
         }
+        if (coast.Shore(x + half, z + half) >= SandReach) return;
+        b.Quad(Sand(x, z + 1), Sand(x + 1, z + 1), Sand(x + 1, z), Sand(x, z), theme.Sand);
+        if (grass < 1) GrassCell(b, x, z, WildColor(x, z));
     }
 
-    Vector3 Sand(float x, float z) =>
-        new(x, Math.Clamp(WaterLevel - .3f * coast.Shore(x, z), -1.2f, -.06f), z);
+    public float SandHeight(float x, float z) => Math.Clamp(WaterLevel - .3f * coast.Shore(x, z), -1.2f, -.06f);
 
-    static Rgb ColorOf(int x, int z, ExpansionState state)
-    {
-        var isLight = ((int)MathF.Floor(x / 3f) + (int)MathF.Floor(z / 3f)) % 2 == 0;
-        return state == ExpansionState.ForSale
-            ? isLight ? Palette.WildLight : Palette.WildDark
-            : isLight ? Palette.GrassLight : Palette.GrassDark;
-    }
+    static void Flat(MeshBuilder b, int x, int z, Rgb color) =>
+        b.Quad(new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z), color);
 
-    /// <summary>Walks around one cell, keeps the corners on grass and adds a point wherever its edge crosses.</summary>
-    void Grass(MeshBuilder b, float x, float z, float size, Rgb color, ExpansionState state)
+    Vector3 Sand(float x, float z) => new(x, SandHeight(x, z), z);
+
+    Rgb WildColor(int x, int z) => theme.WildGrass.Shaded(.96f + .08f * Noise.Between(x / 3.3f, z / 3.3f, 5));
+
+    /// <summary>Walks around one tile, keeps the corners on grass and adds a point wherever the edge crosses.</summary>
+    void GrassCell(MeshBuilder b, int x, int z, Rgb color)
     {
-        float right = x + size, front = z + size;
-        ReadOnlySpan<Vector3> corners = [new(x, 0, front), new(right, 0, front), new(right, 0, z), new(x, 0, z)];
+        ReadOnlySpan<Vector3> corners = [new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z)];
         Span<float> distances = stackalloc float[4];
         for (var i = 0; i < 4; i++) distances[i] = coast.Grass(corners[i].X, corners[i].Z);
 
@@ -61,11 +68,11 @@ sealed class LandShape(GroundPlan plan, Coast coast, int column, int row)
             if (distances[i] < 0 == distances[next] < 0) continue;
             var crossing = Vector3.Lerp(corners[i], corners[next], distances[i] / (distances[i] - distances[next]));
             kept[count++] = crossing;
-            if (distances[i] < 0) left = crossing; else entered = crossing;
+            if (distances[i] < 0) left = crossing;
+            else entered = crossing;
         }
         for (var i = 2; i < count; i++) b.Tri(kept[0], kept[i - 1], kept[i], color);
         var down = new Vector3(0, -GrassEdge, 0);
-        var edge = state == ExpansionState.ForSale ? Palette.WildEdge : Palette.GrassEdge;
-        if (left != entered) b.Quad(left + down, entered + down, entered, left, edge);
+        if (left != entered) b.Quad(left + down, entered + down, entered, left, theme.WildGrass.Shaded(.78f));
     }
 }

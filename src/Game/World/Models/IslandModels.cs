@@ -20,6 +20,8 @@ public static class IslandModels
         Harbour.AddTo(models);
         Decorations.AddTo(models);
         Trees.AddTo(models);
+        Landmarks.AddTo(models);
+        LandSigns.AddTo(models);
         People.AddTo(models);
         Sites.AddTo(models);
         Products.AddTo(models);

@@ -6,9 +6,18 @@ namespace Kestrel.Tidewood.Game.World.Models;
 public static class Palette
 {
     // Ground
-    public static readonly Rgb GrassLight = 0x8CCB5E, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;
-    public static readonly Rgb WildLight = 0x6DA654, WildDark = 0x639B4E, WildEdge = 0x477C3D;
+    public static readonly Rgb GrassLight = 0x92D062, GrassDark = 0x83C257, GrassEdge = 0x5E9C43;
+    public static readonly Rgb WildGrass = 0x72B84E;
     public static readonly Rgb Sand = 0xF3DFA4, Path = 0xE9CF94, Soil = 0xA5734A, SoilDark = 0x8A5C3A;
+
+    // The further islands
+    public static readonly Rgb TropicalLawn = 0xA8DB52, TropicalGrass = 0x86CE3E, WhiteSand = 0xFFF3CC;
+    public static readonly Rgb JadeLawn = 0x7CCB8A, JadeGrass = 0x5DB57C, PaleSand = 0xE6DDC4;
+    public static readonly Rgb MoorLawn = 0xB3C46E, MoorGrass = 0xA2B062, Shingle = 0xC6C2BA;
+    public static readonly Rgb MistLawn = 0x8FD0C4, MistGrass = 0x78B5BC, LilacSand = 0xDDD0F0;
+    public static readonly Rgb Jungle = 0x35A457, Maple = 0xE8603C, Heather = 0xB57FC4, Violet = 0x9B83DC;
+    public static readonly Rgb Orchid = 0xE583C9, Crystal = 0x9FE3F5, Slate = 0x8793A8, Lacquer = 0xDB4036;
+    public static readonly Rgb Fog = 0xF6F8FF;
 
     // Buildings
     public static readonly Rgb Wall = 0xFFF1D6, WallWarm = 0xF9DDB0, White = 0xFFFDF6, Glass = 0x7CC4E0;

@@ -27,9 +27,9 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
 
         public override void Paint(Painter painter)
         {
-            var places = Enumerable.Range(1, Layout.WidthInExpansions * Layout.HeightInExpansions);
-            var land = places.Where(Layout.Exists).ToList();
-            var scale = painter.Box.Width / (land.Max(Column) - land.Min(Column) + 2.4f);
+            var land = Layout.AvailableExpansions.ToList();
+            var span = Math.Max(land.Max(Column) - land.Min(Column), land.Max(Row) - land.Min(Row));
+            var scale = painter.Box.Width / (span + 2.6f);
             painter.Canvas.Translate(painter.Box.MidX, painter.Box.MidY);
             painter.Canvas.Scale(scale, scale * Flatness);
             painter.Canvas.RotateDegrees(Turn);

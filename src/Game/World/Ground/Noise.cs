@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Game.World.Ground;
 
-/// <summary>Numbers that look random but belong to a place, so that nothing jumps when land is made anew.</summary>
-static class Chance
+/// <summary>Numbers that look random but depend only on a place, so that land looks the same in every run.</summary>
+static class Noise
 {
     /// <summary>From 0 up to 1.</summary>
     public static float At(int x, int z, int purpose = 0)
@@ -12,7 +12,7 @@ static class Chance
         return (mixed >> 8) / (float)(1 << 24);
     }
 
-    /// <summary>The same, flowing softly from one whole place to the next.</summary>
+    /// <summary>The same, interpolated smoothly between whole coordinates.</summary>
     public static float Between(float x, float z, int purpose = 0)
     {
         int column = (int)MathF.Floor(x), row = (int)MathF.Floor(z);

@@ -1,0 +1,42 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Grounds;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Land;
+
+/// <summary>
+/// Sells a piece of land beside the player's own, for the price of the ground's next expansion. Answers whether the
+/// player bought it.
+/// </summary>
+sealed class ExpansionContentViewController(Id<BuildingGroundType> groundId, int expansion) : View<bool>
+{
+    protected override void OnCreated()
+    {
+        var ground = Get<IBuildingGroundService>()[groundId].Current;
+        var isUnlocked = ground.Unlocked.Contains(expansion);
+        if (isUnlocked)
+            Log.Error<ExpansionContentViewController>($"This expansion is already unlocked! Client: {expansion}");
+        if (isUnlocked || ground.NextExpansion is not { } next)
+        {
+            CompleteWithDefault();
+            return;
+        }
+
+        var design = Get<IBalancingDataService>().Current;
+        var obstacle = next.Requirements.Select(wanted => Obstacle.Of(design, wanted, Get<IPlayerFacts>()))
+            .FirstOrDefault(found => found is not null);
+        var costs = next.Cost.Where(cost => cost.Amount != 0);
+        Add(new ExpansionLayout(ground, expansion, costs, obstacle, () => OnExpandButtonAsync(next)));
+    }
+
+    async Task OnExpandButtonAsync(Expansion next)
+    {
+        var purchase = Get<ExpansionPurchase>();
+        if (!await purchase.ConfirmAsync() || await purchase.CheckAsync(next) is not { } missing) return;
+        Complete(true);
+        Guard.InBackground(() => purchase.UnlockAsync(groundId, expansion, missing));
+    }
+}
