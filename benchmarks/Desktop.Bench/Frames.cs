@@ -40,13 +40,15 @@ static class Frames
             () => quickest = Math.Min(quickest, Measure.Once(() => InARow.Times(() => Frame(game)))),
             () => InARow.Times(bare.Frame));
         Figures.Print("against bare drawing of the same triangles", times[0] / times[1], "×", atMost: 1.2);
-        Figures.Print("frames a second, as long as nothing else disturbs", 1000 * InARow / quickest, "", atLeast: framesPerSecond);
+        Figures.Print("frames a second, as long as nothing else disturbs", 1000 * InARow / quickest, "",
+            atLeast: framesPerSecond);
         return times[0] / InARow;
     }
 
     public static void PrintMemory(GameHost game)
     {
-        var frames = Enumerable.Range(0, PerSecond).Select(_ => (double)Measure.Allocated(() => Frame(game), 1)).ToArray();
+        var frames = Enumerable.Range(0, PerSecond)
+            .Select(_ => (double)Measure.Allocated(() => Frame(game), 1)).ToArray();
         Figures.Print("memory taken by a still frame", Measure.Median(frames), "bytes", atMost: 0);
         Figures.Print("memory taken in a still second", frames.Sum() / 1000, "kB");
     }

@@ -109,7 +109,6 @@ static class Features
         new GuildFeature(),
         new TutorialFeature(),
         new DeveloperFeature(),
-        new StartFeature(),
         new BuildMenuFeature(),
         new BuildingHudFeature(),
         new BuildingStorageFeature(),

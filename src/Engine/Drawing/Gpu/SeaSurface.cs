@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>Draws the water: colours by depth, foam that leaves the shore, glints.</summary>
 sealed class SeaSurface : IDisposable
 {
-    const float HalfSize = 400;
+    /// <summary>In camera distances: beyond the corners of any window.</summary>
+    const float HalfSize = 4;
 
     readonly ShaderProgram lively = new(WaterShader.Vertex, WaterShader.Pixel);
     readonly ShaderProgram calm = new(WaterShader.Vertex, WaterShader.CalmPixel);
@@ -25,7 +26,7 @@ sealed class SeaSurface : IDisposable
         program.Use();
         program.Set("viewProjection", camera.ViewProjection);
         program.Set("sunMatrix", light.Shadow.SunMatrix);
-        program.Set("place", new Vector4(camera.Target.X, sea.Level, camera.Target.Z, HalfSize));
+        program.Set("place", new Vector4(camera.Target.X, sea.Level, camera.Target.Z, HalfSize * camera.Distance));
         program.Set("shoreCorner", sea.Shore.Corner);
         program.Set("shoreSize", new Vector2(sea.Shore.Width, sea.Shore.Height) * sea.Shore.Step);
         program.Set("time", seconds);

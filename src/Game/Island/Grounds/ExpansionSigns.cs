@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
 
@@ -71,11 +72,13 @@ sealed class ExpansionSigns : GameService
 
     Entity Create(BuildingGround ground, BuyableExpansionSignTag place)
     {
+        var middle = ground.MiddleOf(ground[place.ClientExpansionId]);
         var forward = Get<WorldCamera>().Forward;
         var facingCamera = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(-forward.X, -forward.Z));
         return Get<Engine.Entities.World>().Create()
             .Set(place)
-            .Set(new WorldPosition(ground.MiddleOf(ground[place.ClientExpansionId])))
+            .Set(new WorldPosition(middle))
+            .Set(SeamlessZoomInput.InPlace(middle, finalScale: 0)).Set<WorldScale>().Set<DisableOnZeroScaleTag>()
             .Set(new WorldRotation(facingCamera))
             .Set(new DisabledByType())
             .Set(new DisableOnTidewoodFlag(TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))

@@ -26,6 +26,10 @@ sealed class GroundViews : GameService
         Get<IGameCamera>().Place(archipelago.OpeningView.ToVector3(), (float)archipelago.OpeningZoom);
     }
 
+    /// <summary>Makes room for buildings that have grown beyond the player's land.</summary>
+    public void ClearOnMap(Id<BuildingGroundType> ground, IReadOnlySet<int> expansions) =>
+        views.GetValueOrDefault(ground)?.ClearOnMap(expansions);
+
     /// <summary>Lets the flowers of an expansion give way to what stands there now.</summary>
     public void RefreshPlants(Id<BuildingGroundType> ground, int expansion) =>
         views.GetValueOrDefault(ground)?.RefreshPlants(expansion);

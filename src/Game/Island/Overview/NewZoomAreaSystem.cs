@@ -59,6 +59,9 @@ sealed class NewZoomAreaSystem : GameSystem
             var position = ground.MiddleOf(placed.Tiles);
             placed.DataEntity.Set(input with { FinalPosition = position, FinalScale = new(scale) });
         }
+        var covered = area.ZoomObjects.Where(placed => !placed.RemoveByScaling)
+            .SelectMany(placed => placed.Tiles.Tiles()).Select(tile => ground.Layout.ExpansionAt(tile.X, tile.Y));
+        Get<GroundViews>().ClearOnMap(ground.Type.Id, covered.ToHashSet());
     }
 
     BuildingGround GroundOf(Id<BuildingGroundType> ground) => Get<IBuildingGroundService>()[ground].Current;

@@ -59,6 +59,13 @@ public sealed class IslandGround : SceneObject
             view.Show(models.BuildUnlocked(expansion, unlocked, occupiedTiles()));
     }
 
+    /// <summary>Lets the woods of these expansions give way on the map; all others stay.</summary>
+    public void ClearOnMap(IReadOnlySet<int> cleared)
+    {
+        foreach (var (expansion, view) in expansions) view.IsClearedOnMap = cleared.Contains(expansion);
+        foreach (var (expansion, prop) in propsOnGrid) prop.IsDetail = cleared.Contains(expansion);
+    }
+
     void AddProp(Prop prop)
     {
         var model = Add(new ModelObject

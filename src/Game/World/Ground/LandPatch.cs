@@ -38,6 +38,9 @@ sealed class LandPatchView : SceneObject
         Show(patch);
     }
 
+    /// <summary>Whether its trees sink with the undergrowth when the camera goes far out.</summary>
+    public bool IsClearedOnMap { set => trees.IsDetail = value; }
+
     public void Show(LandPatch patch)
     {
         land.Model = patch.Land;
