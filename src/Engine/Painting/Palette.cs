@@ -7,7 +7,7 @@ public static class Palette
 {
     public static readonly SKColor
         Ink = 0xFF5A3E2B, InkSoft = 0xFF9A7B5E, White = 0xFFFFFFFF, Shade = 0xFF3A2412, Alert = 0xFFF0524A,
-        Lacking = 0xFFD92B25, Glow = 0xFFFFF3B8, Dim = 0x9612304A;
+        Lacking = 0xFFD92B25, Glow = 0xFFFFFCE8, Dim = 0x9612304A;
 
     /// <summary>
     /// Cream carries content, blue leads somewhere, orange is the main thing or the open tab, green pays, violet pays

@@ -7,7 +7,8 @@ namespace Kestrel.Tidewood.Engine.Text;
 /// <summary>
 /// The markup of our own texts: <c>&lt;b&gt;bold&lt;/b&gt;</c>, <c>&lt;i&gt;italic&lt;/i&gt;</c>,
 /// <c>&lt;color=#F0524A&gt;red&lt;/color&gt;</c>, <c>&lt;size=1.5&gt;large&lt;/size&gt;</c>, <c>&lt;br&gt;</c>,
-/// <c>&lt;icon=coin&gt;</c>, and <c>{0}</c> or <c>{name}</c> for what is put in. What isn't understood is shown as written.
+/// <c>&lt;icon=coin&gt;</c>, and <c>{0}</c> or <c>{name}</c> for what is put in. <c>{{</c> and <c>}}</c> stand for
+/// single braces. What isn't understood is shown as written.
 /// </summary>
 public static class Markup
 {
@@ -36,6 +37,11 @@ public static class Markup
             markup = markup.ReplaceLineEndings("\n");
             for (var at = 0; at < markup.Length; at++)
             {
+                if (markup.AsSpan(at) is ['{', '{', ..] or ['}', '}', ..])
+                {
+                    letters.Append(markup[at++]);
+                    continue;
+                }
                 var end = markup[at] switch
                 {
                     '<' => markup.IndexOf('>', at),

@@ -15,6 +15,9 @@ public interface IPlayerService
 
     IValue<string> PlayerName { get; }
 
+    /// <summary>Names the player's page in the community; empty if there is none.</summary>
+    string PlayerCommunityPageId { get; }
+
     /// <summary>0 before the first login.</summary>
     IValue<int> Level { get; }
 

@@ -28,6 +28,8 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<string> PlayerName => name;
 
+    public string PlayerCommunityPageId { get; private set; } = "";
+
     public IValue<int> Level => level;
 
     public int MaxLevel => Design.PlayerLevels.Max(level => level.Level);
@@ -47,6 +49,7 @@ sealed class PlayerService : GameService, IPlayerService
     public void TakeOver(PlayerGameStateResponse state)
     {
         name.Current = state.PlayerName;
+        PlayerCommunityPageId = state.CommunityPageId;
         level.Current = state.PlayerLevel;
         shiftLevel.Current = state.PlayerShiftLevel;
         deletionTime.Current = state.GdprDeletionTime;

@@ -1,15 +1,21 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
 /// <summary>There is nothing on offer, and no shop to open.</summary>
-sealed class ClosedShop : IPaymentOfferService, IPaymentDialogService, IShopTrackingService
+sealed class ClosedShop
+    : IPaymentOfferService, IPaymentDialogService, IShopTrackingService, IDailyDealService, IHotDealService
 {
     public bool IsInitialized => false;
 
     public IValue<bool> IsShopOpen { get; } = new Value<bool>(false);
+
+    public IReadOnlyList<DailyDealContainerParam> GetActiveDailyDeals(DailyDealGroup group) => [];
+
+    public IReadOnlyList<HotDealContainerParam> GetActiveHotDeals() => [];
 
     public void RequestOfferInfoInBackground() { }
 

@@ -7,6 +7,7 @@ namespace Kestrel.Tidewood.Game.Shop;
 public sealed record ShopTabIdentifier(string TabName)
 {
     public static readonly ShopTabIdentifier
+        DailyDeals = new("DailyDeals"), HotDeals = new("HotDeals"),
         HardCurrency = new("HardCurrency"), SoftCurrency = new("SoftCurrency"), GuildFunds = new("GuildFunds");
 }
 

@@ -18,6 +18,8 @@ sealed class WorldFeature : IFeature
 
         game.InputMap(IslandInput.Common);
         game.InputMap(IslandInput.Navigation);
+        game.Service(new MapsBlockedByDialogs(game.All<BlockedByDialogs>()));
+        game.System<DisableInputWhenDialogOpenSystem>();
         game.Get<IInputService>().SwitchActiveInputActionMap(IslandInput.Navigation);
 
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());

@@ -5,9 +5,11 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -56,7 +58,8 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void One_of_many_is_chosen_and_none_by_leaving()
     {
-        SelectionData<int>[] numbers = [.. Enumerable.Range(1, 50).Select(number => new SelectionData<int>(number, number))];
+        SelectionData<int>[] numbers =
+            [.. Enumerable.Range(1, 50).Select(number => new SelectionData<int>(number, number))];
         var (title, first) = (LocalizerParams.CreateText("dialogs.choose"), numbers[39]);
 
         var answer = Ask(new SelectionDialog<int>(title, numbers, first));
@@ -95,19 +98,65 @@ public sealed class DialogTests : IDisposable
         var celebration = island.Start(async () =>
         {
             inventory.Update([new ItemAmount(gems, before + 7).ToParam()]);
-            var rewards = new Reward[] { new ItemAmount(gems, 7), new ItemAmount(coins, 5) };
-            await island.Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(rewards);
+            await island.Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(
+                [new(new(gems, 7), IsDoubledReward: true), new ItemAmount(coins, 5)]);
             return true;
         });
-        Player.Wait<RewardCelebration>();
-        for (var press = 0; press < 3; press++)
+        var stage = Player.Wait<RewardStage>();
+        Player.RunFor(.3);
+        Assert.Equal("3|Gems|1 more", Texts());
+        Player.Press(Key.Escape);
+        Player.ClickAt(new Vector2(900, 500));
+        Assert.Equal("7|Gems|1 more", Texts());
+        for (var press = 0; press < 2; press++)
         {
             Player.RunFor(2);
-            Assert.Equal(before, inventory.Shown(gems).Current);
             Player.ClickAt(new Vector2(900, 500));
         }
+        var summary = Player.Wait<RewardCelebrationSummaryDialog>();
+        Player.Press(Key.Escape);
+        Player.RunFor(2);
+        Assert.False(summary.Ended.IsCompleted);
+        Assert.Equal(before, inventory.Shown(gems).Current);
+        Press("Collect");
         island.Finish(celebration);
         Player.Until(() => inventory.Shown(gems).Current == before + 7);
+
+        string Texts() => string.Join('|', stage.All<Label>().Select(label => label.Text.Text));
+    }
+
+    [Fact]
+    public void The_island_takes_no_input_until_the_last_dialog_has_left()
+    {
+        var input = island.Get<IInputService>();
+        var first = Ask(new ConfirmDialog("navigation.exit"));
+        var second = Ask(new ConfirmDialog("navigation.exit"));
+        foreach (var answer in new[] { second, first })
+        {
+            Player.RunFor(1);
+            Assert.True(input.IsInputActionBlocked(IslandInput.MoveCamera));
+            Player.Press(Key.Escape);
+            island.Finish(answer);
+        }
+        Player.RunFor(1);
+        Assert.False(input.IsInputActionBlocked(IslandInput.MoveCamera));
+    }
+
+    [Theory]
+    [InlineData(1, 40, .5, 1, "1|+1")]
+    [InlineData(40, 30, .1, 30, "30|+3")]
+    [InlineData(3_000_000_001, 4_000_000_000, 3, 3_000_000_001, "3,000,000,001|+9,000,000,003")]
+    public void A_slider_shows_what_the_chosen_amount_brings_and_hands_it_over(
+        long min, long max, double rate, long expected, string shown)
+    {
+        var (coins, sold) = (TestIsland.Design.Constants.SoftCurrency, 0L);
+        var panel = new ContextPanelSlider(
+            new(1, 2, coins, coins, rate, (min, max), new(600, 900, 50, 50), amount => sold = amount));
+        var answer = Ask(panel);
+        Assert.Equal(shown, string.Join('|', panel.All<ItemDisplay>().Select(side => side.Amount.Text.Text)));
+        Press("Sell");
+        island.Finish(answer);
+        Assert.Equal(expected, sold);
     }
 
     Task<T?> Ask<T>(View<T> dialog)

@@ -7,8 +7,11 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Inputs;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -68,6 +71,91 @@ public sealed class DisplayTests : IDisposable
         island.Player.Until(() => island.Player.Find<SkipTimerConfirmationDialog>() is null, limit: 120);
         Assert.False(button.IsAvailable);
         Assert.Equal(1, done);
+    }
+
+    [Fact]
+    public void Gems_take_a_second_press_if_the_player_wants_that_but_no_double_click()
+    {
+        Own(100);
+        var button = Show(new CostButton { Cost = new(Gems, 5), Action = () => done++ });
+        Assert.Equal(1, Press());
+        island.Start(async () =>
+        {
+            await island.Get<IGameSettingsService>()
+                .UpdateDoubleTapSettingAsync(DoubleTapButtonType.SpendingGems, true);
+            return true;
+        });
+        island.Player.Click(button);
+        Assert.Equal(1, Press());
+        Assert.Equal(2, Press());
+        Assert.Equal(2, Press());
+        island.Player.RunFor(5);
+        Assert.Equal(2, Press());
+
+        int Press()
+        {
+            island.Player.Click(button);
+            island.Player.RunFor(1);
+            return done;
+        }
+    }
+
+    [Theory]
+    [InlineData("gems", 406, ItemRequirementDisplay.Options.Nothing, "5", true)]
+    [InlineData("wheat", 5, ItemRequirementDisplay.Options.Nothing, "5/5", true)]
+    [InlineData("wheat", 4, ItemRequirementDisplay.Options.Nothing, "4/5", false)]
+    [InlineData("wheat", 9, ItemRequirementDisplay.Options.All, "5", false)]
+    public void A_need_shows_what_is_there_unless_it_is_money(
+        string item, long owned, ItemRequirementDisplay.Options options, string text, bool isTicked)
+    {
+        var need = Show(new ItemRequirementDisplay());
+        need.Setup(new(TestIsland.Design.Resources[item].Item, 5), owned, options);
+        Assert.Equal((text, isTicked), (need.Amount.Text.Text, need.Find<SignView>() is not null));
+    }
+
+    [Theory]
+    [InlineData(90_000, true, 0)]
+    [InlineData(1, false, 1)]
+    [InlineData(-5, false, 1)]
+    public void A_timer_ends_once_and_is_gone_even_if_it_was_over_from_the_start(int left, bool isShown, int ends)
+    {
+        var end = island.Get<ITimeService>().CurrentUtcTimestampInt + left;
+        var timer = Show(new TimerDisplayHolder { EndTimestamp = end, Ended = () => done++ });
+        island.Player.RunFor(3);
+        Assert.Equal((isShown, ends), (timer.IsShowingTimer, done));
+    }
+
+    [Theory]
+    [InlineData("  Bo Bay ", null)]
+    [InlineData("-7", "Use at least one letter")]
+    [InlineData("", "That's too short")]
+    [InlineData("99999999999999999999", "Begin with a letter")]
+    [InlineData("Bay!", "Some of these characters aren't allowed")]
+    public void A_field_gives_the_first_reason_against_its_text(string typed, string? reason)
+    {
+        var field = Show(new ValidatedInputField { Width = 500 });
+        field.Setup("^[A-Za-z][A-Za-z ]{2,}$", minLength: 3);
+        field.SetSilently(typed);
+        var isValid = island.Start(field.IsTextValid);
+        island.Player.RunFor(.2);
+        Assert.Equal(reason, island.Player.Ui.Find<FloatingText>()?.Text.Text);
+        Assert.Equal(reason is null, island.Finish(isValid));
+    }
+
+    [Fact]
+    public void A_number_that_changes_while_it_runs_only_goes_to_the_new_value()
+    {
+        var label = Show(new LocalizerNumberAnimator { Seconds = 1 });
+        label.SetProportionalValue(1000, 2000);
+        island.Player.RunFor(.5);
+        label.SetProportionalValue(0, 5);
+        for (var frame = 0; frame < 70; frame++)
+        {
+            var before = label.Value;
+            island.Player.RunFor(1 / 60d);
+            Assert.True(label.Value <= before);
+        }
+        Assert.Equal("0 / 5", label.Text.Text);
     }
 
     void Own(long gems) => island.Get<IPlayerInventoryService>().Update([new ItemAmount(Gems, gems).ToParam()]);

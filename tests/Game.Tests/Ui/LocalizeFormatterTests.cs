@@ -31,7 +31,7 @@ public sealed class LocalizeFormatterTests
     [InlineData(90_061, DurationType.DigitsOnly, 1, 2, "1.01:01:01")]
     public void Durations_show_the_units_that_matter(
         int seconds, DurationType type, int min, int max, string expected) =>
-        Assert.Equal(expected, formatter.Duration(TimeSpan.FromSeconds(seconds), new(type, min, max)).Text);
+        Assert.Equal(expected, formatter.FormatDuration(TimeSpan.FromSeconds(seconds), new(type, min, max)).Text);
 
     [Theory]
     [InlineData(2, DateTimeLocalizationType.DateTimePassedSince, "date.passed(duration.hours(0,2,0,0))")]
@@ -41,5 +41,5 @@ public sealed class LocalizeFormatterTests
     [InlineData(72, DateTimeLocalizationType.DateTimeLastWeek, "Monday")]
     [InlineData(96, DateTimeLocalizationType.DateTimeLastWeek, "14/06/2026")]
     public void Moments_are_told_as_people_tell_them(int hoursAgo, DateTimeLocalizationType type, string expected) =>
-        Assert.Equal(expected, formatter.Date(Now.AddHours(-hoursAgo), type).Text);
+        Assert.Equal(expected, formatter.FormatDateTime(Now.AddHours(-hoursAgo), type).Text);
 }

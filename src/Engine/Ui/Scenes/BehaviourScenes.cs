@@ -25,7 +25,10 @@ static class BehaviourScenes
         return Line(
             new EnableDisableObjectOnClick(switched) { Label = "Switch", AlignY = Align.Center },
             Slot(switched),
-            new Button { Label = "Hold", AlignY = Align.Center, Components = [new EnableSceneObjectWhileHolding(held)] },
+            new Button
+            {
+                Label = "Hold", AlignY = Align.Center, Components = [new EnableSceneObjectWhileHolding(held)],
+            },
             Slot(held));
 
         static Panel Slot(UiNode icon) => new() { Style = Plates.Tray, Width = 132, Height = 132, Children = [icon] };

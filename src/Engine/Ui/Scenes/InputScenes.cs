@@ -28,7 +28,10 @@ static class InputScenes
                         new CheckBox { Label = "A choice that can't be had", Group = group, IsAvailable = false },
                     ],
                 },
-                new Column { Spacing = 24, Children = [music, new ToggleSlider(), new ToggleSlider { IsAvailable = false }] },
+                new Column
+                {
+                    Spacing = 24, Children = [music, new ToggleSlider(), new ToggleSlider { IsAvailable = false }],
+                },
             ],
         };
     }

@@ -44,6 +44,12 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Raised at once by each press that is accepted, before its action.</summary>
     public event Action? Clicked;
 
+    /// <summary>Plays in place of the usual short dip.</summary>
+    public Func<Task>? ClickAnimation { get; init; }
+
+    /// <summary>Off, the action starts in the same frame as the animation.</summary>
+    public bool ShouldAwaitAnimationBeforeExecuting { get; init; } = true;
+
     /// <summary>What a press started still runs.</summary>
     public bool IsBusy { get; private set; }
 
@@ -87,7 +93,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
         if (Clicked is { } clicked) Guard.Run(clicked);
         try
         {
-            await Stage.Loop.Delay(Click, UntilDisabled);
+            await PlayClickAnimationAsync();
             foreach (var confirmation in EnabledComponents<IPressConfirmation>())
                 if (!await confirmation.ConfirmAsync()) return;
             await RunAsync();
@@ -99,6 +105,14 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     }
 
     protected abstract Task RunAsync();
+
+    Task PlayClickAnimationAsync()
+    {
+        if (ShouldAwaitAnimationBeforeExecuting)
+            return ClickAnimation?.Invoke() ?? Stage.Loop.Delay(Click, UntilDisabled);
+        if (ClickAnimation is not null) InBackground(ClickAnimation);
+        return Task.CompletedTask;
+    }
 
     T[] EnabledComponents<T>() => [.. Components.Where(component => component.IsEnabled).OfType<T>()];
 

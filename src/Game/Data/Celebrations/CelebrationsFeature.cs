@@ -8,8 +8,16 @@ sealed class CelebrationsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service<IRewardCelebrationService>(new RewardCelebrationService());
-        game.Scene("celebrations/rewards", () => new RewardCelebration(
-            [Some(25, "gems"), new(Some(7, "cake"), IsDoubled: true), Some(1_200, "coins"), Some(3, "bouquet")]));
+        game.Scene("celebrations/rewards", () =>
+        {
+            var dialog = new RewardCelebrationStepDialog();
+            dialog.StartRewardCelebration(Rewards());
+            return dialog;
+        });
+        game.Scene("celebrations/summary", () => new RewardCelebrationSummaryDialog(Rewards()));
+
+        RewardCelebrationData[] Rewards() =>
+            [Some(25, "gems"), new(Some(7, "cake"), IsDoubledReward: true), Some(1_200, "coins"), Some(3, "milk")];
 
         ItemAmount Some(long amount, string resource) => new(game.Options.Design.Resources[resource].Item, amount);
     }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -6,41 +7,61 @@ using Kestrel.Tidewood.Game.Data.Pellets;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
-/// <param name="IsDoubled">Luck has doubled it: it counts up from half.</param>
-public readonly record struct Reward(ItemAmount Gain, bool IsDoubled = false)
-{
-    public static implicit operator Reward(ItemAmount gain) => new(gain);
-}
-
-/// <summary>Makes a show of rewards that deserve one.</summary>
+/// <summary>
+/// Makes a show of rewards that deserve one: one after the other, then all of them. They are the player's already.
+/// Both tasks end when the summary has closed.
+/// </summary>
 public interface IRewardCelebrationService
 {
-    /// <summary>
-    /// Shows one reward after the other, then lets them fly to their counters. They are the player's already; the
-    /// counters wait for them.
-    /// </summary>
-    Task ShowRewardCelebrationWithPelletDropsAsync(IEnumerable<Reward> rewards);
+    /// <summary>Afterwards the rewards fly to their counters, which wait for them.</summary>
+    /// <param name="dialog">For a look of the feature's own.</param>
+    Task ShowRewardCelebrationWithPelletDropsAsync(
+        IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog = null);
+
+    Task ShowRewardCelebrationWithoutPelletDropsAsync(
+        IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog = null);
 }
 
 sealed class RewardCelebrationService : GameService, IRewardCelebrationService
 {
-    public async Task ShowRewardCelebrationWithPelletDropsAsync(IEnumerable<Reward> rewards)
+    const int MinRewardsToShowSummaryDialog = 2;
+
+    public async Task ShowRewardCelebrationWithPelletDropsAsync(
+        IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog)
     {
-        Reward[] all = [.. rewards.Where(reward => reward.Gain.Amount > 0)];
-        if (all.Length == 0) return;
-        var inventory = Get<IPlayerInventoryService>();
-        IDisposable[] heldBack = [.. all.Select(reward => inventory.HoldBack(reward.Gain))];
+        ItemAmount[] gains = [.. rewards.Select(reward => reward.Gain)];
+        IDisposable[] heldBack =
+            [.. gains.Where(gain => gain.Amount > 0).Select(Get<IPlayerInventoryService>().HoldBack)];
         try
         {
-            await using var celebration = Get<IUiStackingService>().Open(new RewardCelebration(all));
-            await celebration.Instance.Result;
-            var pellets = Get<IFlyingRewardPelletService>();
-            foreach (var (place, reward) in celebration.Instance.Places.Zip(all))
-                pellets.DropPellets([reward.Gain], place);
+            await ShowRewardCelebrationWithoutPelletDropsAsync(rewards, dialog);
+            if (!Loop.IsQuitting)
+                Get<IFlyingRewardPelletService>().DropPellets(gains, Get<UiRoot>().WindowBounds.Center);
         }
         finally
         {
             foreach (var gain in heldBack) gain.Dispose();
+        }
+    }
+
+    public async Task ShowRewardCelebrationWithoutPelletDropsAsync(
+        IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog)
+    {
+        if (rewards.Count == 0) return;
+        dialog ??= new();
+        dialog.StartRewardCelebration(rewards);
+        var views = Get<IUiStackingService>();
+        var steps = views.Open(dialog);
+        try
+        {
+            await dialog.Ended;
+            if (rewards.Count < MinRewardsToShowSummaryDialog || Loop.IsQuitting) return;
+            await using var summary = views.Open(new RewardCelebrationSummaryDialog(rewards));
+            await summary.Instance.Ended;
+        }
+        finally
+        {
+            steps.CloseInBackground();
         }
     }
 }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -14,52 +15,72 @@ namespace Kestrel.Tidewood.Game.Data.Celebrations;
 /// <summary>One large reward with its name, how many of it, and how many others are still to come.</summary>
 sealed class RewardStage : Column
 {
-    /// <summary>Size of the sun behind rewards.</summary>
-    public const float Sun = 1400;
+    const float SunSize = 1400, IconSize = 330, BurstSeconds = .55f;
 
-    readonly IconView icon = new(size: 330);
+    readonly IconView icon = new(size: IconSize), source = new(size: IconSize);
     readonly Localizer
-        amount = new() { Style = TextStyles.On(Palette.Orange, 96) },
-        name = new() { Style = TextStyles.On(Palette.Blue, 51) },
-        left = new() { Style = TextStyles.On(Palette.Blue, 33) };
-
+        amount = new() { Style = TextStyles.On(Palette.Orange, 96), Height = 126 },
+        name = new() { Style = TextStyles.On(Palette.Blue, 51), Height = 72 },
+        itemsLeft = new() { Style = TextStyles.On(Palette.Blue, 33), Height = 48 };
     Tween? entrance;
 
     public RewardStage()
     {
-        (Align, Spacing) = (Align.Center, 9);
+        Align = Align.Center;
+        Spacing = 9;
         Children =
         [
             new UiNode
             {
-                Width = 330, Height = 330, AlignX = Align.Center,
-                Children = [new SunRays(Sun) { Align = Align.Center }, icon],
+                Width = IconSize, Height = IconSize, AlignX = Align.Center,
+                Children = [new SunRays(SunSize) { Align = Align.Center }, source, icon],
             },
-            amount, name, left,
+            amount, name, itemsLeft,
         ];
     }
 
-    public Task ShowAsync(Reward reward, int left)
-    {
-        var design = Get<IBalancingDataService>().Current;
-        var item = design.Items[reward.Gain.Item];
-        (icon.Icon, name.Shows) = (design.IconOf(item), LocalizerParams.CreateText(design.NameKey(item)));
-        this.left.Shows = left == 0 ? null : LocalizerParams.CreateText("celebration.left", left);
-        Get<IAudioService>().Play(reward.IsDoubled ? "bonus" : "collect");
+    public bool IsEntering => entrance is { IsActive: true };
 
-        var shown = reward.IsDoubled ? reward.Gain.Amount / 2 : reward.Gain.Amount;
-        amount.Shows = shown;
-        var sequence = new Sequence(this)
-            .Append(Tween.Scale(icon, 1, .5f, Ease.OutBack, from: 0))
-            .Insert(.2f, Tween.Scale(amount, 1, .35f, Ease.OutBack, from: 0))
-            .Insert(.3f, Tween.Scale(name, 1, .35f, Ease.OutBack, from: 0));
-        if (reward.IsDoubled)
-            sequence.Append(Tween.Count(this, shown, reward.Gain.Amount, .7f, count => amount.Shows = count))
+    /// <summary>Null, and nothing new is shown, for an item that the design data don't know.</summary>
+    /// <param name="sourceIcon">Shakes and bursts first; empty for none.</param>
+    public Tween? Show(RewardCelebrationData reward, int left, string sourceIcon)
+    {
+        itemsLeft.Shows = left > 0 ? LocalizerParams.CreateText("celebration.left", left) : null;
+        var design = Get<IBalancingDataService>().Current;
+        var (id, full) = reward.Gain;
+        if (design.Items.Find(id) is not { } item)
+        {
+            Log.Error<RewardStage>("Could not get inventory item for ItemTransaction "
+                + $"InventoryGroup {id.Group.Value}, InventoryId {id.Id}, Amount {full}");
+            return null;
+        }
+        icon.Icon = design.IconOf(item);
+        source.Icon = sourceIcon;
+        name.Shows = LocalizerParams.CreateText(design.NameKey(item));
+        amount.Shows = reward.IsDoubledReward ? full / 2 : full;
+        Get<IAudioService>().Play(reward.IsDoubledReward ? "bonus" : "collect");
+
+        var sequence = Entrance(start: sourceIcon == "" ? 0 : BurstSeconds);
+        if (reward.IsDoubledReward)
+            sequence.Append(Tween.Count(this, full / 2, full, .7f, count => amount.Shows = count))
                 .Append(Tween.PunchScale(amount, new(.3f), .4f));
-        entrance = sequence;
-        return sequence.Ended;
+        return entrance = sequence;
     }
 
     /// <summary>Everything is there at once.</summary>
-    public void Settle() => entrance?.Complete();
+    public void Skip() => entrance?.Complete();
+
+    public void Leave() => Tween.Scale(this, 0, .25f, Ease.InBack);
+
+    Sequence Entrance(float start)
+    {
+        var sequence = new Sequence(this);
+        if (start > 0)
+            sequence.Append(Tween.PunchPosition(source, new(24, 0, 0), start - .15f, swings: 8))
+                .Append(Tween.Scale(source, 0, .15f, Ease.InBack, from: 1));
+        return sequence
+            .Insert(start, Tween.Scale(icon, 1, .5f, Ease.OutBack, from: 0))
+            .Insert(start + .2f, Tween.Scale(amount, 1, .35f, Ease.OutBack, from: 0))
+            .Insert(start + .3f, Tween.Scale(name, 1, .35f, Ease.OutBack, from: 0));
+    }
 }

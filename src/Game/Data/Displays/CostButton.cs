@@ -116,7 +116,10 @@ public class CostButton : Button
         text.Shows = Text ?? (Costs.Count == 0 ? LocalizerParams.CreateText("displays.free") : null);
         prices.DestroyChildren();
         foreach (var cost in Costs)
-            prices.Add(new ItemAmountDisplay(cost) { LackingStyle = TextStyles.Lacking(34), InventoryType = InventoryType });
+            prices.Add(new ItemAmountDisplay(cost)
+            {
+                LackingStyle = TextStyles.Lacking(34), InventoryType = InventoryType,
+            });
         prices.Active = Costs.Count > 0;
         var spendsGems = Costs.Any(cost => cost.Item == Design.Constants.HardCurrency && cost.Amount > 0);
         gemConfirmation.SetDoubleTap(spendsGems && SpendsAtOnce);

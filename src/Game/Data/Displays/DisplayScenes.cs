@@ -65,18 +65,21 @@ sealed class DisplayScenes(GameSetup game)
     };
 
     public UiNode Times() => Lines(
-        Line(new TimerDisplayHolder { EndTimestamp = Now + 90_000 }, new TimerDisplayHolder { EndTimestamp = Now + 605 },
+        Line(new TimerDisplayHolder { EndTimestamp = Now + 90_000 },
+            new TimerDisplayHolder { EndTimestamp = Now + 605 },
             new TimerDisplayHolder { EndTimestamp = Now + 45 }),
         Line(new TimerDisplayHolder { EndTimestamp = Now + 700, ShowTimeText = false },
             new TimerDisplayHolder { HideAfterTimerIsExpired = false }, new TimerDisplay { EndTimestamp = Now + 4000 }),
-        Line(new SkipButton(SkipTimerType.Construction, Now + 4000), new SkipButton(SkipTimerType.Production, Now + 5)));
+        Line(new SkipButton(SkipTimerType.Construction, Now + 4000),
+            new SkipButton(SkipTimerType.Production, Now + 5)));
 
     public UiNode Slider()
     {
         var (bread, ui) = (design.Resources["bread"], game.Get<UiRoot>());
         return new ContextPanelSlider(new(
             CreateText(bread.NameKey()), CreateText(bread.DescriptionKey()), bread.Item, design.Constants.SoftCurrency,
-            ExchangeRate: 12.5, (1, 40), new Rect(ui.WindowBounds.Size * new Vector2(.5f, .8f), Vector2.One), _ => { }));
+            ExchangeRate: 12.5, (1, 40),
+            new Rect(ui.WindowBounds.Size * new Vector2(.5f, .8f), Vector2.One), _ => { }));
     }
 
     public UiNode ItemTooltips() => Tooltips(

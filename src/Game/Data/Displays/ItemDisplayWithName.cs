@@ -28,6 +28,7 @@ public sealed class ItemDisplayWithName : Card, IItemDisplay
     {
         icon.Item = shown.Item;
         amount.Shows = shown.Amount;
-        name.Shows = design.Items.Find(shown.Item) is { } item ? LocalizerParams.CreateText(design.NameKey(item)) : null;
+        var item = design.Items.Find(shown.Item);
+        name.Shows = item is null ? null : LocalizerParams.CreateText(design.NameKey(item));
     }
 }

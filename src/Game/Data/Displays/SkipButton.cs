@@ -35,7 +35,8 @@ public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButto
 
     protected override async Task RunAsync()
     {
-        var isSure = !AsksFirst || await Get<IUiStackingService>().AskAsync(new SkipTimerConfirmationDialog(type, EndTimestamp));
+        var isSure = !AsksFirst
+            || await Get<IUiStackingService>().AskAsync(new SkipTimerConfirmationDialog(type, EndTimestamp));
         if (isSure) await base.RunAsync();
     }
 }

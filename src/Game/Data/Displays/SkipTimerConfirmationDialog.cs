@@ -19,7 +19,10 @@ sealed class SkipTimerConfirmationDialog : View<bool>
             Children =
             [
                 new IconView(IconOf(type), 150),
-                new TimerDisplayHolder { EndTimestamp = endTimestamp, Ended = CompleteWithDefault, AlignX = Align.Center },
+                new TimerDisplayHolder
+                {
+                    EndTimestamp = endTimestamp, Ended = CompleteWithDefault, AlignX = Align.Center,
+                },
                 new Localizer("skip.text") { Margin = new(45, 9) },
                 new SkipButton(type, endTimestamp)
                 {

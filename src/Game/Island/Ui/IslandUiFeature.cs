@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui;
 
@@ -16,6 +17,7 @@ sealed class IslandUiFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.InputMap(BuildingInput.Map);
+        game.Hud(HudPlace.BottomLeft, 5, () => new MapHudButton());
         AddProductionPanels(game);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
@@ -83,13 +82,9 @@ sealed class SettingsDialog : View<bool>
     Row Languages()
     {
         var localization = Get<ILocalizationService>();
-        return Choices(localization.Language.Current.CultureCode, Speak, localization.AvailableLanguages.Select(code =>
-            (code, (Label)CultureInfo.GetCultureInfo(code).Parent.NativeName)));
-
-        void Speak(string code)
-        {
-            if (localization.TrySetLanguage(code)) settings.Set(SaveKeys.PreferredLanguageKey, code);
-        }
+        var offered = localization.AvailableLanguages.Where(language => language.IsAvailableForPlayer)
+            .Select(language => (language.CultureCode, (Label)new Localizer(language.LanguageLocalizationKey)));
+        return Choices(localization.Language.Current.CultureCode, code => localization.TrySetLanguage(code), offered);
     }
 
     Stepper InterfaceSize()

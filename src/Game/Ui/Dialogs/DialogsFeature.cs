@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -28,8 +29,18 @@ sealed class DialogsFeature : IFeature
         game.Scene("dialogs/message", () => new SingleButtonDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/confirm", () => new ConfirmDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/hold", () => new HoldToConfirmDialog("navigation.exit"));
+        game.Scene("dialogs/generic", () => new GenericConfirmationDialog(
+            new(LocalizerParams.CreateText("skip.title"), LocalizerParams.CreateText("skip.text"))
+            {
+                ConfirmButtonParams = LocalizerParams.CreateText("dialogs.ok"), ShowClose = false,
+            }));
+        game.Scene("dialogs/open button", () =>
+            new OpenUiViewWithNoResult(() => new ConfirmDialog("navigation.exit")) { Icon = "sailboat" });
         game.Scene("dialogs/selection", () => new SelectionDialog<ItemId>(
             LocalizerParams.CreateText("dialogs.choose"), [.. design.Resources.Select(good =>
-                new SelectionData<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))]));
+                new SelectionData<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))])
+        {
+            ExtraDescriptionKey = "skip.text",
+        });
     }
 }

@@ -27,7 +27,8 @@ public class GenericConfirmationDialog : View<bool>
     readonly IconView picture = new(size: 150) { Active = false };
     readonly Button confirm, cancel;
 
-    public GenericConfirmationDialog(ConfirmationDialogSetupData data) : this(new() { Colors = Palette.Orange }, data) { }
+    public GenericConfirmationDialog(ConfirmationDialogSetupData data)
+        : this(new() { Colors = Palette.Orange }, data) { }
 
     private protected GenericConfirmationDialog(Button confirm, ConfirmationDialogSetupData data)
     {

@@ -3,19 +3,51 @@ using Kestrel.Tidewood.Engine.Text;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
-/// <summary>Turns what is to be shown into words of the player's language.</summary>
+/// <summary>A language that the game ships.</summary>
+/// <param name="EngineLanguage">The device language it answers to, and the name of its folder of texts.</param>
+/// <param name="LanguageLocalizationKey">The text with its name.</param>
+public sealed record LanguageDataReference(string CultureCode, string EngineLanguage, string LanguageLocalizationKey)
+{
+    /// <summary>Off for a translation that isn't finished.</summary>
+    public bool IsAvailableForPlayer { get; init; } = true;
+}
+
+/// <summary>
+/// Turns what is to be shown into words of the player's language. While none is loaded, texts are their keys and
+/// numbers have a neutral form.
+/// </summary>
 public interface ILocalizationService
 {
-    /// <summary>Whoever shows texts watches this.</summary>
+    /// <summary>Whoever shows texts watches this. It is also announced when texts change for another reason.</summary>
     IValue<Language> Language { get; }
 
-    IReadOnlyList<string> AvailableLanguages { get; }
+    /// <summary>In the order in which they are offered.</summary>
+    IReadOnlyList<LanguageDataReference> AvailableLanguages { get; }
+
+    /// <summary>The culture code of the language that was loaded last, even if it has been removed since.</summary>
+    string LocaleCode { get; }
 
     RichText Localize(LocalizerParams text);
 
-    /// <summary>False, and nothing changes, if the game doesn't speak it.</summary>
-    bool TrySetLanguage(string cultureCode);
+    /// <summary>Loads a language and remembers it on this machine. If that can't be done, nothing changes.</summary>
+    /// <param name="code">Exactly its culture code, or the device language that it answers to.</param>
+    /// <param name="ignoreActiveCheck">Also finds languages that aren't offered to players.</param>
+    bool TrySetLanguage(string code, bool ignoreActiveCheck = false);
+
+    bool TrySetFallbackLanguage();
+
+    void RemoveTranslations();
 
     /// <summary>Fills {name} in all texts from now on.</summary>
     void SetGlobalReplacement(string name, string value);
+
+    /// <summary>Ends every translated text with a sign. Loading a language resets this and the next three.</summary>
+    void EnableDebugMode(bool isEnabled);
+
+    /// <summary>Whether a text that is made of others keeps their signs.</summary>
+    void EnableDoubleDebugSign(bool isEnabled);
+
+    void SetDebugSign(string sign);
+
+    void EnableAlwaysShowTextIds(bool isEnabled);
 }

@@ -1,22 +1,36 @@
 using System.Globalization;
+using Kestrel.Tidewood.Game.Ui.Localization.Library;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>The texts and habits of one language.</summary>
 public sealed class Language(string cultureCode, IReadOnlyDictionary<string, string> texts)
 {
+    /// <summary>Stands in while no language is loaded.</summary>
+    public static readonly Language None = new("", new Dictionary<string, string>());
+
     public string CultureCode => cultureCode;
+
+    public LanguageVersion Version { get; init; } = LanguageVersion.Invalid;
 
     public CultureInfo Culture { get; } = CultureOf(cultureCode);
 
-    public string LanguageCode => cultureCode.Split('-', '_')[0];
+    /// <summary>Both are empty for a code without a separator.</summary>
+    public string LanguageCode => CodeParts.Language;
+
+    public string CountryCode => CodeParts.Country;
+
+    (string Language, string Country) CodeParts =>
+        cultureCode.Split(cultureCode.Contains('-') ? '-' : '_') is [var language, var country, ..]
+            ? (language, country)
+            : ("", "");
 
     public string? Find(string key) => texts.GetValueOrDefault(key);
 
     /// <summary>The culture's habits, but for a few that players are used to otherwise.</summary>
     static CultureInfo CultureOf(string code)
     {
-        var culture = (CultureInfo)CultureInfo.GetCultureInfo(code).Clone();
+        var culture = (CultureInfo)CultureInfo.GetCultureInfo(code.Replace('_', '-'), predefinedOnly: true).Clone();
         var (dates, numbers) = (culture.DateTimeFormat, culture.NumberFormat);
         numbers.PercentSymbol = "%";
         switch (code)

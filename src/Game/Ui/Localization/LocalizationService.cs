@@ -1,88 +1,133 @@
+using System.Globalization;
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization.Library;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>Texts come from the content folder, a folder for each language.</summary>
 sealed class LocalizationService : GameService, ILocalizationService
 {
-    /// <summary>A culture for each language the game speaks, the first one for everybody else.</summary>
-    static readonly string[] Cultures = ["en-US", "de-DE"];
-
     readonly string content;
     readonly Device device;
-    readonly Language fallback;
-    readonly Value<Language> language;
-    readonly Dictionary<string, string> replacements = [];
+    readonly ISaveService saved;
+    readonly ITimeService time;
+    readonly Localize library;
+    readonly Value<Language> language = new(Localization.Language.None);
     readonly HashSet<string> missing = [];
+    Language? fallback;
 
-    public LocalizationService(string content, Device device)
+    public LocalizationService(string content, Device device, ISaveService saved, ITimeService time)
     {
-        (this.content, this.device) = (content, device);
-        language = new(fallback = Load(Cultures[0]));
+        this.content = content;
+        this.device = device;
+        this.saved = saved;
+        this.time = time;
+        library = new() { FindElsewhere = FindInFallback };
     }
+
+    /// <summary>The first one is the fallback.</summary>
+    public IReadOnlyList<LanguageDataReference> AvailableLanguages { get; init; } =
+        [new("en-US", "en", "language.english"), new("de-DE", "de", "language.german")];
 
     public IValue<Language> Language => language;
 
-    public IReadOnlyList<string> AvailableLanguages => Cultures;
+    public string LocaleCode { get; private set; } = "";
 
-    public bool TrySetLanguage(string cultureCode)
+    Language Fallback => fallback ??= Load(AvailableLanguages[0]);
+
+    public bool TrySetLanguage(string code, bool ignoreActiveCheck = false) =>
+        AvailableLanguages.FirstOrDefault(known => (known.CultureCode == code || known.EngineLanguage == code)
+            && (known.IsAvailableForPlayer || ignoreActiveCheck)) is { } found && TrySet(found);
+
+    public bool TrySetFallbackLanguage() => TrySet(AvailableLanguages[0]);
+
+    public void RemoveTranslations()
     {
-        var culture = Cultures.FirstOrDefault(known => known == cultureCode)
-            ?? Cultures.FirstOrDefault(known => known[..2] == cultureCode.Split('-', '_')[0]);
-        if (culture is null) return false;
-        if (culture == language.Current.CultureCode) return true;
-        language.Current = culture == Cultures[0] ? fallback : Load(culture);
-        return true;
+        library.Dispose();
+        Announce(Localization.Language.None);
     }
 
     public void SetGlobalReplacement(string name, string value)
     {
-        if (replacements.GetValueOrDefault(name) == value) return;
-        replacements[name] = value;
+        var replacements = library.GlobalReplacements;
+        if (replacements.Find(name) == value) return;
+        replacements.Remove(name);
+        replacements.Add(name, value);
         language.Announce();
     }
 
-    public RichText Localize(LocalizerParams text) => text switch
-    {
-        LocalizerParams.Keyed keyed => Text(keyed.Key, [.. keyed.Placeholders.Select(Localize)]),
-        LocalizerParams.Plain plain => plain.Text,
-        LocalizerParams.Duration time => Formatter.Duration(TimeSpan.FromSeconds(time.Seconds), time.Format),
-        LocalizerParams.Date date => Formatter.Date(DateTime.UnixEpoch.AddSeconds(date.Timestamp), date.Type),
-        LocalizerParams.Formatted number => Number(number),
-        _ => throw new ArgumentOutOfRangeException(nameof(text), $"Unhandled localizer mode {text.GetType().Name}"),
-    };
+    public void EnableDebugMode(bool isEnabled) => SetOptions(library.Options with { DebugModeActive = isEnabled });
 
-    /// <summary>The player's choice, else what the machine speaks.</summary>
-    protected override void Initialize()
+    public void EnableDoubleDebugSign(bool isEnabled) =>
+        SetOptions(library.Options with { RemoveDoubleDebugSign = !isEnabled });
+
+    public void SetDebugSign(string sign) => SetOptions(library.Options with { DebugSign = sign });
+
+    public void EnableAlwaysShowTextIds(bool isEnabled) =>
+        SetOptions(library.Options with { AlwaysShowTextIds = isEnabled });
+
+    public RichText Localize(LocalizerParams text) =>
+        library.IsInitialized ? LocalizerModeHandler.Localize(text, library) : LocalizerModeHandler.Neutral(text);
+
+    /// <summary>The player's choice, else what the machine speaks, else the fallback.</summary>
+    internal void ChooseFirstLanguage() => _ = TrySetLanguage(saved.Get(SaveKeys.PreferredLanguageKey))
+        || TrySetLanguage(device.LanguageCode)
+        || TrySetFallbackLanguage();
+
+    protected override void Initialize() => ChooseFirstLanguage();
+
+    /// <summary>The old language goes only once the new one is there.</summary>
+    bool TrySet(LanguageDataReference reference)
     {
-        var chosen = Get<ISaveService>().Get(SaveKeys.PreferredLanguageKey);
-        if (!TrySetLanguage(chosen)) TrySetLanguage(device.LanguageCode);
+        Language loaded;
+        try
+        {
+            loaded = reference == AvailableLanguages[0] ? Fallback : Load(reference);
+        }
+        catch (CultureNotFoundException)
+        {
+            Log.Error<LocalizationService>($"Could not init Localize with cultureCode {reference.CultureCode}");
+            return false;
+        }
+        library.Dispose();
+        library.Init(loaded, new LocalizeFormatter(
+            loaded, time, (key, parts) => library.Text(key, [.. parts.Select(part => new TextArgument(part))])));
+        LocaleCode = loaded.CultureCode;
+        if (LocaleCode != language.Current.CultureCode) saved.Set(SaveKeys.PreferredLanguageKey, LocaleCode);
+        Announce(loaded);
+        return true;
     }
 
-    LocalizeFormatter Formatter => new(language.Current, Get<ITimeService>(), Text);
-
-    string Number(LocalizerParams.Formatted number) => number.Number.ToString(number.Style switch
+    void Announce(Language loaded)
     {
-        LocalizerParams.NumberStyle.Percentage => $"P{number.Precision}",
-        LocalizerParams.NumberStyle.Currency => $"C{number.Precision}",
-        _ => $"N{number.Precision}",
-    }, language.Current.Culture);
+        if (language.Current == loaded) language.Announce();
+        else language.Current = loaded;
+    }
 
-    /// <summary>A text that a language lacks is shown in English, and one that doesn't exist as its key.</summary>
-    RichText Text(string key, RichText[] placeholders)
+    void SetOptions(TextDebugOptions options)
     {
-        var text = language.Current.Find(key) ?? fallback.Find(key);
+        if (options == library.Options) return;
+        library.Options = options;
+        language.Announce();
+    }
+
+    /// <summary>A text that a language lacks is shown in the fallback language.</summary>
+    string? FindInFallback(string key)
+    {
+        var text = Fallback.Find(key);
         if (text is null && missing.Add(key)) Log.Warning<LocalizationService>($"There is no text \"{key}\".");
-        return Markup.Parse(text ?? key, name =>
-            int.TryParse(name, out var index) ? placeholders.ElementAtOrDefault(index)
-            : replacements.TryGetValue(name, out var value) ? (RichText)value
-            : null);
+        return text;
     }
 
-    Language Load(string culture) => new(culture, ContentTexts.Load(content, culture[..2]));
+    /// <summary>The texts ship with the game, so they have its version.</summary>
+    Language Load(LanguageDataReference reference) =>
+        new(reference.CultureCode, ContentTexts.Load(content, reference.EngineLanguage))
+        {
+            Version = new(device.Version.ToString(), Directory.GetLastWriteTimeUtc(content)),
+        };
 }

@@ -1,17 +1,17 @@
 using System.Globalization;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Ui.Localization.Library;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>Writes durations and points in time in the words of the language.</summary>
 sealed class LocalizeFormatter(Language language, ITimeService time, Func<string, RichText[], RichText> text)
+    : SimpleFormatter(language.Culture)
 {
     static readonly string[] Units = ["seconds", "minutes", "hours", "days"];
 
-    CultureInfo Culture => language.Culture;
-
-    public RichText Duration(TimeSpan span, DurationFormat format)
+    public override RichText FormatDuration(TimeSpan span, DurationFormat format)
     {
         if (format.Type == DurationType.DigitsOnly) return span.ToString("c", CultureInfo.InvariantCulture);
         var (highest, lowest) = format.Units(span);
@@ -20,7 +20,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
             [$"{span.Days}", $"{span.Hours}", $"{span.Minutes}", $"{span.Seconds}"]);
     }
 
-    public RichText Date(DateTime utc, DateTimeLocalizationType type)
+    public override RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type)
     {
         var local = utc.ToLocalTime();
         return type switch
@@ -40,7 +40,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
     DateTime Today => time.CurrentTimeLocal.Date;
 
     /// <summary>The largest unit alone, such as "3 h ago".</summary>
-    RichText Passed(TimeSpan span) => text("date.passed", [Duration(span, new(DurationType.Default, 1, 1))]);
+    RichText Passed(TimeSpan span) => text("date.passed", [FormatDuration(span, new(DurationType.Default, 1, 1))]);
 
     RichText SinceYesterday(DateTime utc, DateTime local)
     {

@@ -34,6 +34,9 @@ public abstract record LocalizerParams
     public static LocalizerParams CreateDate(
         int timestamp, DateTimeLocalizationType type = DateTimeLocalizationType.Default) => new Date(timestamp, type);
 
+    /// <summary>A web address that differs by language.</summary>
+    public static LocalizerParams CreateUrl(string key) => new Url(key);
+
     /// <summary>Names, messages and all else that is shown as it stands.</summary>
     public static LocalizerParams CreateUnlocalizedPlainText(string? text) => new Plain(text ?? "");
 
@@ -46,6 +49,8 @@ public abstract record LocalizerParams
     internal sealed record Duration(double Seconds, DurationFormat Format) : LocalizerParams;
 
     internal sealed record Date(int Timestamp, DateTimeLocalizationType Type) : LocalizerParams;
+
+    internal sealed record Url(string Key) : LocalizerParams;
 
     internal sealed record Plain(string Text) : LocalizerParams;
 

@@ -21,7 +21,7 @@ public sealed class TooltipTitleDescTimer : TooltipTitled
 {
     public TooltipTitleDescTimer(int endTimestamp, LocalizerParams title, LocalizerParams description)
         : base(title, description) =>
-        AddRow([new IconView("clock", 42), new TimerDisplay { EndTimestamp = endTimestamp, Style = TextStyles.Number }]);
+        AddRow([new IconView("clock", 42), new TimerDisplay { EndTimestamp = endTimestamp }]);
 }
 
 /// <summary>Lists things below the text, each with an icon.</summary>

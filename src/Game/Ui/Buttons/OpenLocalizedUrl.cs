@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Ui.Buttons;
+
+/// <summary>A button that opens a page in the player's browser. If none comes up, it shows the address.</summary>
+public abstract class OpenUrlButton : Button
+{
+    /// <summary>Null if there is no page.</summary>
+    protected abstract string? Address { get; }
+
+    protected sealed override async Task RunAsync()
+    {
+        if (Address is not { } address || await Get<Links>().OpenAsync(address)) return;
+        var shown = LocalizerParams.CreateUnlocalizedPlainText(address);
+        await Get<IUiStackingService>().AskAsync(new SingleButtonDialog("noBrowser.notice", shown));
+    }
+}
+
+/// <summary>Opens the page that the texts of the player's language name under a key.</summary>
+public sealed class OpenLocalizedUrl(string urlKey) : OpenUrlButton
+{
+    protected override string Address => Get<ILocalizationService>().Localize(LocalizerParams.CreateUrl(urlKey)).Text;
+}

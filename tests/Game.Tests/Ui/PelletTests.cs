@@ -1,0 +1,79 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
+
+namespace Kestrel.Tidewood.Game.Tests.Ui;
+
+public sealed class PelletTests : IDisposable
+{
+    static readonly DesignData Design = TestIsland.Design;
+    static readonly ItemId
+        Coins = Design.Constants.SoftCurrency, Gems = Design.Constants.HardCurrency,
+        Wheat = Design.Resources["wheat"].Item;
+
+    readonly TestIsland island = new();
+    readonly List<ItemId> landed = [];
+
+    public PelletTests()
+    {
+        island.Connect();
+        island.Player.RunFor(1);
+        island.Player.Ui.Stage.Events.AddListener<InventoryDisplayUpdateEvent>(shown => landed.Add(shown.Change.Item));
+    }
+
+    IPlayerInventoryService Inventory => island.Get<IPlayerInventoryService>();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void One_pellet_flies_for_each_gain_highest_priority_first_and_losses_are_shown_at_once()
+    {
+        var coins = Inventory.Amount(Coins);
+        Change(new(Wheat, -1), new(Coins, 500), new(Gems, 9));
+        island.Player.RunFor(.5);
+        Assert.Equal(2, island.Player.Ui.All<FlyingRewardPellet>().Count());
+        Assert.Equal([Wheat], landed);
+        Assert.Equal(coins, Inventory.Shown(Coins).Current);
+        island.Player.RunFor(1);
+        Assert.Equal([Wheat, Gems, Coins], landed);
+        Assert.Equal(coins + 500, Inventory.Shown(Coins).Current);
+    }
+
+    [Fact]
+    public void Gains_of_one_good_share_a_panel_that_counts_against_the_limit_and_leaves()
+    {
+        var (before, limit) = (Inventory.Amount(Wheat), Inventory.Limit(Wheat.Group).Current);
+        Change(new ItemAmount(Wheat, 3));
+        island.Player.RunFor(.3);
+        Change(new ItemAmount(Wheat, 4));
+        island.Player.RunFor(.3);
+        var text = Assert.Single(island.Player.Ui.All<ItemStorageDisplay>()).Find<Label>()!;
+        Assert.Equal($"{before} / {limit}", text.Text.Text);
+        island.Player.Until(() => text.Text.Text == $"{before + 7} / {limit}", limit: 3);
+        island.Player.Until(() => !text.IsEnabled, limit: 3);
+    }
+
+    [Fact]
+    public void Goods_that_find_no_free_panel_are_shown_all_the_same()
+    {
+        ItemAmount[] gains =
+        [
+            .. Design.Resources.Where(good => good.Item.Group == Wheat.Group).Take(7)
+                .Select(good => new ItemAmount(good.Item, 1)),
+        ];
+        Change(gains);
+        island.Player.RunFor(5);
+        Assert.Equal(gains.Select(gain => gain.Item), landed);
+        Assert.Empty(island.Player.Ui.All<ItemStorageDisplay>());
+    }
+
+    void Change(params ItemAmount[] by) => island.Start(async () =>
+    {
+        var totals =
+            by.Select(change => (change with { Amount = Inventory.Amount(change.Item) + change.Amount }).ToParam());
+        await island.Get<IFlyingRewardPelletService>().DropPelletAsync(Inventory.Update(totals), new Vector2(600, 400));
+        return true;
+    });
+}
