@@ -22,7 +22,7 @@ sealed record CommandLine
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
 
-        Both take --data DIR to keep everything in another folder, and --developer to allow commands that help with tests.
+        Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
         """;
 
     public string? Shot { get; init; }
@@ -90,7 +90,9 @@ sealed record CommandLine
                 case ("--server", _) when Uri.TryCreate(value, UriKind.Absolute, out var server) && IsSafe(server):
                     options = options with { Server = server };
                     break;
-                case ("--port", _) when ushort.TryParse(value, out var port): options = options with { Port = port }; break;
+                case ("--port", _) when ushort.TryParse(value, out var port):
+                    options = options with { Port = port };
+                    break;
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
                 case ("--link", not null): options = options with { Link = value }; break;

@@ -27,7 +27,8 @@ static class Play
     {
         using var server = options.Server is null ? new OwnServer(options, folders, design, clock: clock) : null;
         var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
-        using var host = new GameHost(window, new GpuTextures(), new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
+        using var host = new GameHost(window, new GpuTextures(), assets);
         using var signals = new EndSignals(() => host.Loop.Post(host.Loop.Quit));
         using var speaker = new Speaker(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
         using var painter = host.Stage.Tools.Add(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));

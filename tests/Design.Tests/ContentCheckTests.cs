@@ -27,7 +27,7 @@ public class ContentCheckTests
                 "recipes.json:3: true or false belongs here",
                 """recipes.json:3: "finest" is none of undefined, regular, fine, instant""",
                 """recipes.json:4: "productiontime" means nothing here""",
-                "recipes.json:5: id 2 is already taken",
+                "recipes.json:5: Duplicated id values found: Id: 2, Name: bread and flour",
                 "recipes.json:6: every record needs an id above 0 and a name",
             ]
         },

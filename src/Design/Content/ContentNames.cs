@@ -6,13 +6,13 @@ namespace Kestrel.Tidewood.Design.Content;
 sealed class ContentNames(Action<ContentProblem> report)
 {
     readonly Dictionary<string, Dictionary<string, int>> ids = [];
-    readonly HashSet<(string List, int Id)> taken = [];
+    readonly Dictionary<(string List, int Id), string> taken = [];
     readonly Dictionary<string, ItemId> items = [];
 
     public int? Id(string list, string name) =>
         ids.TryGetValue(list, out var known) && known.TryGetValue(name, out var id) ? id : null;
 
-    public bool Has(string list, int id) => taken.Contains((list, id));
+    public bool Has(string list, int id) => taken.ContainsKey((list, id));
     public ItemId? Item(string name) => items.TryGetValue(name, out var item) ? item : null;
 
     public void Gather(ContentList list, ContentFile file)
@@ -27,8 +27,9 @@ sealed class ContentNames(Action<ContentProblem> report)
                 report(file.Problem(start, "every record needs an id above 0 and a name"));
             else if (file.IsPatch && known.GetValueOrDefault(name) == id)
                 continue;
-            else if (!taken.Add((list.Name, id)))
-                report(file.Problem(start, $"id {id} is already taken"));
+            else if (!taken.TryAdd((list.Name, id), name))
+                report(file.Problem(start,
+                    $"Duplicated id values found: Id: {id}, Name: {name} and {taken[(list.Name, id)]}"));
             else if (!known.TryAdd(name, id))
                 report(file.Problem(start, $"the name \"{name}\" is already taken"));
             else if (list.ItemGroup is { } usual

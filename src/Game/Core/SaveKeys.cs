@@ -5,6 +5,13 @@ namespace Kestrel.Tidewood.Game.Core;
 /// <summary>All that the game remembers on this machine, whoever plays.</summary>
 public static class SaveKeys
 {
+    /// <summary>Reserved names: nothing is stored under them.</summary>
+    public const string
+        LastUsedPlayerIdKey = "PLAYER_ID",
+        LastConnectedHostKey = "LAST_CONNECTED_HOST",
+        FirstUsedDeviceUniqueIdentifierUwp = "FIRST_USED_DEVICE_UNIQUE_IDENTIFIER_UWP",
+        KeyForLastForegroundTime = "LAST_FOREGROUND_TIME";
+
     public static readonly Setting<string>
         PreferredLanguageKey = new("PREFERRED_LANGUAGE_KEY", ""),
         LocalNotificationsKey = new("LOCAL_NOTIFICATIONS_KEY", ""),

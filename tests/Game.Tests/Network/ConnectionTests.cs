@@ -26,7 +26,8 @@ public sealed class ConnectionTests
         Assert.Equal(1, island.Get<ILoginService>().PlayerId.Current);
         for (var day = 0; day < 2; day++)
         {
-            Assert.Equal(island.Server.Time.GetUtcNow().ToUnixTimeSeconds(), island.Get<ITimeService>().CurrentUtcTimestampInt);
+            Assert.Equal(
+                island.Server.Time.GetUtcNow().ToUnixTimeSeconds(), island.Get<ITimeService>().CurrentUtcTimestampInt);
             island.Player.Sleep(TimeSpan.FromDays(1));
         }
     }
@@ -66,7 +67,8 @@ public sealed class ConnectionTests
         var (wheat, coins) = (island.Amount("wheat"), island.Amount("coins"));
 
         island.Wire.IsSilent = true;
-        var sale = island.Get<INetworkService>().Send(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
+        var sale = island.Get<INetworkService>()
+            .Send(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
         island.Player.WaitsForOutsideWork = false;
         island.Player.RunFor(trouble == "silent" ? 25 : 15);
         island.Player.WaitsForOutsideWork = true;
@@ -98,7 +100,8 @@ public sealed class ConnectionTests
     {
         using var island = new TestIsland();
         var network = island.Get<INetworkService>();
-        Task<KeyValueInfoResponse>[] questions = [.. Enumerable.Range(0, 3).Select(asker => network.Send(new KeyValueInfoRequest(), isShared: asker > 0))];
+        var questions = Enumerable.Range(0, 3)
+            .Select(asker => network.Send(new KeyValueInfoRequest(), isShared: asker > 0)).ToArray();
         island.Finish(Task.WhenAll(questions));
         Assert.NotSame(questions[0].Result, questions[1].Result);
         Assert.Same(questions[1].Result, questions[2].Result);
@@ -110,7 +113,8 @@ public sealed class ConnectionTests
         using var island = new TestIsland();
         var refusal = Assert.Throws<NetworkException>(() =>
             island.Ask(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 1_000_000) } }));
-        Assert.Equal((CommandCode.SellResources, StatusCode.NotEnoughResources), (refusal.CommandCode, refusal.StatusCode));
+        Assert.Equal(
+            (CommandCode.SellResources, StatusCode.NotEnoughResources), (refusal.CommandCode, refusal.StatusCode));
     }
 
     [Fact]

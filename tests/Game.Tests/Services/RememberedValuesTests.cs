@@ -21,12 +21,14 @@ public sealed class RememberedValuesTests
         values.Set(Half, .5f);
         values.Set(Text, "first");
         values.Set(Text, "second");
-        Assert.Equal((true, .5f, "second"), (values.Get(RemoteKeys.QuestBookSeenKey), values.Get(Half), values.Get(Text)));
+        Assert.Equal(
+            (true, .5f, "second"), (values.Get(RemoteKeys.QuestBookSeenKey), values.Get(Half), values.Get(Text)));
 
         island.Wire.Cut();
         island.Finish(values.SavePendingChangesAsync());
         island.Connect();
-        Assert.Equal((true, .5f, "second"), (values.Get(RemoteKeys.QuestBookSeenKey), values.Get(Half), values.Get(Text)));
+        Assert.Equal(
+            (true, .5f, "second"), (values.Get(RemoteKeys.QuestBookSeenKey), values.Get(Half), values.Get(Text)));
         Assert.Equal(3, island.Ask(new KeyValueInfoRequest()).KeyValue.Count);
         Assert.Equal(7, values.Get(new Setting<int>("text", 7)));
     }

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Network.Ui;
 
-/// <summary>Keeps the player from playing on while the server is out of reach. A short loss isn't worth being seen.</summary>
+/// <summary>Blocks input while there is no connection. It stays invisible during a short loss.</summary>
 sealed class NetworkSpinner : View<bool>
 {
     const float SecondsUnseen = .4f, SecondsPerTurn = 1.6f;

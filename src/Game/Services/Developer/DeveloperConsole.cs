@@ -22,7 +22,7 @@ sealed class DeveloperConsole : View<bool>
     readonly Dictionary<Command, Button> buttons;
     readonly Label name = new() { Style = TextStyles.Heading with { Align = TextAlign.Left }, Grow = 1, MaxLines = 1 };
     readonly TextField request = new() { Name = "request", AllowsLines = true, Height = 240, Limit = MaxTextLength };
-    readonly Label answer = new() { Style = TextStyles.Small with { Align = TextAlign.Left }, AlignY = Align.Start };
+    readonly Label answer = new() { Style = TextStyles.Body with { Align = TextAlign.Left }, AlignY = Align.Start };
     readonly Button send = new() { Label = new Localizer("developer.send"), Colors = Palette.Orange, MinWidth = 240 };
     Command selected;
 

@@ -16,7 +16,8 @@ sealed class TrackingFeature : IFeature
         });
         game.Listen<ViewClosedEvent>(closed =>
         {
-            if (closed.View.EntryPoint is not null) Track(closed.View, WexoTrackingDialogInteractionActionType.Close, "");
+            if (closed.View.EntryPoint is not null)
+                Track(closed.View, WexoTrackingDialogInteractionActionType.Close, "");
         });
 
         void Track(View view, WexoTrackingDialogInteractionActionType action, string entryPoint) =>
