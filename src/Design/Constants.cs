@@ -21,6 +21,10 @@ public sealed record Constants
     public Id<ResourceType> TimeSkipResourceId { get; init; }
     public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
+    public int ProductionAdviceGiverSpawnTimerSeconds { get; init; } = 25;
+    public int ProductionAdviceGiverDespawnTimerSeconds { get; init; } = 8;
+    public int ProductionAdviceGiverMinimumPlayerLevelRequirement { get; init; } = 2;
+    public int ProductionAdviceGiverMaximumPlayerLevelRequirement { get; init; } = 7;
     public int HotDealsRefreshTimer { get; init; }
     public int DailyDealsRefreshTimer { get; init; }
 

@@ -3,17 +3,19 @@ using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island;
-using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Overview;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Demolition;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Production.Advice;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Population;
@@ -21,6 +23,7 @@ using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Network;
@@ -99,6 +102,9 @@ static class Features
         new PlacingFeature(),
         new SelectionFeature(),
         new PopulationFeature(),
+        new ProductionFeature(),
+        new ProductionAdviceFeature(),
+        new ProductionUiFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new EventFeature(),

@@ -2,8 +2,8 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Network;
@@ -28,7 +28,8 @@ public sealed class FirstHourTests
         var bread = island.Amount("bread");
         island.Await(bakery, BuildingState.ProductionFinished);
 
-        Assert.True(island.Finish(island.Start(() => island.Get<IProductionService>().TryCollectProductAsync(bakery))));
+        var collecting = island.Start(() => island.Get<IProductionService>().TryCollectProductAsync(bakery));
+        Assert.True(island.Finish(collecting).CanCollect);
         Assert.True(island.Amount("bread") > bread);
     }
 
@@ -147,7 +148,7 @@ public sealed class FirstHourTests
             var worker = island.Building(building);
             Do(() => Production.StartProductionAsync(worker, recipe, 1), () => !worker.IsIn(BuildingState.Idle));
             WaitFor(worker, BuildingState.ProductionFinished);
-            Do(() => Production.TryCollectProductAsync(worker), () => worker.IsIn(BuildingState.Idle));
+            Do(() => CollectAsync(worker), () => worker.IsIn(BuildingState.Idle));
         }
 
         /// <summary>Collects rent until there are so many coins.</summary>
@@ -157,7 +158,7 @@ public sealed class FirstHourTests
             {
                 FillHouses();
                 var house = island.Building("house-1");
-                Do(() => Production.TryCollectProductAsync(house), () => house.IsIn(BuildingState.Production));
+                Do(() => CollectAsync(house), () => house.IsIn(BuildingState.Production));
             }
         }
 
@@ -167,6 +168,9 @@ public sealed class FirstHourTests
             island.Player.Sleep(TimeSpan.FromMinutes(30));
             island.Player.RunFor(2);
         }
+
+        async Task<bool> CollectAsync(Entity building) =>
+            (await Production.TryCollectProductAsync(building)).CanCollect;
 
         void Do(Func<Task<bool>> action, Func<bool> isDone)
         {

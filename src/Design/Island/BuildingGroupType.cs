@@ -14,6 +14,10 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
 
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
+
+    /// <summary>For buildings with recipes; none = nobody comes.</summary>
+    public ProductionAdviceGiverData? AdviceGiver { get; init; }
+
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
 
     /// <summary>Higher ones grow first with the camera far out; -1 = shrinks away; null = by its category.</summary>

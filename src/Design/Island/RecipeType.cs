@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Island;
 
@@ -30,6 +31,11 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public bool CanSkipProduction { get; init; } = true;
     public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+
+    /// <summary>The ingredient that sets a variant apart; none = the first of its costs.</summary>
+    public ItemId? MainCost { get; init; }
+
+    public QuestStatusCheckerHelper QuestStatus { get; init; } = new();
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
 

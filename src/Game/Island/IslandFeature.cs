@@ -9,8 +9,5 @@ sealed class IslandFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new IslandRequests());
-        game.Service(new ProductionService());
-        game.Service(new ConstantProductions());
-        game.Service(new RecipeKnowledge());
     }
 }

@@ -14,62 +14,6 @@ namespace Kestrel.Tidewood.Game.Tests.Island;
 public sealed class WorkTests
 {
     [Fact]
-    public void Three_clicks_at_one_place_bring_in_the_harvest_and_sow_again()
-    {
-        using var island = new TestIsland().Enter();
-        var (field, wheat) = (island.Building("field-1"), island.Amount("wheat"));
-        var place = island.Get<WorldCamera>().ToWindow(field.Get<WorldPosition>().Value).Point;
-        island.Player.ClickAt(place);
-        island.Await(field, BuildingState.Idle);
-        island.Player.ClickAt(place);
-        island.Player.Wait<RecipeChooser>();
-        island.Player.ClickAt(place);
-        island.Await(field, BuildingState.Production);
-        Assert.Equal(wheat + 10, island.Amount("wheat"));
-    }
-
-    [Fact]
-    public void With_sunshine_a_field_is_ripe_in_a_moment()
-    {
-        using var island = new TestIsland().Enter();
-        island.Give(("sunshine", 5));
-        var field = island.Building("field-1");
-        island.Tap(field);
-        island.Await(field, BuildingState.Idle);
-        island.Tap(field);
-        island.Player.Wait<VariantPicker>();
-        island.Player.RunFor(1); // The panel slides in.
-        var sunny = island.Player.Ui.All<VariantPicker>().Single().All<Toggle>().Last();
-        island.Player.Click(sunny);
-        island.Player.Until(() => sunny.IsOn);
-        island.Player.Press(Key.Enter);
-        island.Await(field, BuildingState.Production);
-        Assert.Equal(0, island.Amount("sunshine"));
-
-        island.Await(field, BuildingState.ProductionFinished);
-        island.Tap(field);
-        island.Await(field, BuildingState.Idle);
-        island.Tap(field);
-        island.Player.Wait<RecipeChooser>();
-        island.Player.Press(Key.Enter); // Without sunshine, it is the old way again.
-        island.Await(field, BuildingState.Production);
-        Assert.Equal("wheat", field.Get<ProductionData>().Recipe.Name);
-    }
-
-    [Fact]
-    public void Bread_is_chosen_by_its_number_and_baked()
-    {
-        using var island = new TestIsland().Enter();
-        island.GrowTo(2);
-        island.Give(("flour", 4), ("coins", 500));
-        var bakery = island.Build("bakery-1", 28, 49);
-        island.Tap(bakery);
-        island.Player.Wait<RecipeChooser>();
-        island.Player.Press(Key.D1);
-        island.Await(bakery, BuildingState.ProductionFinished);
-    }
-
-    [Fact]
     public void A_better_cottage_houses_more_people()
     {
         using var island = new TestIsland().Enter();

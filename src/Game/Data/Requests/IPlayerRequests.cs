@@ -12,7 +12,8 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 public interface IPlayerRequests
 {
     /// <summary>Null if it was refused, or was lost on its way. Asked twice at once, it happens once.</summary>
-    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint)
+    /// <param name="dropsPellets">Off for what is no reward, such as a refund.</param>
+    Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new();
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)

@@ -13,7 +13,8 @@ namespace Kestrel.Tidewood.Game.Data.Requests;
 
 sealed class PlayerRequests : GameService, IPlayerRequests
 {
-    public async Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector2 windowPoint)
+    public async Task<TResponse?> AskAsync<TResponse>(
+        IRequest<TResponse> request, Vector2 windowPoint, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new()
     {
         try
@@ -21,7 +22,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             var answer = await Get<INetworkService>().Send(request, isShared: true);
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.Gain).Where(gain => gain.Amount > 0);
-            Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
+            if (dropsPellets) Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
             return answer;
         }
         catch (Exception trouble)

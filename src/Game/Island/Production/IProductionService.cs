@@ -2,8 +2,23 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Data.Inventories;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
+
+public sealed record ProductionStartedEvent(Entity Building, RecipeType Recipe) : IGameEvent;
+
+public sealed record ProductionCollectedEvent(Entity Building) : IGameEvent;
+
+public sealed record RecipeSelectedEvent(Id<RecipeType> RecipeId) : IGameEvent;
+
+/// <param name="CanCollect">The server has handed the products over.</param>
+/// <param name="ExcessItems">What didn't fit into the storage.</param>
+public sealed record CollectProductData(
+    bool CanCollect, IReadOnlyList<InventoryChange> InventoryChanges, IReadOnlyList<ItemAmount> ExcessItems)
+{
+    public static readonly CollectProductData Null = new(false, [], []);
+}
 
 /// <summary>
 /// Buildings at work. As with buildings, each call answers whether it was done; if not, the player has read why.
@@ -14,25 +29,34 @@ public interface IProductionService
     IValue<bool> CanShowFineAndInstantRecipes { get; }
 
     /// <summary>With all bonuses that count in this building.</summary>
-    IReadOnlyList<ItemAmount> CostOf(Entity building, RecipeType recipe, int stackSize = 1);
+    IReadOnlyList<ItemAmount> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1);
 
-    IReadOnlyList<ItemAmount> RewardOf(Entity building, RecipeType recipe, int stackSize = 1);
+    IReadOnlyList<ItemAmount> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1);
 
+    /// <summary>Offers to pay in gems for what is missing.</summary>
     Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize);
 
     /// <summary>
-    /// Starts the recipe on all idle buildings of the same kind, as far as the goods last. The first that has to stay
-    /// idle is selected.
+    /// Starts the recipe on all idle buildings of the same kind, as far as the goods last. The first for which they
+    /// don't is selected and started singly.
     /// </summary>
     Task<bool> StartProduceAllAsync(Entity building, RecipeType recipe, int stackSize);
 
-    Task<bool> TryCollectProductAsync(Entity building);
+    /// <summary>While one collection of a building is under way, a second one does nothing.</summary>
+    Task<CollectProductData> TryCollectProductAsync(Entity building);
+
+    /// <summary>Finishes a running production for gems.</summary>
+    Task<bool> SkipProductionAsync(Entity building);
 
     /// <summary>Gives back what was paid.</summary>
     Task<bool> CancelProductionAsync(Entity building);
 
-    /// <summary>What the player made last in such a building.</summary>
-    RecipeType? LastSelectedRecipe(Id<BuildingGroupType> buildings);
+    /// <summary>What the player chose last in such a building, unless its event is over.</summary>
+    bool TryGetLastSelectedRecipeId(Id<BuildingGroupType> buildings, out Id<RecipeType> recipe);
 
-    void SelectRecipe(RecipeType recipe);
+    void SetLastSelectedRecipeId(Id<BuildingGroupType> buildings, Id<RecipeType> recipe);
+
+    bool TryGetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, out Id<RecipeGroupType> recipes);
+
+    void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes);
 }

@@ -2,114 +2,235 @@ using System.Numerics;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Sparks;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.Sounds;
 using Kestrel.Tidewood.Protocol;
 using Rules = Kestrel.Tidewood.Design.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
-public sealed record ProductionStartedEvent(Entity Building, RecipeType Recipe) : IGameEvent;
-
-public sealed record ProductionCollectedEvent(Entity Building) : IGameEvent;
-
-public sealed record RecipeSelectedEvent(RecipeType Recipe) : IGameEvent;
-
 sealed class ProductionService : GameService, IProductionService
 {
-    /// <summary>Seconds between two buildings that start together: they follow each other faster and faster.</summary>
-    const float FirstPause = .35f, Hurry = .75f;
+    /// <summary>The effects of buildings that start together follow each other faster and faster.</summary>
+    const int MsBetweenVisualUpdate = 1000, MsStepBetweenVisualUpdate = 100, MsMinimumBetweenVisualUpdate = 100;
 
-    readonly Dictionary<Id<BuildingGroupType>, RecipeType> selected = [];
+    readonly Dictionary<Id<BuildingGroupType>, Id<RecipeType>> lastSelectedRecipes = [];
+    readonly Dictionary<Id<BuildingGroupType>, Id<RecipeGroupType>> lastSelectedRecipeGroups = [];
+    readonly HashSet<Entity> collecting = [];
 
-    public IValue<bool> CanShowFineAndInstantRecipes => Get<RecipeKnowledge>().KnowsFineAndInstant;
+    public IValue<bool> CanShowFineAndInstantRecipes =>
+        Get<FineOrInstantRecipeOwnerChecker>().CanShowFineOrInstantRecipes;
 
-    public IReadOnlyList<ItemAmount> CostOf(Entity building, RecipeType recipe, int stackSize = 1) =>
+    IInventoryRequirements Inventory => Get<IRequirementService>().PlayerInventory;
+
+    public IReadOnlyList<ItemAmount> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1) =>
         Rules.Cost(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
-    public IReadOnlyList<ItemAmount> RewardOf(Entity building, RecipeType recipe, int stackSize = 1) =>
+    public IReadOnlyList<ItemAmount> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1) =>
         Rules.Reward(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
+        if (ValidateProduction(building, recipe.Id) is not { } offered) return false;
+        if (!offered.Requirements.AreMet(Get<IPlayerFacts>())) return false;
         List<ItemAmount> missing = [];
-        var costs = Get<IRequirementService>().PlayerInventory
-            .InventoryItemsAvailableRequirementCheck(CostOf(building, recipe, stackSize));
-        if (!await costs.WithMissingItems(missing).IsMetAsync()) return false;
-        var answer = await AskAsync(new StartProductionRequest
+        var costs = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, offered, stackSize));
+        if (!await costs.WithMissingItems(missing).IsMetAsync() || !building.Exists) return false;
+        var request = new StartProductionRequest
         {
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
             MissingItem = { missing.ToItemParams() },
-        }, building);
-        if (answer is null) return false;
-        Get<IBuildingSelection>().Deselect();
-        Announce(building, recipe);
+        };
+        if (await AskAsync(request, building) is null) return false;
+        ShowProductionVFX(building);
+        Events.SendEvent(new ProductionStartedEvent(building, offered));
+        Deselect(building);
         return true;
     }
 
     public async Task<bool> StartProduceAllAsync(Entity building, RecipeType recipe, int stackSize)
     {
-        var answer = await AskAsync(new StartMultiProductionRequest
+        if (ValidateProduction(building, recipe.Id) is not { } offered) return false;
+        var costs = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, offered, stackSize));
+        if (!await costs.WithoutMissingResourcesDialog().IsMetAsync())
+            return await StartProductionAsync(building, recipe, stackSize);
+
+        var request = new StartMultiProductionRequest
         {
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
-        }, building);
-        if (answer is null) return false;
-        Get<IBuildingSelection>().Deselect();
-        var pause = FirstPause;
-        foreach (var record in answer.Building)
+        };
+        if (await AskAsync(request, building) is not { } answer) return false;
+        Deselect(building);
+        List<Entity> started = [.. answer.Building.Select(Find).OfType<Entity>()];
+        foreach (var each in started) Events.SendEvent(new ProductionStartedEvent(each, offered));
+        await ShowOneAfterAnotherAsync(started);
+        if (answer.FailedBuilding is { } failed) await StartSinglyAsync(failed, recipe, stackSize);
+        return true;
+    }
+
+    public async Task<CollectProductData> TryCollectProductAsync(Entity building)
+    {
+        if (!building.TryGet<ProductionData>(out var production) || !collecting.Add(building))
+            return CollectProductData.Null;
+        try
         {
-            if (Get<IBuildingService>().Find(record.BuildingId) is { } started) Announce(started, recipe);
-            await Loop.Delay(pause, Loop.Quitting);
-            pause *= Hurry;
+            return await CollectAsync(building, GetProductionRewards(building, production.Recipe, production.Ready));
         }
-        if (answer.FailedBuilding is { } idle && Get<IBuildingService>().Find(idle.BuildingId) is { } left)
-            Get<IBuildingSelection>().Select(left);
+        finally
+        {
+            collecting.Remove(building);
+        }
+    }
+
+    public async Task<bool> SkipProductionAsync(Entity building)
+    {
+        if (!building.IsIn(BuildingState.RunningProduction)) return false;
+        var secondsLeft = (long)building.Get<TimerData>().EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt;
+        var price = new ItemAmount(Design.Constants.HardCurrency, Prices.Skip(Design, secondsLeft));
+        if (!await Get<IRequirementService>().CanPayAsync(price)) return false;
+        if (!building.IsIn(BuildingState.RunningProduction)) return false;
+        if (await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building) is null) return false;
+        building.Set(new AnimationTimelineForceProgress(ForceMode.EndOfCurrentState));
         return true;
     }
 
-    public async Task<bool> TryCollectProductAsync(Entity building)
+    /// <summary>The refund is no reward, so nothing flies.</summary>
+    public async Task<bool> CancelProductionAsync(Entity building)
     {
-        if (!building.TryGet<ProductionData>(out var made)) return false;
-        if (!await Get<IRequirementService>().HaveRoomAsync(RewardOf(building, made.Recipe, made.Ready))) return false;
-        if (await AskAsync(new CollectProductsRequest { BuildingId = IdOf(building) }, building) is null) return false;
-        Get<IAudioService>().Play("collect", PlaceOf(building));
-        Events.SendEvent(new ProductionCollectedEvent(building));
+        if (!building.IsIn(BuildingState.RunningProduction)) return false;
+        var request = new CancelProductionRequest { BuildingId = IdOf(building) };
+        var point = Get<WorldCamera>().ToWindow(PlaceOf(building)).Point;
+        if (await Get<IPlayerRequests>().AskAsync(request, point, dropsPellets: false) is null) return false;
+        building.Set(new AnimationTimelineForceProgress(ForceMode.StartOfNewState));
         return true;
     }
 
-    public async Task<bool> CancelProductionAsync(Entity building) =>
-        await AskAsync(new CancelProductionRequest { BuildingId = IdOf(building) }, building) is not null;
-
-    public RecipeType? LastSelectedRecipe(Id<BuildingGroupType> buildings) => selected.GetValueOrDefault(buildings);
-
-    public void SelectRecipe(RecipeType recipe)
+    public bool TryGetLastSelectedRecipeId(Id<BuildingGroupType> buildings, out Id<RecipeType> recipe)
     {
-        selected[recipe.BuildingGroupId] = recipe;
+        if (lastSelectedRecipes.TryGetValue(buildings, out recipe) && Design.Recipes.TryGet(recipe, out var known)
+            && known.IsInSeason(Get<IEventService>())) return true;
+        recipe = default;
+        return false;
+    }
+
+    public void SetLastSelectedRecipeId(Id<BuildingGroupType> buildings, Id<RecipeType> recipe)
+    {
+        lastSelectedRecipes[buildings] = recipe;
         Events.SendEvent(new RecipeSelectedEvent(recipe));
     }
 
-    void Announce(Entity building, RecipeType recipe)
+    public bool TryGetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, out Id<RecipeGroupType> recipes) =>
+        lastSelectedRecipeGroups.TryGetValue(buildings, out recipes);
+
+    public void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes) =>
+        lastSelectedRecipeGroups[buildings] = recipes;
+
+    /// <summary>The recipe as this building's level makes it; null, and an error, if it can't be started.</summary>
+    RecipeType? ValidateProduction(Entity entity, Id<RecipeType> recipe)
     {
-        Get<IAudioService>().Play("complete", PlaceOf(building));
-        Events.SendEvent(new ProductionStartedEvent(building, recipe));
+        if (!entity.TryGet<Building>(out var building))
+            return Fail($"Building {entity} does not exist in BuildingService.");
+        if (entity.Has<ProductionData>())
+            return Fail($"Building with Server Id {building.Id} on ground {building.Ground} is already producing.");
+        return Design.Levels.Recipe(building.Type.Id, recipe)
+            ?? Fail($"Did not find recipe with id {recipe} on building {building.Type.Name}.");
+
+        static RecipeType? Fail(string error)
+        {
+            Log.Error<ProductionService>(error);
+            return null;
+        }
+    }
+
+    async Task ShowOneAfterAnotherAsync(IEnumerable<Entity> buildings)
+    {
+        var pause = MsBetweenVisualUpdate;
+        foreach (var building in buildings)
+        {
+            ShowProductionVFX(building);
+            await Loop.Delay(pause / 1000.0, Loop.Quitting);
+            pause = Math.Max(pause - MsStepBetweenVisualUpdate, MsMinimumBetweenVisualUpdate);
+        }
+    }
+
+    /// <summary>Seconds have passed since the answer: a player who is busy elsewhere is left alone.</summary>
+    async Task StartSinglyAsync(BuildingParam record, RecipeType recipe, int stackSize)
+    {
+        await Loop.Delay(MsBetweenVisualUpdate / 1000.0, Loop.Quitting);
+        if (Find(record) is not { } building || !building.IsIn(BuildingState.Idle)) return;
+        if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
+        Get<IBuildingSelection>().Select(building);
+        await StartProductionAsync(building, recipe, stackSize);
+    }
+
+    async Task<CollectProductData> CollectAsync(Entity building, IReadOnlyList<ItemAmount> rewards)
+    {
+        List<ItemAmount> excess = [];
+        var room = Inventory.InventoryItemsStorageSpaceAvailableCheck(rewards).WithExcessItems(excess);
+        if (!await room.IsMetAsync() || !building.Exists) return new(false, [], excess);
+
+        var inventory = Get<IPlayerInventoryService>();
+        var before = rewards.Summed().ToDictionary(reward => reward.Item, reward => inventory.Amount(reward.Item));
+        var place = PlaceOf(building);
+        if (await AskAsync(new CollectProductsRequest { BuildingId = IdOf(building) }, building) is null)
+            return CollectProductData.Null;
+        Events.SendEvent(new ProductionCollectedEvent(building));
+        building.Set(new AnimationTimelineForceProgress(
+            building.Has<ProductionData>() ? ForceMode.StartOfNewState : ForceMode.EndOfCurrentState));
+        Get<IAudioService>().PlayOnce(Get<IAudioAssetsReferenceService>().CollectProductionRef, place);
+        var changes = before.Select(held => new InventoryChange(held.Key, held.Value, inventory.Amount(held.Key)));
+        return new(true, [.. changes], excess);
+    }
+
+    void ShowProductionVFX(Entity building)
+    {
+        if (!building.Exists) return;
+        building.Set(new AnimationTimelineForceProgress(ForceMode.EndOfCurrentState));
+        Stage.Root.Add(Bursts.Sparkles(PlaceOf(building)));
+        Get<IAudioService>().PlayOnce(Get<IAudioAssetsReferenceService>().StartProductionRef, PlaceOf(building));
+    }
+
+    void Deselect(Entity building)
+    {
+        if (Get<IBuildingSelection>().Selected.Current == building) Get<IBuildingSelection>().Deselect();
+    }
+
+    Entity? Find(BuildingParam record)
+    {
+        var building = Get<IBuildingService>().Find(record.BuildingId);
+        if (building is null)
+            Log.Error<ProductionService>($"Building with Building Id {record.BuildingId} on ground "
+                + $"{record.BuildingGroundId} does not exist in BuildingService.");
+        return building;
     }
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Entity building)
         where TResponse : class, IMessage<TResponse>, new() =>
         Get<IslandRequests>().AskAsync(request, PlaceOf(building));
 
-    BuildingSite SiteOf(Entity building)
+    BuildingSite SiteOf(Entity entity)
     {
-        var (type, ground) = (building.Get<Building>().Type, building.Get<Building>().Ground);
-        return new(type, ground, Get<IPlayerInventoryService>().Amount(Design.BuildingGrounds[ground].Happiness));
+        var building = entity.Get<Building>();
+        var happiness = Get<IPlayerInventoryService>().Amount(Design.BuildingGrounds[building.Ground].Happiness);
+        return new(building.Type, building.Ground, happiness);
     }
 
     static Vector3 PlaceOf(Entity building) => building.Get<WorldPosition>().Value;

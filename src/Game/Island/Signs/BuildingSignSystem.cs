@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
@@ -50,14 +51,18 @@ sealed class BuildingSignSystem : GameSystem
         if (type.ConstructionTime == 0) return null;
         var design = Get<IBalancingDataService>().Current;
         var icon = type.ConstructionIndicator == "" ? design.IconOf(type) : type.ConstructionIndicator;
-        return new(icon) { AsksForClick = true };
+        return new(icon)
+        {
+            AsksForClick = true, Components = [new UiElementRegisterer(UiElementType.ConstructionDoneIndicator)],
+        };
     }
 
     /// <summary>The same one while goods pile up, so that it bobs on.</summary>
     static ReadySign ReadySignFor(Entity building)
     {
         var (recipe, _, ready) = building.Get<ProductionData>();
-        var sign = building.TryGet<WorldSign>(out var now) && now.Node is ReadySign known ? known : new(recipe.Icon);
+        var sign = building.TryGet<WorldSign>(out var now) && now.Node is ReadySign known ? known
+            : new(recipe.Icon) { Components = [new UiElementRegisterer(UiElementType.ProductionIndicator)] };
         sign.Share = recipe.HasConstantProduction ? (float)ready / recipe.MaxStackSize : null;
         return sign;
     }

@@ -34,7 +34,7 @@ sealed class ReadySign : UiNode
                         Style = new(Palette.Cream, Diameter / 2),
                         Children = [new IconView(icon, 72) { Align = Align.Center }, heap],
                     },
-                    new TipView { Width = TipWidth, Height = TipHeight, AlignX = Align.Center, AlignY = Align.End },
+                    new SignTip { Width = TipWidth, Height = TipHeight, AlignX = Align.Center, AlignY = Align.End },
                 ],
             },
         ];
@@ -57,9 +57,4 @@ sealed class ReadySign : UiNode
 
     protected override void OnEnabled() =>
         Tween.Move(bubble, new(0, -Bob, 0), .7f, Ease.InOutSine, from: default).Repeat(backAndForth: true);
-
-    sealed class TipView : UiNode
-    {
-        protected override Picture Look(int width, int height) => new Tip(width, height, Palette.Cream.Bottom);
-    }
 }

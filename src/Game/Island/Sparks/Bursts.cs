@@ -14,6 +14,7 @@ static class Bursts
         Foliage = Cut(Palette.Leaf, Palette.LeafLight, Palette.Pine),
         Petals = Cut(Palette.Blossom, Palette.White, Palette.Maple),
         Glitter = Cut(Palette.Crystal, Palette.Violet, Palette.White),
+        Sparks = [Puff(Palette.Wheat), Puff(Palette.White)],
         Puffs = [Puff(Palette.Sand), Puff(Palette.White)];
 
     static readonly ParticleEffect
@@ -21,6 +22,11 @@ static class Bursts
         {
             Burst = 44, Area = new(3, .6f, 3), Spread = .55f, Speed = new(4, 8.5f), Drag = 1.1f,
             Gravity = new(0, -8, 0), Life = new(1, 1.8f), Size = new(2, 3.4f), Growth = .6f, Spin = new(-9, 9),
+        },
+        Rising = new()
+        {
+            Burst = 22, Area = new(2.6f, .4f, 2.6f), Spread = .2f, Speed = new(3, 6), Drag = 2.2f,
+            Life = new(.5f, 1), Size = new(.4f, .75f), Growth = .1f,
         },
         Whirled = new()
         {
@@ -39,6 +45,9 @@ static class Bursts
         _ => Foliage,
     })
     { Position = place };
+
+    /// <summary>Something sets to work.</summary>
+    public static Burst Sparkles(Vector3 place) => new(Rising, Sparks) { Position = place };
 
     /// <summary>Something green had to go.</summary>
     public static Burst Leaves(Vector3 place) => new(Thrown, Foliage) { Position = place };

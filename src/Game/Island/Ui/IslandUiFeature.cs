@@ -18,20 +18,5 @@ sealed class IslandUiFeature : IFeature
     {
         game.InputMap(BuildingInput.Map);
         game.Hud(HudPlace.BottomLeft, 5, () => new MapHudButton());
-        AddProductionPanels(game);
-    }
-
-    static void AddProductionPanels(GameSetup game)
-    {
-        game.BuildingPanel(order: 10, building => building.Has<TimerData>(), building => new WorkView(building));
-        game.BuildingPanel(
-            order: 20,
-            building => Recipes(building) is [{ Obstacle: null }, ..],
-            building => new RecipeChooser(building, Recipes(building)));
-
-        IReadOnlyList<RecipeOffer> Recipes(Entity building) => RecipeOffer.Of(
-            game.Get<IBalancingDataService>().Current,
-            building.Get<Building>().Type,
-            game.Get<IPlayerFacts>());
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Motion.States;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 
@@ -20,6 +21,7 @@ sealed class BuildingViewsFeature : IFeature
         game.System<AnimationTimelineBridgeForceProgressSystem>();
         game.System<AnimationTimelineBridgeObjectSpawnerSystem>();
         game.System<PlayAudioOnBuildingStateChangeSystem>();
+        game.System<HandleAudioOnInteractableObjectSelectedSystem>();
         game.System<PlayCallToActionAnimationSystem>();
         game.System<BuildingSignSystem>();
         game.System<DisplayTimeSystem>();

@@ -1,0 +1,27 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+
+namespace Kestrel.Tidewood.Engine.Ui.Layout;
+
+/// <summary>Draws its content smaller where that is wider than its room, instead of squeezing its parts.</summary>
+public class ShrinkToFit : UiNode
+{
+    protected override Vector2 MeasureContent(Vector2 available)
+    {
+        var wanted = base.MeasureContent(UiRoot.Reference);
+        return wanted * ShareOf(wanted, available.X);
+    }
+
+    protected override void ArrangeContent(Rect content)
+    {
+        var share = ShareOf(base.MeasureContent(UiRoot.Reference), content.Width);
+        var room = content.Size / share;
+        foreach (var child in Placed)
+        {
+            child.ArrangeWithMargin(new(content.Center - room / 2, room));
+            child.Zoom = share;
+        }
+    }
+
+    static float ShareOf(Vector2 wanted, float width) => wanted.X > width && width > 0 ? width / wanted.X : 1;
+}

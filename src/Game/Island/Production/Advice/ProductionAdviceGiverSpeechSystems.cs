@@ -1,0 +1,69 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Production.Advice;
+
+/// <summary>A tap brings the camera to the advice giver. When it has arrived, the speech bubble is to open.</summary>
+sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGiverSystem
+{
+    Query Tapped => AdviceGivers.With<InteractableInput>();
+
+    protected override void OnCreated()
+    {
+        Require(Tapped);
+        Stage.Events.AddListener<CameraReachedTargetEvent>(arrival =>
+        {
+            if (arrival.Entity.Has<ProductionAdviceGiver>())
+                arrival.Entity.Set<ProductionAdviceGiverExpandSpeechBubbleTag>();
+        });
+    }
+
+    protected override void Update(float delta)
+    {
+        if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
+        foreach (var adviceGiver in Tapped)
+            Get<IGameCamera>().FocusOverriddenZoomTarget(adviceGiver.Set<IgnoreInteractionTag>());
+    }
+}
+
+sealed class ProductionAdviceGiverSpeechBubbleExpandSystem : ProductionAdviceGiverSystem
+{
+    Query AboutToSpeak => AdviceGivers.With<ProductionAdviceGiverExpandSpeechBubbleTag>().Without<TimerData>();
+
+    protected override void OnCreated() => Require(AboutToSpeak);
+
+    protected override void Update(float delta)
+    {
+        foreach (var adviceGiver in AboutToSpeak)
+        {
+            var text = adviceGiver.Get<ProductionAdviceGiver>().Data.SpeechBubbleLocaKey;
+            if (text == "") Log.Error<ProductionAdviceGiverSpeechBubbleExpandSystem>("Speech bubble loca key is null");
+            else adviceGiver.HangSign(new ProductionAdviceGiverSpeechBubble(text), ProductionAdviceGiverView.Height);
+            StartTimer(adviceGiver, Settings.ProductionAdviceGiverDespawnTimerSeconds);
+        }
+    }
+}
+
+/// <summary>An advice giver leaves when it has spoken, its building is selected, or the level is too high.</summary>
+sealed class ProductionAdviceGiverDespawnSystem : ProductionAdviceGiverSystem
+{
+    protected override void OnCreated() => Require(AdviceGivers);
+
+    protected override void Update(float delta)
+    {
+        foreach (var adviceGiver in AdviceGivers)
+        {
+            var hasSpoken =
+                adviceGiver.Has<ProductionAdviceGiverExpandSpeechBubbleTag>() && adviceGiver.Has<TimerFinishedTag>();
+            var isSelected = adviceGiver.Get<ProductionAdviceGiver>().Building.Has<InteractableObjectSelectedTag>();
+            if (hasSpoken || isSelected || PlayerLevel > Settings.ProductionAdviceGiverMaximumPlayerLevelRequirement)
+                adviceGiver.Destroy();
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Island.Production;
+
+static class RecipeQuestions
+{
+    extension(RecipeType recipe)
+    {
+        /// <summary>What all its variants share. A recipe without a group is a group of its own.</summary>
+        public Id<RecipeGroupType> Group => recipe.RecipeGroupId ?? new(-recipe.Id.Value);
+
+        public ItemId? MainCostItem => recipe.MainCost ?? (recipe.Cost is [var first, ..] ? first.Item : null);
+
+        /// <summary>Which level its requirements ask for, as a sentence.</summary>
+        public LocalizerParams LockedText => recipe.Requirements switch
+        {
+            { MinIslandLevel: { } level } => LocalizerParams.CreateText("production.needsIslandLevel", level),
+            { MinPlayerLevel: { } level } => LocalizerParams.CreateText("production.needsLevel", level),
+            _ => LocalizerParams.CreateText("production.notYet"),
+        };
+
+        /// <summary>It belongs to no event, or to one that is running.</summary>
+        public bool IsInSeason(IEventService events) =>
+            recipe.RelatedEvent is not { } related || events.TryGetActiveEventByBalancingId(related, out _);
+
+        public bool IsRecipeBlockedByQuest(IQuestService quests) =>
+            recipe.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
+    }
+}

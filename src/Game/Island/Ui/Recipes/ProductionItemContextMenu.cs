@@ -1,0 +1,89 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+/// <summary>What the chosen recipe takes and brings, in how many portions, and the button that starts it.</summary>
+sealed class ProductionItemContextMenu : UiNode
+{
+    readonly ProductionItemContextMenuLayout layout = new();
+    ProductionItemViewData row = null!;
+
+    public ProductionItemContextMenu()
+    {
+        Add(layout);
+        layout.StackSize.Changed = _ => OnProductionItemDataChanged();
+        layout.Variants.Selected = SelectRecipe;
+        layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
+        layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
+        layout.Information.ActionAsync = ShowBuildingInfoAsync;
+    }
+
+    int StackSize => (int)layout.StackSize.Value;
+
+    IProductionService Production => Get<IProductionService>();
+
+    /// <summary>Shows the variant of this row that the player chose last, otherwise the row itself.</summary>
+    public void UpdateRecipeVariants(ProductionItemViewData listed) => SetProductionData(
+        VariantsOf(listed).FirstOrDefault(variant => variant.WasSelectedWhenDataWasCreated) ?? listed);
+
+    public void SetProductionData(ProductionItemViewData chosen)
+    {
+        row = chosen;
+        var recipe = row.Recipe;
+        layout.StackSize.SetSilently(1);
+        layout.StackSize.Max = recipe.MaxStackSize;
+        layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
+            recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
+            Get<IPlayerService>().Level.Current, Get<IPlayerInventoryService>()));
+        layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
+        layout.Start.Label = new Localizer(StartKey());
+        layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
+        layout.ProduceAll.Active =
+            row.IdleBuildingCount >= 2 && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.ProduceAll);
+        layout.ProduceAll.SetProductionData(row);
+        UpdateStorageValue(recipe);
+        OnProductionItemDataChanged();
+    }
+
+    void SelectRecipe(ProductionItemViewData variant)
+    {
+        SetProductionData(variant);
+        Production.SetLastSelectedRecipeId(variant.Recipe.BuildingGroupId, variant.Recipe.Id);
+    }
+
+    void UpdateStorageValue(RecipeType recipe)
+    {
+        if (recipe.Reward is [var first, ..]) layout.Storage.ShowInventoryStorage(first.Item);
+        else Log.Error<ProductionItemContextMenu>($"No recipe reward for recipe {recipe.Name} (id {recipe.Id}) found");
+    }
+
+    void OnProductionItemDataChanged()
+    {
+        layout.Time.Shows = ProductionTimeText.Of((long)row.Recipe.ProductionTime * StackSize);
+        layout.ShowItems(
+            Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize),
+            Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
+    }
+
+    /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>
+    string StartKey() =>
+        $"start.{Get<IBalancingDataService>().Current.BuildingGroups[row.Recipe.BuildingGroupId].Name}";
+
+    Task ShowBuildingInfoAsync() =>
+        Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(row.Entity.Get<Building>().Type));
+
+    IReadOnlyList<ProductionItemViewData> VariantsOf(ProductionItemViewData listed) =>
+        Get<ProductionItemDataFactory>().GetProductionItemDataForRecipeGroup(listed);
+}

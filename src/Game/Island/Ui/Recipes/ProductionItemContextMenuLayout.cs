@@ -1,0 +1,72 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+sealed class ProductionItemContextMenuLayout : Row
+{
+    const float ItemSize = 78;
+
+    readonly Row items = new() { Height = 99, Spacing = 9, Gather = Align.Center };
+
+    public ProductionItemContextMenuLayout()
+    {
+        var clock = new Caption { Icon = "time", IconSize = 36, Spacing = 6, Label = Time };
+        var stored = new Caption { Icon = "storage", IconSize = 36, Spacing = 6, Label = Storage };
+        Spacing = 18;
+        Children =
+        [
+            Variants,
+            new Column
+            {
+                Width = 630, Spacing = 3,
+                Children =
+                [
+                    new Row { Height = 48, Spacing = 18, Children = [Title, stored, clock, Information] },
+                    new ShrinkToFit { Children = [items] },
+                    new Row { Spacing = 15, Children = [StackSize, Start, ProduceAll] },
+                ],
+            },
+        ];
+    }
+
+    public RecipeVariantContainer Variants { get; } = new();
+
+    public Localizer Title { get; } =
+        new() { Style = TextStyles.Heading with { Align = TextAlign.Left }, MaxLines = 1, Grow = 1 };
+
+    public InventoryStorageDisplay Storage { get; } = new() { MaxLines = 1 };
+
+    public Localizer Time { get; } = new() { MaxLines = 1 };
+
+    public Button Information { get; } = new() { Label = "i", Width = 48, Height = 48, Padding = new(0, 0, 0, 6) };
+
+    public Stepper StackSize { get; } = new()
+    {
+        Min = 1, NumberWidth = 66, Components = [new UiElementRegisterer(UiElementType.StackSizeSelectionDisplay)],
+    };
+
+    public Button Start { get; } = new()
+    {
+        Colors = Palette.Orange, Grow = 1,
+        Components =
+            [new Shortcut(BuildingInput.StartWork), new UiElementRegisterer(UiElementType.StartProductionButton)],
+    };
+
+    public ProductionProduceAllContextMenu ProduceAll { get; } = new();
+
+    public void ShowItems(IEnumerable<ItemAmount> costs, IEnumerable<ItemAmount> rewards)
+    {
+        items.DestroyChildren();
+        foreach (var cost in costs) items.Add(new ItemRequirementDisplay(cost, ItemSize));
+        items.Add(new SignView(SignShape.Right, Palette.Groove, 48));
+        foreach (var reward in rewards) items.Add(new ItemDisplay(reward, ItemSize));
+    }
+}

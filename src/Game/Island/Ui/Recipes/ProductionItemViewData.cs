@@ -1,0 +1,23 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+/// <summary>A recipe as a building offers it: one row of its list, or one variant of such a row.</summary>
+/// <param name="Recipe">With the bonuses of the building's level.</param>
+/// <param name="IsEnabled">Its requirements are met.</param>
+/// <param name="IdleBuildingCount">Of the same kind, this one included.</param>
+public sealed record ProductionItemViewData(Entity Entity, RecipeType Recipe, bool IsEnabled, int IdleBuildingCount)
+{
+    /// <summary>It was the remembered choice when the rows were built.</summary>
+    public bool WasSelectedWhenDataWasCreated { get; init; }
+
+    /// <summary>The level to which the building must be upgraded first, if it must.</summary>
+    public int? NeededBuildingLevel { get; init; }
+
+    public int RecipeId => Recipe.Id.Value;
+
+    public bool IsPremiumVariant => Recipe.RecipeCategory != RecipeCategory.Regular;
+
+    public bool IsInstantVariant => Recipe.RecipeCategory == RecipeCategory.Instant;
+}

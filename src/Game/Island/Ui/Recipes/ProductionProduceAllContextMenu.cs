@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+/// <summary>A button that unfolds the offer to start the recipe in all idle buildings of the kind.</summary>
+sealed class ProductionProduceAllContextMenu : UiNode
+{
+    const float PanelWidth = 420, PlainHeight = 126, WarningHeight = 78;
+
+    /// <summary>The offer lies over the edge of the recipe's panel, so that the costs stay in sight.</summary>
+    const float Lift = 246;
+
+    readonly ItemIcon warningIcon = new(size: 54);
+    readonly Row premiumWarning;
+    readonly Button start = new() { Colors = Palette.Orange };
+    readonly Panel panel;
+
+    public ProductionProduceAllContextMenu()
+    {
+        premiumWarning = new()
+        {
+            Height = WarningHeight, Spacing = 12,
+            Children = [warningIcon, new Localizer("production.premiumWarning") { Grow = 1, MaxLines = 2 }],
+        };
+        panel = new()
+        {
+            Style = Plates.Dialog, Width = PanelWidth, Padding = 24, Align = Align.End, Margin = new(0, 0, 0, Lift),
+            Active = false, Children = [new Column { Children = [premiumWarning, start] }],
+        };
+        Width = 123;
+        Height = 78;
+        Children =
+        [
+            new Button
+            {
+                Label = new Localizer("production.all") { MaxLines = 1 }, Padding = new(12, 6, 12, 12),
+                Action = () => panel.Active = !panel.Active,
+            },
+            panel,
+        ];
+    }
+
+    public Func<Task> StartAsync { set => start.ActionAsync = value; }
+
+    public void SetProductionData(ProductionItemViewData row)
+    {
+        start.Label = new Localizer("production.produceAll", row.IdleBuildingCount) { MaxLines = 1 };
+        premiumWarning.Active = row.IsPremiumVariant;
+        warningIcon.Item = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
+        panel.Height = PlainHeight + (row.IsPremiumVariant ? WarningHeight : 0);
+    }
+
+    protected override void OnDisabled() => panel.Active = false;
+}

@@ -1,0 +1,75 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Motion.Steps;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
+
+/// <summary>One variant of a recipe, with how much the player holds of what it mainly takes.</summary>
+sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
+{
+    const int StoredAmountThreshold = 999;
+
+    static readonly PlateStyle Chosen = Plates.Button(Palette.Green, 30), Other = Plates.Card with { Radius = 30 };
+
+    public bool IsSelected { get; init; }
+
+    public bool MayGlow { get; init; }
+
+    protected override void OnCreated()
+    {
+        var recipe = variant.Recipe;
+        var coins = Get<IBalancingDataService>().Current.Constants.SoftCurrency;
+        var held = recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().Amount(main) : long.MaxValue;
+        UiNode amount = !variant.IsPremiumVariant && recipe.Cost.All(cost => cost.Item == coins)
+            ? new IconView("infinity", 33)
+            : new Localizer
+            {
+                Shows = held < StoredAmountThreshold
+                    ? held
+                    : LocalizerParams.CreateText("production.many", StoredAmountThreshold),
+            };
+        Padding = new(6, 6, 6, 9);
+        TextStyle = IsSelected ? TextStyles.On(Palette.Green, 25) : TextStyles.Body with { Size = 25 };
+        if (MayGlow && variant.IsInstantVariant && held > 0) Add(new InstantGlow());
+        Add(new Column { Gather = Align.Center, Children = [CreateIcon(recipe), amount] });
+        Add(new TooltipController(() => new RecipeTooltip(recipe)));
+    }
+
+    protected override Picture Look(int width, int height) => new Plate(width, height, IsSelected ? Chosen : Other);
+
+    /// <summary>Variants make the same product, so the finer ones also show what they are made with.</summary>
+    IconView CreateIcon(RecipeType recipe)
+    {
+        var icon = new IconView(recipe.Icon, 54);
+        var design = Get<IBalancingDataService>().Current;
+        if (variant.IsPremiumVariant && recipe.MainCostItem is { } main)
+            icon.Add(new IconView(design.IconOf(design.Items[main]), 39)
+            {
+                Align = Align.End, Margin = new(0, 0, -18, 0),
+            });
+        return icon;
+    }
+
+    /// <summary>A golden plate that pulses behind the button's content.</summary>
+    internal sealed class InstantGlow : Panel
+    {
+        public InstantGlow()
+        {
+            Style = Plates.Button(Palette.Orange, 27);
+            BlocksPointer = false;
+            Add(new PlayTweenAnimationOnEnable(() =>
+                Tween.Fade(this, .8f, .7f, Ease.InOutSine, from: .15f).Repeat(backAndForth: true)));
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Production.Advice;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Island.Ui.Work;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class ProductionTests : IDisposable
+{
+    readonly TestIsland island = new TestIsland().Enter();
+    readonly Entity field;
+
+    public ProductionTests() => field = island.Building("field-1");
+
+    IProductionService Production => island.Get<IProductionService>();
+
+    Entity? Selected => island.Get<IBuildingSelection>().Selected.Current;
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_second_click_on_an_idle_building_only_deselects_it_and_Enter_starts_one_portion()
+    {
+        Collect(field);
+        Select<ProductionItemContextMenu>(field);
+        island.Tap(field);
+        island.Player.RunFor(1);
+        Assert.Equal((null, true), (Selected, field.IsIn(BuildingState.Idle)));
+
+        Select<ProductionItemContextMenu>(field);
+        island.Player.Press(Key.Enter);
+        island.Await(field, BuildingState.Production);
+
+        Assert.Equal(1, field.Get<ProductionData>().StackSize);
+    }
+
+    [Theory]
+    [InlineData(11, 34, 1)]
+    [InlineData(12, 34, 3)]
+    [InlineData(12, 0, 1)]
+    [InlineData(12, 50_000_000_000, 5)]
+    public void Experienced_players_are_offered_as_many_portions_as_they_can_pay(int level, long held, int portions)
+    {
+        if (held > 0) island.Give(("sunshine", held));
+        var cost = new ItemAmount(TestIsland.Design.Resources["sunshine"].Item, 10);
+
+        Assert.Equal(portions, ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
+            maxStackSize: 5, [cost], level, island.Get<IPlayerInventoryService>()));
+    }
+
+    [Fact]
+    public void An_instant_variant_glows_until_it_is_chosen_is_remembered_and_ripens_at_once()
+    {
+        island.Give(("sunshine", 5));
+        Collect(field);
+        var variants = Select<RecipeVariantContainer>(field);
+        Assert.NotNull(variants.Find<RecipeSelectionButton.InstantGlow>());
+
+        island.Player.Click(variants.All<RecipeSelectionButton>().Last());
+        island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
+        island.Get<IBuildingSelection>().Deselect();
+        island.Player.RunFor(1);
+        Select<ProductionItemContextMenu>(field);
+        island.Player.Press(Key.Enter);
+
+        island.Player.Until(() => field.IsIn(BuildingState.ProductionFinished), limit: 2);
+        Assert.Equal(4, island.Amount("sunshine"));
+    }
+
+    [Fact]
+    public void Two_taps_before_the_answer_collect_once()
+    {
+        var events = 0;
+        island.Events.AddListener<ProductionCollectedEvent>(_ => events++);
+
+        var both = island.Finish(Task.WhenAll(
+            Production.TryCollectProductAsync(field), Production.TryCollectProductAsync(field)));
+
+        Assert.Equal((true, false, 1), (both[0].CanCollect, both[1].CanCollect, events));
+        Assert.Equal(10, both[0].InventoryChanges[0].Difference);
+    }
+
+    [Fact]
+    public void Produce_all_offers_to_buy_what_is_missing_for_the_first_building_left_over()
+    {
+        island.Give(("coins", 500));
+        var second = island.Build("field-1", 28, 49);
+        Collect(field);
+        island.Give(("sunshine", 1));
+
+        var starting = Production.StartProduceAllAsync(field, TestIsland.Design.Recipes["sunny-wheat"], stackSize: 1);
+        island.Player.Wait<MissingResourcesDialog>().CompleteWithDefault();
+
+        Assert.True(island.Finish(starting));
+        Assert.True(field.Has<ProductionData>());
+        Assert.Equal(second, Selected);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Stopping_gives_back_the_costs_unless_the_work_ends_before_the_answer(bool answersInTime)
+    {
+        Collect(field);
+        var coins = island.Amount("coins");
+        island.Start(field, "wheat", portions: 2);
+        island.Player.Click(Select<RunningProductionContextMenu>(field).All<Button>().Last());
+        var question = island.Player.Wait<ConfirmDialog>();
+
+        if (answersInTime) question.Complete(true);
+        island.Await(field, answersInTime ? BuildingState.Idle : BuildingState.ProductionFinished);
+        island.Player.RunFor(.5);
+
+        Assert.Equal((true, null), (question.Ended.IsCompleted, Selected));
+        Assert.Equal(answersInTime, island.Amount("coins") == coins);
+    }
+
+    [Fact]
+    public void Somebody_comes_to_an_idle_building_speaks_when_tapped_and_leaves()
+    {
+        var adviceGivers = island.Get<Engine.Entities.World>().With<ProductionAdviceGiver>();
+        Collect(field);
+        island.Player.RunFor(1);
+        Assert.True(adviceGivers.IsEmpty);
+
+        island.GrowTo(2);
+        var bubble = island.Player.Wait<ProductionAdviceGiverSpeechBubble>(limit: 60);
+        var adviceGiver = adviceGivers.Single();
+        island.Player.RunFor(1);
+        island.Player.ClickAt(bubble.WindowBounds.Center);
+
+        island.Player.Until(() => adviceGiver.Get<WorldSign>().Node.Find<Localizer>() is not null);
+        Assert.Null(Selected);
+        island.Player.Until(() => !adviceGiver.Exists, limit: 10);
+    }
+
+    void Collect(Entity building)
+    {
+        if (!building.Has<ProductionData>()) return;
+        island.Await(building, BuildingState.ProductionFinished);
+        Assert.True(island.Finish(Production.TryCollectProductAsync(building)).CanCollect);
+    }
+
+    T Select<T>(Entity building) where T : UiNode
+    {
+        island.Tap(building);
+        var panel = island.Player.Wait<T>();
+        island.Player.RunFor(1); // The panel slides in, and the camera comes to rest.
+        return panel;
+    }
+}
