@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.World.Camera;
 sealed class CameraLimits
 {
     /// <summary>What is left of the limits at the map's zoom, and the share of that at which they narrow.</summary>
-    const float Narrowest = .1f, NarrowsFrom = .4f;
+    const float Narrowest = .02f, NarrowsFrom = .4f;
 
     readonly List<Area> ofModes = [];
     Area? general;
