@@ -2,7 +2,9 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>A texture on the graphics card: one of its own, or one that was made elsewhere, such as a model's portrait.</summary>
+/// <summary>
+/// A texture on the graphics card: one of its own, or one that was made elsewhere, such as a model's portrait.
+/// </summary>
 public sealed unsafe class GpuTexture : ITexture
 {
     readonly bool isOwn;

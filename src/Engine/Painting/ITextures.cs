@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Keeps painted pixels and puts them on the screen: with the graphics card, with Skia, or not at all.</summary>
+/// <summary>
+/// Keeps painted pixels and puts them on the screen: with the graphics card, with Skia, or not at all.
+/// </summary>
 public interface ITextures
 {
     /// <summary>Transparent at first.</summary>
@@ -19,7 +21,9 @@ public interface ITexture : IDisposable
 
     int Height { get; }
 
-    /// <summary>Replaces a rectangle. The pixels are RGBA, multiplied by their alpha, without gaps between the rows.</summary>
+    /// <summary>
+    /// Replaces a rectangle. The pixels are RGBA, multiplied by their alpha, without gaps between the rows.
+    /// </summary>
     void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels);
 }
 

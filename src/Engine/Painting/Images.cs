@@ -20,7 +20,9 @@ public sealed class Images(IAssets assets, GameLoop loop)
 
     public static string IconPath(string name) => $"icons/{name}.webp";
 
-    /// <summary>For images that the game makes itself, such as portraits of its models. What changes needs a new key.</summary>
+    /// <summary>
+    /// For images that the game makes itself, such as portraits of its models. What changes needs a new key.
+    /// </summary>
     public void Add(string key, SKImage image) => made[key] = image;
 
     /// <summary>The image as large as it fits into a box of window pixels, or nothing while it loads.</summary>

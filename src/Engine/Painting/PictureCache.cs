@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Paints pictures when they are first asked for and keeps them until no frame has wanted them for a while.</summary>
+/// <summary>
+/// Paints pictures when they are first asked for and keeps them until no frame has wanted them for a while.
+/// </summary>
 public sealed class PictureCache(ITextures textures, Images images) : IDisposable
 {
     /// <summary>Frames that an unused picture is kept, and between two looks for such pictures.</summary>
@@ -12,7 +14,9 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
     /// <summary>Anything larger gets a texture of its own.</summary>
     const int LargestShared = 1024;
 
-    /// <summary>A transparent line beside each picture, so that a turned or scaled one doesn't mix with its neighbour.</summary>
+    /// <summary>
+    /// A transparent line beside each picture, so that a turned or scaled one doesn't mix with its neighbour.
+    /// </summary>
     const int Gap = 1;
 
     readonly Dictionary<Picture, PaintedPicture> known = [];

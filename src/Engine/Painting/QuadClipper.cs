@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Cuts quads to an upright rectangle. The graphics card needs no other state for it, so clipped lists stay in one draw call.</summary>
+/// <summary>
+/// Cuts quads to an upright rectangle. The graphics card needs no other state for it, so clipped lists stay in one draw
+/// call.
+/// </summary>
 sealed class QuadClipper
 {
     /// <summary>Four cuts make eight corners of four, which need three quads.</summary>
@@ -10,7 +13,9 @@ sealed class QuadClipper
 
     readonly Corner[] before = new Corner[8], after = new Corner[8];
 
-    /// <summary>Clips the quad at the start of <paramref name="corners"/> in place; answers how many corners it has now.</summary>
+    /// <summary>
+    /// Clips the quad at the start of <paramref name="corners"/> in place; answers how many corners it has now.
+    /// </summary>
     public int Clip(Span<Corner> corners, Rect clip)
     {
         var (least, most) = (corners[0].Position, corners[0].Position);

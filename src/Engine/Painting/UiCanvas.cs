@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>What the interface is drawn with, from back to front. Everything that shares a texture goes to the screen in one call.</summary>
+/// <summary>
+/// What the interface is drawn with, from back to front. Everything that shares a texture goes to the screen in one
+/// call.
+/// </summary>
 public sealed class UiCanvas(PictureCache pictures)
 {
     static readonly Rect Everywhere = new(-1e6f, -1e6f, 2e6f, 2e6f);
@@ -23,7 +26,9 @@ public sealed class UiCanvas(PictureCache pictures)
     /// Draws a picture with <paramref name="place"/> leading from its pixels to the window's. One that is neither turned
     /// nor scaled lands on whole pixels and stays sharp.
     /// </summary>
-    /// <param name="part">Only this part of the picture; where it reaches the picture's edge, the bleed belongs to it.</param>
+    /// <param name="part">
+    /// Only this part of the picture; where it reaches the picture's edge, the bleed belongs to it.
+    /// </param>
     public void Draw(PaintedPicture picture, Matrix3x2 place, Tint tint, Rect? part = null)
     {
         var source = picture.Source;
@@ -54,7 +59,9 @@ public sealed class UiCanvas(PictureCache pictures)
         }
     }
 
-    /// <summary>Draws any other texture, such as a model's portrait. A negative size in <paramref name="texels"/> flips it.</summary>
+    /// <summary>
+    /// Draws any other texture, such as a model's portrait. A negative size in <paramref name="texels"/> flips it.
+    /// </summary>
     public void Draw(ITexture other, Rect texels, Matrix3x2 place, Tint tint)
     {
         if (tint.IsInvisible) return;
@@ -71,7 +78,9 @@ public sealed class UiCanvas(PictureCache pictures)
         Add(window, new(AtlasPage.White, Vector2.Zero), Matrix3x2.Identity, tint.Over(new(color)));
     }
 
-    /// <summary>Until <see cref="PopClip"/>, nothing is drawn outside this rectangle of the window and those around it.</summary>
+    /// <summary>
+    /// Until <see cref="PopClip"/>, nothing is drawn outside this rectangle of the window and those around it.
+    /// </summary>
     public void PushClip(Rect window) => clips.Push(clips.Peek().Within(window));
 
     public void PopClip() => clips.Pop();
@@ -117,7 +126,9 @@ public sealed class UiCanvas(PictureCache pictures)
         count = 0;
     }
 
-    /// <summary>Lays pixel on pixel where that is possible: unless something is scaled, or turned by less than a quarter.</summary>
+    /// <summary>
+    /// Lays pixel on pixel where that is possible: unless something is scaled, or turned by less than a quarter.
+    /// </summary>
     static Matrix3x2 Sharp(Matrix3x2 place)
     {
         var whole = new Matrix3x2(MathF.Round(place.M11), MathF.Round(place.M12), MathF.Round(place.M21),

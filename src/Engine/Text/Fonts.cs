@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
-/// <summary>Measures and lays out texts with the typefaces of the game. Layouts that were asked for lately are kept.</summary>
+/// <summary>
+/// Measures and lays out texts with the typefaces of the game. Layouts that were asked for lately are kept.
+/// </summary>
 public sealed class Fonts(IAssets assets) : IDisposable
 {
     const int MostKept = 2000;

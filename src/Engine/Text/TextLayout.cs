@@ -96,7 +96,9 @@ public sealed class TextLayout : IEquatable<TextLayout>
         return isWrapped ? last : lines[line].End;
     }
 
-    /// <summary>What the letters from <paramref name="start"/> to <paramref name="end"/> cover: one rectangle a line.</summary>
+    /// <summary>
+    /// What the letters from <paramref name="start"/> to <paramref name="end"/> cover: one rectangle a line.
+    /// </summary>
     public IEnumerable<Rect> Cover(int start, int end)
     {
         for (var line = 0; line < lines.Length; line++)

@@ -3,7 +3,10 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
-/// <summary>Writes a finished layout: the whole text once for each of shadow, outline and letters, so that none covers a neighbour.</summary>
+/// <summary>
+/// Writes a finished layout: the whole text once for each of shadow, outline and letters, so that none covers a
+/// neighbour.
+/// </summary>
 sealed class TextPen(TextLayout layout, Painter painter)
 {
     public void Shadow(float below)
@@ -36,7 +39,9 @@ sealed class TextPen(TextLayout layout, Painter painter)
         Icons();
     }
 
-    /// <summary>Hands over the glyphs in runs of one kind, with the heights between which their capitals stand.</summary>
+    /// <summary>
+    /// Hands over the glyphs in runs of one kind, with the heights between which their capitals stand.
+    /// </summary>
     void Write(Action<SKTextBlob, Accent, (float Top, float Bottom)> write)
     {
         for (var line = 0; line < layout.Lines.Count; line++)

@@ -3,7 +3,9 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
-/// <summary>Light suits long texts, normal everything else. What is bold in markup is one step heavier than its text.</summary>
+/// <summary>
+/// Light suits long texts, normal everything else. What is bold in markup is one step heavier than its text.
+/// </summary>
 public enum Weight { Light, Normal, Bold }
 
 /// <summary>The lines of a text among themselves.</summary>
@@ -30,7 +32,9 @@ public sealed record TextStyle(float Size, Gradient Color)
     public bool EvenDigits { get; init; }
 }
 
-/// <summary>What a text may take up, in layout units. What doesn't fit shrinks as far as allowed, then ends in "…".</summary>
+/// <summary>
+/// What a text may take up, in layout units. What doesn't fit shrinks as far as allowed, then ends in "…".
+/// </summary>
 public readonly record struct TextRoom(float Width, float Height = float.PositiveInfinity)
 {
     public static readonly TextRoom Endless = new(float.PositiveInfinity);

@@ -159,6 +159,20 @@ public sealed class DialogTests : IDisposable
         Assert.Equal(expected, sold);
     }
 
+    [Fact]
+    public void A_condition_hears_only_of_its_own_dialog()
+    {
+        var heard = new List<bool>();
+        var isClosed = new IsDialogOpenScriptableCondition(
+            Player.Ui.Stage, UiIdentifier.Of<ConfirmDialog>(), trueWhenOpen: false);
+        using var watching = isClosed.Watch(heard.Add);
+        Ask(new HoldToConfirmDialog("navigation.exit"));
+        Ask(new ConfirmDialog("navigation.exit"));
+        Player.Press(Key.Escape);
+        Player.RunFor(1);
+        Assert.Equal([true, false, true], heard);
+    }
+
     Task<T?> Ask<T>(View<T> dialog)
     {
         island.Connect();

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
@@ -32,6 +33,26 @@ static class BehaviourScenes
             Slot(held));
 
         static Panel Slot(UiNode icon) => new() { Style = Plates.Tray, Width = 132, Height = 132, Children = [icon] };
+    }
+
+    public static UiNode Mimics()
+    {
+        var model = new Button { Label = "Turn and grow", Width = 300, AlignY = Align.Center };
+        model.Action = () =>
+        {
+            model.Width = model.Width == 300 ? 390 : 300;
+            model.Rotation *= Quaternion.CreateFromAxisAngle(Vector3.UnitZ, .15f);
+        };
+        var follower = new Panel
+        {
+            Style = Plates.Tray, Height = 150,
+            Components =
+            [
+                new MimicSizeComponent(model) { MimicWidth = true },
+                new MimicRotationComponent(model, RotationFollowType.FollowZ | RotationFollowType.Continuous),
+            ],
+        };
+        return Line(model, follower);
     }
 
     public static UiNode Levels()

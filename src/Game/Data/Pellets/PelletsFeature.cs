@@ -12,7 +12,7 @@ sealed class PelletsFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        // What is built, bought or settled on the island is seen there; a pellet would say it twice.
+        // A new island is seen on the map; it needs no pellet.
         var pellets = game.Service<IFlyingRewardPelletService>(new FlyingRewardPelletService
         {
             BlackListedInventoryGroups = [InventoryGroupType.BuildingGrounds],
