@@ -56,7 +56,7 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public bool DoNotShowInLevelUpDialog { get; init; }
     public BuildingSeenStatusType BuildingSeenStatusType { get; init; }
 
-    /// <summary>The name under which a feature offers a dialog; with one, a tap opens that and selects nothing.</summary>
+    /// <summary>The name of a feature's dialog; with one, a tap opens that and selects nothing.</summary>
     public string ViewToOpenOnTap { get; init; } = "";
 
     public ItemId Item => new(InventoryGroup, Id.Value);
@@ -64,7 +64,7 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;
 }
 
-/// <summary>When the build menu's "New!" goes away, and whether it returns when more of the building may stand.</summary>
+/// <summary>When the build menu's "New!" goes away, and whether it returns when the limit grows.</summary>
 public enum BuildingSeenStatusType
 {
     DisappearOnView,

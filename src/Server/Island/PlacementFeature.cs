@@ -44,8 +44,8 @@ sealed class PlacementFeature(
         var type = design.Buildings[building.Type];
         if (!type.IsStorable)
             throw new Refused(StatusCode.BuildingNotStorable);
-        var research = design.InventoryGroups.Find(type.StorageInventoryGroupId)?.BuildingStorage.ResearchToExpandStorage;
-        player.Require(design.Researches.Find(research)?.Requirements);
+        var shed = design.InventoryGroups.Find(type.StorageInventoryGroupId)?.BuildingStorage;
+        player.Require(design.Researches.Find(shed?.ResearchToExpandStorage)?.Requirements);
         storage.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
         var change = buildings.Remove(player, building);
         player.Inventory.Adjust(new ItemAmount(type.StoredItem, 1));

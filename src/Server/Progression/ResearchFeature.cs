@@ -14,7 +14,7 @@ sealed class ResearchState : IPlayerState
     public Dictionary<int, int> Levels { get; init; } = [];
 }
 
-/// <summary>Lines of research are bought level by level. The buffs of a level replace those of the one before.</summary>
+/// <summary>Research is bought level by level. The buffs of a level replace those of the one before.</summary>
 sealed class ResearchFeature(DesignData design, Cashier cashier) : Feature
 {
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
@@ -41,7 +41,8 @@ sealed class ResearchFeature(DesignData design, Cashier cashier) : Feature
     [Command(CommandCode.UnlockResearchLevel)]
     UnlockResearchLevelResponse Unlock(Player player, UnlockResearchLevelRequest request)
     {
-        var research = design.Researches.Find(new(request.ResearchId)) ?? throw new Refused(StatusCode.InvalidResearchId);
+        var research = design.Researches.Find(new(request.ResearchId))
+            ?? throw new Refused(StatusCode.InvalidResearchId);
         var next = research.Level(LevelOf(player, research) + 1) ?? throw new Refused(StatusCode.MaxLevelReached);
         player.Require(research.Requirements);
         cashier.Pay(player, next.Cost, request.MissingItem);

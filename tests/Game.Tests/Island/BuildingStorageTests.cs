@@ -94,7 +94,8 @@ public sealed class BuildingStorageTests : IDisposable
         Demolish();
 
         island.Player.Until(() => list.Items[0].BuildingScrollerItemType == BuildingScrollerItemType.EmptyStorageSlot);
-        Assert.Equal(coins + TestIsland.Design.Buildings["bench-1"].DemolitionStates.Rewards[0].Amount, island.Amount("coins"));
+        var refund = TestIsland.Design.Buildings["bench-1"].DemolitionStates.Rewards[0].Amount;
+        Assert.Equal(coins + refund, island.Amount("coins"));
     }
 
     [Fact]

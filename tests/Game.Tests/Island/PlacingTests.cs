@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -20,6 +21,8 @@ public sealed class PlacingTests : IDisposable
     readonly TestIsland island = new TestIsland().Enter();
 
     public PlacingTests() => island.GrowTo(3);
+
+    static Id<BuildingGroundType> Home => TestIsland.Design.BuildingGrounds["home"].Id;
 
     IBuildingPlacement Placement => island.Get<IBuildingPlacement>();
 
@@ -59,7 +62,7 @@ public sealed class PlacingTests : IDisposable
     public void A_new_building_finds_room_by_itself_and_turns_when_asked()
     {
         var type = TestIsland.Design.Buildings["flower-bed-1"];
-        Placement.CreatePreviewBuilding(type, TestIsland.Design.BuildingGrounds["home"].Id, PlaceBuildingType.Construct);
+        Placement.CreatePreviewBuilding(type, Home, PlaceBuildingType.Construct);
         island.Player.RunFor(2);
         Assert.True(Placement.Fits.Current);
         island.Player.Click(Controls[1]);
@@ -109,7 +112,7 @@ public sealed class PlacingTests : IDisposable
         var world = island.Get<Engine.Entities.World>();
         world.Create().Set(new PlaceRequest(statue.Id));
         world.Create().Set(new PlaceRequest(statue.Id));
-        Placement.CreatePreviewBuilding(statue, TestIsland.Design.BuildingGrounds["home"].Id, PlaceBuildingType.Construct);
+        Placement.CreatePreviewBuilding(statue, Home, PlaceBuildingType.Construct);
 
         island.Player.Until(() => island.Get<IPlayerInventoryService>().Amount(statue.Item) == 0);
         Assert.False(Placement.Fits.Current);

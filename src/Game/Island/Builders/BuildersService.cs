@@ -29,7 +29,8 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
     /// <summary>Without any site there is nothing to wait for: the ground has no builder at all.</summary>
     public async Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem)
     {
-        if (Sites.Any()) return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem));
+        if (Sites.Any())
+            return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem));
         var text = LocalizerParams.CreateText("builders.none");
         Get<IFloatingTextService>().ShowText(Get<IInputService>().PointerPosition, text);
         return false;

@@ -42,7 +42,8 @@ sealed class BuildingStorageFeature : IFeature
         });
         game.Scene("shed/confirm", () => new BuildingStorageConfirmationDialog(new(0, windmill, home)));
         game.Scene("shed/full", () => new BuildingStorageFullDialog(group, home, Slot().Cost));
-        game.Scene("shed/slot", () => new BuyExtraSlotDialog(new(group.BuildingStorage, home, Research().Id, Slot().Cost)));
+        game.Scene("shed/slot", () =>
+            new BuyExtraSlotDialog(new(group.BuildingStorage, home, Research().Id, Slot().Cost)));
         game.Scene("shed/slot-for-gems", () => new SingleCostRewardConfirmationDialog(
             "shed.slot.title", new(design.Constants.HardCurrency, 10), group.BuildingStorage.Icon, 1));
 

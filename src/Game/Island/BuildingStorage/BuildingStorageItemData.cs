@@ -21,7 +21,7 @@ public sealed record BuildingStorageBuySlotData(
     Id<ResearchType> ResearchId,
     IReadOnlyList<ItemAmount> ResearchRequirements);
 
-/// <summary>A storage tab of one island: the presents that haven't stood anywhere yet, then one limited storage.</summary>
+/// <summary>A storage tab of one island: the presents, then one limited storage.</summary>
 public sealed record BuildingStorageTabData(
     Id<BuildingGroundType> IslandId, BuildingStorageSettings Storage, IReadOnlyList<InventoryGroupType> Groups)
 {

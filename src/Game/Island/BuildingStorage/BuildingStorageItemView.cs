@@ -28,12 +28,14 @@ sealed class BuildingStorageItemView : ABuildingGroupItemUpdater<BuildingStorage
     }
 
     protected override UiNode CreateAction(BuildingScrollerDisplayData entry) => FooterPlate(
-        Plates.Button(Palette.Blue, 30), TextStyles.On(Palette.Blue, 28), new Localizer("build.place") { MaxLines = 1 });
+        Plates.Button(Palette.Blue, 30), TextStyles.On(Palette.Blue, 28),
+        new Localizer("build.place") { MaxLines = 1 });
 
     protected override UiNode? CreateSideButton(BuildingScrollerDisplayData entry)
     {
         if (!entry.Building.IsDestructible) return null;
-        var stored = new DemolitionDialogData(entry.Building, entry.PlaceBuildingType == PlaceBuildingType.LimitedStorage);
+        var isLimited = entry.PlaceBuildingType == PlaceBuildingType.LimitedStorage;
+        var stored = new DemolitionDialogData(entry.Building, isLimited);
         return new Button
         {
             Name = "demolish", Colors = Palette.Red, Radius = 30, Width = 72, Padding = new(0, 0, 0, 6),

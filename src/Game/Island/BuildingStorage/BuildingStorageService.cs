@@ -20,7 +20,8 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
     public LocalizerParams? ReasonToStay(Entity building)
     {
         if (building.BusyReason() is { } busy) return busy;
-        var provided = building.Get<Building>().Type.FinishStates.Effects.EffectResources.Where(item => item.Amount > 0);
+        var provided = building.Get<Building>().Type.FinishStates.Effects.EffectResources
+            .Where(item => item.Amount > 0);
         if (provided.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..]) return null;
         var name = LocalizerParams.CreateText(Design.NameKey(Design.Items[needed.Item]));
         return LocalizerParams.CreateText("building.needed", needed.Amount, name);

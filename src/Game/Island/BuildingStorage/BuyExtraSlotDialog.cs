@@ -33,7 +33,8 @@ sealed class BuyExtraSlotDialog(BuildingStorageBuySlotData slot) : View<bool>
         var icon = new IconView(storage.Icon, 168) { Align = Align.Center };
         var frame = Add(new StorageDialogFrame(storage.Icon, "shed.slot.title", icon, text, buy));
         frame.Picture.Add(new Badge(new Localizer("bonus.more", 1)));
-        UiNode[] furtherCosts = [.. slot.ResearchRequirements.Skip(1).Select(further => new ItemRequirementDisplay(further, 72))];
+        UiNode[] furtherCosts =
+            [.. slot.ResearchRequirements.Skip(1).Select(further => new ItemRequirementDisplay(further, 72))];
         if (furtherCosts is not []) frame.Words.Insert(1, new Row { Gather = Align.Center, Children = furtherCosts });
     }
 

@@ -147,7 +147,7 @@ sealed class BuildingRecords : GameService
         var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
         if (type.IsOutskirtBuilding) StandBeside(building, ground);
         else if (building.Get<BuildingParam>().Grid is { } grid) Get<BuildingSpace>().Put(building, grid.ToTransform());
-        else if (Get<BuildingSpace>().FindRoom(ground, type) is { } room) SettleAt(building, room);
+        else if (Get<BuildingSpace>().GetFreePosition(ground, type) is { } room) SettleAt(building, room);
         else Log.Error<BuildingRecords>($"There is no room for building {building.Get<Building>().Id}.");
     }
 

@@ -129,7 +129,8 @@ sealed class BuildingService : GameService, IBuildingService
     public async Task<bool> SkipConstructionAsync(Entity building)
     {
         if (building.IsIn(BuildingState.ConstructionOrUpgrade)) return await SkipTimeAsync(building);
-        Log.Warning<BuildingService>($"Not skipping construction because construction on {building} is already finished");
+        Log.Warning<BuildingService>(
+            $"Not skipping construction because construction on {building} is already finished");
         return false;
     }
 

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
-using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;
 
@@ -26,21 +25,31 @@ sealed class BuildingSpace : GameService
         ground.Layout.IsFree(tiles, ground.Unlocked, TakenOn(ground.Type.Id));
 
     public bool HasRoom(Id<BuildingGroundType> ground, BuildingType building) =>
-        FindRoom(Get<IBuildingGroundService>()[ground].Current, building) is not null;
+        IsFree(Get<IBuildingGroundService>()[ground].Current, building, NextFreePosition(ground, building));
+
+    /// <summary>The first from the ground's placement corner; tile (0, 0) if there is none.</summary>
+    public GridTransform NextFreePosition(Id<BuildingGroundType> ground, BuildingType building) =>
+        Get<IBuildingGroundService>().GetNextFreeGridPosition(ground, building.XExtend, building.YExtend);
+
+    /// <summary>One of the places made for such buildings, otherwise the next free one, if any.</summary>
+    public GridTransform? GetFreePosition(BuildingGround ground, BuildingType building)
+    {
+        foreach (var place in MadeFor(building, ground.Layout).Append(NextFreePosition(ground.Type.Id, building)))
+            if (IsFree(ground, building, place)) return place;
+        return null;
+    }
 
     public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
 
-    /// <summary>One of the places made for such buildings, otherwise the nearest free one.</summary>
-    /// <param name="near">Null = to where the player looks.</param>
-    public GridTransform? FindRoom(BuildingGround ground, BuildingType building, GridTransform? near = null)
+    /// <summary>The free place that is nearest to a wanted one.</summary>
+    public GridTransform? FindRoom(BuildingGround ground, BuildingType building, GridTransform near)
     {
         var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
-        var wanted = near is { } given ? ground.MiddleOf(At(given)) : Get<IGameCamera>().Position;
-        return MadeFor(building, ground.Layout)
-            .Concat(Places(ground.Layout).OrderBy(IsTurned).ThenBy(Distance))
+        var wanted = ground.MiddleOf(At(near));
+        return Places(ground.Layout).OrderBy(IsTurned).ThenBy(Distance)
             .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
 
-        bool IsTurned(GridTransform place) => place.IsRotated != (near?.IsRotated ?? false);
+        bool IsTurned(GridTransform place) => place.IsRotated != near.IsRotated;
 
         float Distance(GridTransform place) => Vector3.DistanceSquared(wanted, ground.MiddleOf(At(place)));
 
@@ -49,6 +58,9 @@ sealed class BuildingSpace : GameService
         bool IsFree(GridTransform place) =>
             !At(place).Tiles().Any(taken.Contains) && ground.Layout.IsFree(At(place), ground.Unlocked, []);
     }
+
+    bool IsFree(BuildingGround ground, BuildingType building, GridTransform place) =>
+        IsFree(ground, Footprint.Of(building, place.X, place.Y, place.IsRotated));
 
     IEnumerable<Footprint> TakenOn(Id<BuildingGroundType> ground) =>
         from building in Get<Engine.Entities.World>().With<Building>().With<GridTransform>().Without<MoveSelectionTag>()

@@ -50,7 +50,8 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
         var dialog = dialogs.FirstOrDefault(dialog => dialog.Name == type.ViewToOpenOnTap);
         if (dialog is null)
         {
-            if (type.ViewToOpenOnTap != "") Log.Error<BuildingTraits>($"No feature has a dialog {type.ViewToOpenOnTap}.");
+            if (type.ViewToOpenOnTap != "")
+                Log.Error<BuildingTraits>($"No feature has a dialog {type.ViewToOpenOnTap}.");
             building.Remove<OpenViewOnTap>();
         }
         // The same component stays, because it knows whether its dialog is open.

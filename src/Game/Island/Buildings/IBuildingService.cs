@@ -20,7 +20,8 @@ public interface IBuildingService
 
     bool TryGetBuildingByGroundAndServerId(Id<BuildingGroundType> ground, int buildingId, out Entity building);
 
-    bool TryGetBuildingByGroundAndBalancingId(Id<BuildingGroundType> ground, Id<BuildingType> type, out Entity building);
+    bool TryGetBuildingByGroundAndBalancingId(
+        Id<BuildingGroundType> ground, Id<BuildingType> type, out Entity building);
 
     bool TryGetPlayerBuildingByServerId(int buildingId, out Entity building);
 

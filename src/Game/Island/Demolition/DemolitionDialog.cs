@@ -14,7 +14,8 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 
 /// <param name="BuildingEntity">None for a stored building.</param>
 /// <param name="ShouldTakeFromLimitedStorage">Where a stored building lies.</param>
-sealed record DemolitionDialogData(BuildingType Building, bool ShouldTakeFromLimitedStorage, Entity? BuildingEntity = null)
+sealed record DemolitionDialogData(
+    BuildingType Building, bool ShouldTakeFromLimitedStorage, Entity? BuildingEntity = null)
 {
     public DemolitionDialogData(Entity building) : this(building.Get<Building>().Type, false, building) { }
 }
@@ -34,7 +35,8 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
     /// <summary>The people who live in it must not be needed anywhere.</summary>
     IReadOnlyList<ItemAmount> Requirements =>
     [
-        .. Effects.Where(effect => effect.Amount > 0 && Design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)),
+        .. Effects.Where(effect => effect.Amount > 0
+            && Design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)),
     ];
 
     LocalizerParams? Refusal

@@ -10,11 +10,13 @@ sealed class DemolitionFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.BuildingButton(BuildingHudSide.Left, order: 40, IsDestructible, building => new DestroyBuildingButton(building));
+        game.BuildingButton(
+            BuildingHudSide.Left, order: 40, IsDestructible, building => new DestroyBuildingButton(building));
         game.EditModeButton(order: 20, IsDestructible, building => new DestroyBuildingButton(building));
         game.Scene("demolish/workshop", () => new DemolitionDialog(new(Standing("windmill"))));
         game.Scene("demolish/house", () => new DemolitionDialog(new(Standing("house"))));
-        game.Scene("demolish/stored", () => new DemolitionDialog(new(game.Options.Design.Buildings["fountain-2"], true)));
+        game.Scene("demolish/stored", () =>
+            new DemolitionDialog(new(game.Options.Design.Buildings["fountain-2"], ShouldTakeFromLimitedStorage: true)));
 
         Entity Standing(string group) => game.Get<BuildingRecords>().Own.First(building =>
             building.Get<Building>().Type.BuildingGroupId == game.Options.Design.BuildingGroups[group].Id);

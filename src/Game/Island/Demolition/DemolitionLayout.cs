@@ -17,7 +17,8 @@ sealed class DemolitionLayout : DialogFrame
     static readonly TextStyle Reward = TextStyles.Number with { Color = Palette.Green.Bottom.Shaded(.8f) };
 
     public DemolitionLayout(
-        DesignData design, BuildingType building, IEnumerable<ItemAmount> effects, IReadOnlyList<ItemAmount> requirements)
+        DesignData design, BuildingType building, IEnumerable<ItemAmount> effects,
+        IReadOnlyList<ItemAmount> requirements)
     {
         Width = 1140;
         Icon = "pick";
@@ -25,7 +26,8 @@ sealed class DemolitionLayout : DialogFrame
         UiNode[] cells =
         [
             .. effects.Select(effect => Cell(-effect, TextStyles.Number)),
-            .. building.DemolitionStates.Rewards.Where(reward => reward.Amount != 0).Select(reward => Cell(reward, Reward)),
+            .. building.DemolitionStates.Rewards.Where(reward => reward.Amount != 0)
+                .Select(reward => Cell(reward, Reward)),
         ];
         var facts = new Column { Grow = 1, Spacing = 12 };
         facts.Add(new Localizer(cells is [] ? "demolish.nothing" : "demolish.text") { Grow = 1 });

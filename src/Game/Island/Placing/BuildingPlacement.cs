@@ -36,7 +36,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public Entity? CreatePreviewBuilding(BuildingType building, Id<BuildingGroundType> ground, PlaceBuildingType source)
     {
-        var place = Get<BuildingSpace>().FindRoom(Get<IBuildingGroundService>()[ground].Current, building) ?? default;
+        var place = Get<BuildingSpace>().NextFreePosition(ground, building);
         var preview = CreatePreviewBuilding(building, ground, source, place);
         if (preview is { } shown) Get<IGameCamera>().Follow(shown, ZoomMode.ZoomInOnly, stopWhenReached: true);
         return preview;
@@ -161,9 +161,10 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
                 return await service.MoveBuildingAsync(building, place);
             var type = building.Get<Building>().Type;
             var ground = GroundOf(building).Type;
+            var isFromLimitedStorage = intent.Value == PlaceBuildingType.LimitedStorage;
             return intent.Value == PlaceBuildingType.Construct
                 ? await service.ConstructBuildingAsync(type, ground, place)
-                : await service.PlaceBuildingAsync(type, ground, place, intent.Value == PlaceBuildingType.LimitedStorage);
+                : await service.PlaceBuildingAsync(type, ground, place, isFromLimitedStorage);
         }
         finally
         {

@@ -35,7 +35,7 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         var size = Measure(ui.Size);
         var corner = anchor + new Vector2(-size.X / 2, Gap);
         Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), ui.Size - size - new Vector2(Gap, BottomEdge)), 0);
-        // They must not catch the pointer that drags the building.
+        // They must not hide the place that the building is dragged to.
         Opacity = building.Has<PinnedGridObjectOriginPositions>() ? .4f : 1;
     }
 

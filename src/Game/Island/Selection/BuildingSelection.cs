@@ -41,7 +41,8 @@ sealed class BuildingSelection : GameService, IBuildingSelection
         selectedBuilding.Current = announced?.Has<Building>() == true ? announced : null;
         if (announced is { } entity)
         {
-            if (entity.Has<Building>()) mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.BuildingSelectedMode);
+            if (entity.Has<Building>())
+                mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.BuildingSelectedMode);
             Events.SendEvent(new GridObjectSelectedEvent(entity));
             return;
         }

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>A tap selects what has no other answer to it. While something is selected, any tap only ends that.</summary>
+/// <summary>A tap selects what has no other answer to it. During a selection, any tap only ends that.</summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectInteractableByTapSystem : GameSystem
 {

@@ -22,7 +22,8 @@ sealed class IslandPicker : GameService
     public IEnumerable<Entity> AllAt(Vector2 windowPoint)
     {
         List<Entity> hits = [];
-        foreach (var hit in Get<Colliders>().Pick(Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable))
+        var ray = Get<WorldCamera>().RayThrough(windowPoint);
+        foreach (var hit in Get<Colliders>().Pick(ray, IslandLayers.Interactable))
             if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) hits.Add(link.Entity);
         return hits.Distinct();
     }

@@ -49,7 +49,8 @@ sealed class OpenViewOnTapSystem : GameSystem
 
     async Task OpenAsync(Entity entity, OpenViewOnTap view)
     {
-        if (view.ShopClickOption != ShopClickOption.Unknown) Get<IShopTrackingService>().ShopClicked(view.ShopClickOption);
+        if (view.ShopClickOption != ShopClickOption.Unknown)
+            Get<IShopTrackingService>().ShopClicked(view.ShopClickOption);
         view.IsOpen = true;
         try
         {

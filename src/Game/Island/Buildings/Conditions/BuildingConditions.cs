@@ -31,7 +31,8 @@ public sealed class BuildingConditions(Toolbox tools, IEventsDispatcher events)
         tools.Get<BuildingSpace>().HasRoom(building.IslandTypeId ?? Design.BuildingGrounds[0].Id, building)
         == shouldHaveSpace);
 
-    public IConditionCheck IsAnyBuildingOfGroupFinishedConstructing(Id<BuildingGroupType> group, bool expected = true) =>
+    public IConditionCheck IsAnyBuildingOfGroupFinishedConstructing(
+        Id<BuildingGroupType> group, bool expected = true) =>
         When(() => IsAnyIn(group, BuildingState.ConstructionOrUpgradeFinished) == expected);
 
     public IConditionCheck IsAnyBuildingOfGroupFinishedProducing(Id<BuildingGroupType> group, bool expected = true) =>
@@ -56,7 +57,8 @@ public sealed class BuildingConditions(Toolbox tools, IEventsDispatcher events)
     public IConditionCheck GridObjectSelectedCondition(bool whenSelected = true) =>
         OnSelection(() => !Selected.IsEmpty == whenSelected);
 
-    public IConditionCheck SelectedBuildingStateCondition(BuildingState expected, CheckMode mode = CheckMode.IsAnySet) =>
+    public IConditionCheck SelectedBuildingStateCondition(
+        BuildingState expected, CheckMode mode = CheckMode.IsAnySet) =>
         OnSelection(() => IsSelectedIn(expected, mode)).On<BuildingStateChangeEvent>();
 
     public IConditionCheck IsSelectedBuildingMovableCondition() => SelectedIs(type => type.IsMovable);

@@ -56,7 +56,8 @@ sealed class IsBuildingUpgradableCondition(Toolbox tools, IEventsDispatcher even
             return false;
         }
         return !building.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.RunningProduction)
-            && await tools.Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id)
+            && await tools.Get<IRequirementService>().Buildings
+                .UpgradeRequirementCheck(building.Get<Building>().Type.Id)
                 .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();
     }
 }

@@ -20,7 +20,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 /// <param name="origin">Of floating texts, in the window.</param>
 delegate Task BuildingPress(BuildingScrollerDisplayData entry, Vector2 origin);
 
-/// <summary>What the cards of both lists show of a building: its look, size and effects, or why it can't be had.</summary>
+/// <summary>What the cards of both lists show: look, size and effects, or why it can't be had.</summary>
 abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
 {
     protected const float CardWidth = 285;

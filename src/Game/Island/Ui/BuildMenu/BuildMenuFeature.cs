@@ -15,6 +15,7 @@ sealed class BuildMenuFeature : IFeature
         game.GameState(GameStateStep.End, _ => seen.RetrieveSeenBuildingsFromServerStorage());
         game.Hud(HudPlace.BottomRight, 30, () => new BuildButton());
         game.Scene("build/menu", () => new ConstructionTabsContent());
-        game.Scene("build/menu-work", () => new ConstructionTabsContent { FirstTab = (int)BuildingCategory.Production });
+        game.Scene("build/menu-work", () =>
+            new ConstructionTabsContent { FirstTab = (int)BuildingCategory.Production });
     }
 }

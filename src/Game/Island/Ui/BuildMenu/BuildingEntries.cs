@@ -22,11 +22,13 @@ sealed class BuildingEntries : GameService
            select entry,
     ];
 
-    public BuildingScrollerDisplayData Of(BuildingType building, Id<BuildingGroundType> island, PlaceBuildingType source) =>
+    public BuildingScrollerDisplayData Of(
+        BuildingType building, Id<BuildingGroundType> island, PlaceBuildingType source) =>
         new(building, island, source)
         {
             UnmetRequirement = Obstacle.Of(Design, building.ConstructionStates.Requirements, Player),
-            MaxAmountReached = source == PlaceBuildingType.Construct ? MaxAmountReached(building.BuildingGroupId) : null,
+            MaxAmountReached =
+                source == PlaceBuildingType.Construct ? MaxAmountReached(building.BuildingGroupId) : null,
         };
 
     public bool IsRequiredEventActive(BuildingType building) =>
@@ -45,7 +47,8 @@ sealed class BuildingEntries : GameService
         if (Get<IRequirementService>().Buildings.OwnedRequirementCheck(group).Check(out var hasStored).IsMet())
             return null;
         if (hasStored) return Obstacle.Called("stored");
-        return Design.BuildingGroups[group].MaxAmount.FirstOrDefault(step => step.PlayerLevel > Player.Level) is { } next
+        var limits = Design.BuildingGroups[group].MaxAmount;
+        return limits.FirstOrDefault(step => step.PlayerLevel > Player.Level) is { } next
             ? Obstacle.Called("more", next.PlayerLevel)
             : Obstacle.Called("allOwned");
     }

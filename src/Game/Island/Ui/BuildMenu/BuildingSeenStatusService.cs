@@ -42,7 +42,8 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
     }
 
     public bool IsBadgeViewBased(BuildingType building) => building.BuildingSeenStatusType
-        is BuildingSeenStatusType.DisappearOnView or BuildingSeenStatusType.DisappearOnViewReappearOnBuildingLimitChange;
+        is BuildingSeenStatusType.DisappearOnView
+        or BuildingSeenStatusType.DisappearOnViewReappearOnBuildingLimitChange;
 
     /// <summary>To a new player, what stands on the island from the start is no news.</summary>
     public void RetrieveSeenBuildingsFromServerStorage()

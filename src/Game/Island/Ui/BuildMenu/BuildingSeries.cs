@@ -36,8 +36,8 @@ sealed class BuildingSeries : GameService
         var wanted = last is { } before ? Ahead(before, set.Place) : set.Place;
         last = set.Place;
         var ground = Get<IBuildingGroundService>()[entry.IslandId].Current;
-        if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is { } place)
-            Get<BuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType, place);
+        if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is not { } place) return;
+        Get<BuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType, place);
     }
 
     bool CanHaveAnother(BuildingScrollerDisplayData entry)

@@ -11,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
-/// <summary>A building that can be constructed: its time, its price, how many are owned, and whether it is new.</summary>
+/// <summary>A building to construct: its time, its price, how many are owned, and whether it is new.</summary>
 sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingScrollerDisplayData>
 {
     /// <summary>Seconds after which the player has seen what is new.</summary>
@@ -40,8 +40,8 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         amountBadge.Active = limit is not null;
         amount.Shows = LocalizerParams.CreateText("build.owned", owned, limit ?? 0);
 
-        Listen<BuildingSeenStatusUpdatedEvent>(_ => unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building));
-        unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building);
+        Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateBuildingSeenIndicator(building));
+        UpdateBuildingSeenIndicator(building);
         if (unseen.Active && SeenStatus.IsBadgeViewBased(building)) InBackground(() => MarkAsSeenAsync(building));
     }
 
@@ -60,6 +60,9 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
             return price;
         }
     }
+
+    void UpdateBuildingSeenIndicator(BuildingType building) =>
+        unseen.Active = SeenStatus.ShouldBuildingBeMarkedAsUnseen(building);
 
     async Task MarkAsSeenAsync(BuildingType building)
     {

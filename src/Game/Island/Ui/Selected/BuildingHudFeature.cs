@@ -1,4 +1,6 @@
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -15,5 +17,13 @@ sealed class BuildingHudFeature : IFeature
             BuildingHudSide.Right, order: 20,
             building => game.Get<IBuildingPlacement>().IsBuildingMovable(building),
             building => new BuildingHudEnterEditModeButton(building));
+
+        game.Scene("build/hud-selected", () => new BuildingHud(Standing("windmill")));
+        game.Scene("build/hud-edit", () => new EditModeHud(Standing("fountain")));
+        game.Scene("build/hud-placement", () =>
+            new PlacementHud(game.Options.Design.Buildings["bakery-1"], PlaceBuildingType.Construct));
+
+        Entity Standing(string group) => game.Get<BuildingRecords>().Own.First(building =>
+            building.Get<Building>().Type.BuildingGroupId == game.Options.Design.BuildingGroups[group].Id);
     }
 }
