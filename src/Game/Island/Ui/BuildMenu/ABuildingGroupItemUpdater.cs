@@ -35,6 +35,7 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
     readonly Localizer title = new() { Height = 45, MaxLines = 1 }, gridSize = new();
     readonly UiNode upgradeableMarker = UpgradeableMarker();
     readonly Row missingPopulation = new() { Spacing = 6, Gather = Align.Center };
+    readonly Row effects = new() { Gather = Align.Center, Spacing = 12 };
     readonly Panel missingPopulationPlate;
     readonly UiNode footer = new() { Height = 78 };
     readonly UiElementRegisterer element;
@@ -60,7 +61,11 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
                 InfoButton(),
             ],
         };
-        card = new() { Children = [Picture, title, Facts, new UiNode { Grow = 1 }, footer] };
+        var facts = new Column
+        {
+            Grow = 1, Gather = Align.Center, TextStyle = TextStyles.Soft with { Size = 26 }, Children = [Time, effects],
+        };
+        card = new() { Children = [Picture, title, facts, footer] };
         var area = new PressArea { Children = [card] };
         area.ActionAsync = () => choose(shown!, new(WindowBounds.Center.X, footer.WindowBounds.Y));
         Children = [area];
@@ -68,10 +73,8 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
 
     protected CardStage Picture { get; }
 
-    protected Row Facts { get; } = new()
-    {
-        Height = 42, Gather = Align.Center, Spacing = 12, TextStyle = TextStyles.Soft with { Size = 26 },
-    };
+    /// <summary>Room for the construction time.</summary>
+    protected UiNode Time { get; } = new();
 
     protected DesignData Design => Get<IBalancingDataService>().Current;
 
@@ -93,8 +96,8 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
         title.Style = TextStyles.Heading with { Color = entry.IsPurchaseAllowed ? Palette.Ink : Palette.InkSoft };
         gridSize.Shows = LocalizerParams.CreateText("build.size", building.XExtend, building.YExtend);
         upgradeableMarker.Active = Design.Levels.After(building) is not null;
-        Facts.DestroyChildren();
-        foreach (var effect in building.FinishStates.Effects.EffectResources.Take(2)) Facts.Add(Effect(effect));
+        effects.DestroyChildren();
+        foreach (var effect in building.FinishStates.Effects.EffectResources.Take(3)) effects.Add(Effect(effect));
         ShowMissingPopulation(entry);
         ShowFooter(entry);
     }

@@ -33,8 +33,9 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
     {
         UpdateInfo(entry);
         var building = entry.Building;
+        Time.DestroyChildren();
         if (building.ConstructionTime > 0)
-            Facts.Insert(0, Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
+            Time.Add(Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
         var limit = Design.BuildingGroups[building.BuildingGroupId].MaxAmountAt(Get<IPlayerFacts>().Level);
         var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
         amountBadge.Active = limit is not null;

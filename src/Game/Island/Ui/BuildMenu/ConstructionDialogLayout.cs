@@ -22,7 +22,7 @@ sealed class ConstructionDialogLayout : DialogFrame
         IEnumerable<BuildingStorageTabData> storageTabs,
         BuildingPress choose)
     {
-        (Width, Height) = (1500, 780);
+        (Width, Height) = (1500, 804);
         Icon = "build";
         Title = title;
         Tabs = new([.. constructionTabs.Select(ConstructionTab), .. storageTabs.Select(StorageTab)]);
