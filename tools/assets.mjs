@@ -1,6 +1,6 @@
 // Gathers the art that the game uses in one folder. Restores the packages it comes from when they are missing or old.
 import { execSync } from 'node:child_process'
-import { copyFileSync, existsSync, lstatSync, mkdirSync, readFileSync, rmSync, unlinkSync, writeFileSync } from 'node:fs'
+import { copyFileSync, existsSync, lstatSync, mkdirSync, readdirSync, readFileSync, rmSync, unlinkSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
 
 const [target] = process.argv.slice(2)
@@ -24,6 +24,9 @@ for (const sound of list('src/Game/Art/sounds.txt')) {
   if (kind === 'recorded') await unpack(`supersonic-scsynth-samples/samples/${recording}.flac`, `sounds/${sound.name}.wav`, sound)
   else copy(`uisfx/sounds/${sound.source}.mp3`, `sounds/${sound.name}.mp3`, sound)
 }
+
+for (const flag of readdirSync(join(modules, 'svg-country-flags/png100px')))
+  copy(`svg-country-flags/png100px/${flag}`, `flags/${flag}`)
 
 for (const [name, file] of Object.entries(fonts)) copy(`@expo-google-fonts/${file}.ttf`, `fonts/${name}.ttf`)
 for (const family of ['fredoka', 'm-plus-rounded-1c'])

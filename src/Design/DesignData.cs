@@ -41,8 +41,14 @@ public sealed class DesignData
     /// <summary>How buildings grow, and what each level makes.</summary>
     public BuildingLevels Levels => field ??= new(this);
 
+    /// <summary>The resources of a group, in the order of their files.</summary>
+    public IEnumerable<ItemId> InventoryItems(Id<InventoryGroupType> group) =>
+        Resources.Where(resource => resource.InventoryGroup == group).Select(resource => resource.Item);
+
     public Catalogue<InventoryGroupType> InventoryGroups { get; init; } = [];
     public Catalogue<ResourceType> Resources { get; init; } = [];
+    public Catalogue<ResourceGroupAsset> ResourceGroups { get; init; } = [];
+    public Catalogue<StorageCategoryType> StorageCategories { get; init; } = [];
     public Catalogue<ResourceExchangeContainerType> ResourceExchangeContainers { get; init; } = [];
     public Catalogue<RandomResourceContainerType> RandomResourceContainers { get; init; } = [];
 

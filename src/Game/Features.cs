@@ -2,8 +2,11 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
@@ -33,6 +36,7 @@ using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Research;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
@@ -87,6 +91,10 @@ static class Features
         new PlayerActionCountersFeature(),
         new PlayerTimersFeature(),
         new ResearchFeature(),
+        new NamesFeature(),
+        new ContainerFeature(),
+        new EnergyFeature(),
+        new CountriesFeature(),
         new WorldFeature(),
         new CameraFeature(),
         new SeamlessZoomFeature(),

@@ -6,8 +6,10 @@ namespace Kestrel.Tidewood.Design.Tests;
 
 public class BuffedValueTests
 {
-    static readonly BuildingSite Bakery = new(new() { Id = new(401), BuildingGroupId = new(4) }, new(1), Happiness: 10);
-    static readonly BuffQuery WoodCost = BuffQuery.ProductionCost(Bakery, new(Wood, 100));
+    static readonly BuildingSite Bakery =
+        new(new() { Id = new(401), BuildingGroupId = new(4) }, new(1), Happiness: 10) { BuildingId = 7 };
+
+    static readonly BuffQuery WoodCost = BuffQuery.ForSpecificBuildingProductionCost(Bakery, new(Wood, 100));
 
     static BuffType Cost(double factor = 1, double more = 0, double before = 0, double after = 0) => new()
     {
@@ -45,8 +47,8 @@ public class BuffedValueTests
         { "another ground", false, On(BuffHierarchy.BuildingGround, 2) },
         { "this group", true, On(BuffHierarchy.BuildingGroup, 4) },
         { "another group", false, On(BuffHierarchy.BuildingGroup, 5) },
-        { "this level", true, On(BuffHierarchy.Building, 401) },
-        { "another level", false, On(BuffHierarchy.Building, 402) },
+        { "this building", true, On(BuffHierarchy.Building, 7) },
+        { "another building", false, On(BuffHierarchy.Building, 401) },
         { "the guild, which is above buildings", false, On(BuffHierarchy.Guild, null) },
     };
 

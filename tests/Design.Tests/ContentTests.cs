@@ -93,12 +93,12 @@ public sealed class ContentTests : IDisposable
               { "id": 2, "name": "bread", "buildingGroupId": "bakery" },
             ]
             """;
-        var unlocks = DesignData.Load(content.Path).UnlocksAt(2);
+        var unlocks = DesignData.Load(content.Path).GetLevelUpUnlockData(2);
         Assert.Equal(
             [
-                ("buildingGroups.mill", 2, false), ("buildingGroups.bakery", 1, true),
-                ("recipes.bread", 1, true), ("resources.grain", 5, false),
+                ("buildingGroups.mill", 2, false), ("buildingGroups.bakery", 0, true),
+                ("recipes.bread", 0, true), ("resources.grain", 5, false),
             ],
-            unlocks.Select(unlock => (unlock.NameKey, (int)unlock.Amount, unlock.IsNew)));
+            unlocks.Select(unlock => (unlock.NameKey, (int)unlock.RewardAmount, unlock.ShouldShowNewBadge)));
     }
 }

@@ -48,7 +48,7 @@ static class TestDesign
             {
                 Id = InventoryGroupType.Goods,
                 IsLimited = true,
-                InventoryLimitCheckType = InventoryLimitCheck.Global,
+                InventoryLimitCheckType = InventoryLimitCheckType.Global,
             },
             new() { Id = InventoryGroupType.StoredBuildings, IsLimited = true },
         ],

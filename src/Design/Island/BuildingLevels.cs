@@ -39,10 +39,11 @@ public sealed class BuildingLevels
         BuffType[] buffs = [.. recipe.BuildingLevelRecipeBuff.Select(id => design.Buffs.Find(id)).OfType<BuffType>()];
         if (buffs.Length == 0)
             return recipe;
-        var site = new BuildingSite(building, default, Happiness: 0);
+        // These buffs are never active: they name the level at which they are worked into the recipe.
+        var site = new BuildingSite(building, default, Happiness: 0) { BuildingId = building.Id.Value };
         return recipe with
         {
-            ProductionTime = (int)BuffedValue.Rounded(BuffQuery.ProductionTime(site, recipe.ProductionTime), buffs),
+            ProductionTime = (int)BuffedValue.Rounded(BuffQuery.ForProductionTime(site, recipe.ProductionTime), buffs),
             Cost = Production.Cost(site, recipe.Cost, buffs),
             Reward = Production.Reward(site, recipe.Reward, buffs),
             PremiumReward = Production.Reward(site, recipe.PremiumReward, buffs),

@@ -20,12 +20,12 @@ public static class Production
     internal static IReadOnlyList<ItemAmount> Cost(
         BuildingSite site, IEnumerable<ItemAmount> costs, IReadOnlyList<BuffType> active, long portions = 1) =>
         [.. from cost in costs
-            let buffed = BuffedValue.Rounded(BuffQuery.ProductionCost(site, cost), active)
+            let buffed = BuffedValue.Rounded(BuffQuery.ForSpecificBuildingProductionCost(site, cost), active)
             select new ItemAmount(cost.Item, buffed * portions)];
 
     internal static IReadOnlyList<ItemAmount> Reward(
         BuildingSite site, IEnumerable<ItemAmount> rewards, IReadOnlyList<BuffType> active, long portions = 1) =>
         [.. from reward in rewards
-            let buffed = BuffedValue.Rounded(BuffQuery.ProductionReward(site, reward), active)
+            let buffed = BuffedValue.Rounded(BuffQuery.ForSpecificBuildingProductionRewards(site, reward), active)
             select new ItemAmount(reward.Item, buffed * portions)];
 }

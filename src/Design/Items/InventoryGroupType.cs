@@ -12,6 +12,8 @@ public sealed record InventoryGroupType : IRecord<InventoryGroupType>
     public static readonly Id<InventoryGroupType> BuildingGrounds = new(4);
     public static readonly Id<InventoryGroupType> Skins = new(5);
     public static readonly Id<InventoryGroupType> NpcPresents = new(34);
+    public static readonly Id<InventoryGroupType> Containers = new(1001);
+    public static readonly Id<InventoryGroupType> EnergyItems = new(1002);
 
     public Id<InventoryGroupType> Id { get; init; }
     public string Name { get; init; } = "";
@@ -20,7 +22,7 @@ public sealed record InventoryGroupType : IRecord<InventoryGroupType>
     public bool IsLimited { get; init; }
 
     public bool CanBeNegative { get; init; }
-    public InventoryLimitCheck InventoryLimitCheckType { get; init; }
+    public InventoryLimitCheckType InventoryLimitCheckType { get; init; }
     public StorageLimitStrategy StorageLimitReachedStrategy { get; init; }
 
     /// <summary>For the strategy of that name.</summary>
@@ -45,7 +47,7 @@ public sealed record BuildingStorageSettings
 
 public enum BuildingStorageType { None, Decoration, Production }
 
-public enum InventoryLimitCheck { PerItem, Global }
+public enum InventoryLimitCheckType { PerItem, Global }
 
 /// <summary>How the player makes room when something no longer fits.</summary>
 public enum StorageLimitStrategy { None, AutoSell, BuildingStorage }

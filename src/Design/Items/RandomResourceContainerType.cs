@@ -13,9 +13,17 @@ public sealed record RandomResourceContainerType : IRecord<RandomResourceContain
     public IReadOnlyList<RandomContent> Content { get; init; } = [];
     public string View { get; init; } = "";
     public bool ManualClaim { get; init; }
-    public bool DrawAllAtTheSameTime { get; init; }
+    public RandomResourceContainerDrawType RandomResourceContainerDrawType { get; init; }
     public IReadOnlyList<ItemId> TopRewardItems { get; init; } = [];
+
+    /// <summary>The entries that can be drawn for this player.</summary>
+    public IEnumerable<RandomContent> AvailableContent(IPlayerFacts player) =>
+        Content.Where(entry => entry.Requirement.AreMet(player));
+
+    public int GetTotalWeight(IPlayerFacts player) => AvailableContent(player).Sum(entry => entry.Weight);
 }
+
+public enum RandomResourceContainerDrawType { DrawOneByOne, DrawAllAtTheSameTime }
 
 public sealed record RandomContent
 {

@@ -19,7 +19,7 @@ public sealed record ResourceType : IRecord<ResourceType>, IItem
     public IReadOnlyList<ItemRate> ConversionRate { get; init; } = [];
 
     public string Icon { get => field ?? Name; init; }
-    public ResourceGroup ResourceGroup { get; init; }
+    public Id<ResourceGroupAsset>? ResourceGroup { get; init; }
     public TooltipType TooltipType { get; init; } = TooltipType.Resource;
     public int PelletDropOrderPriority { get; init; }
     public int UnlockLevel { get; init; }
@@ -40,9 +40,4 @@ public enum TooltipType
     /// <summary>Icon, texts, and the amount that is there.</summary>
     Currency = 3,
     DescriptionWithTitleAndIcon = 10,
-}
-
-public enum ResourceGroup
-{
-    None = 0, Gems = 10, Frames = 20, ProfilePictures = 21, Runes = 30, Coupons = 40, InstantItems = 50,
 }

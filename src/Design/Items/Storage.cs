@@ -7,7 +7,7 @@ public static class Storage
 {
     /// <summary>Null = any amount.</summary>
     public static long? Limit(InventoryGroupType group, IReadOnlyList<BuffType> active) =>
-        group.IsLimited ? BuffedValue.Rounded(BuffQuery.StorageLimit(group.Id), active) : null;
+        group.IsLimited ? BuffedValue.Rounded(BuffQuery.ForInventoryGroupStorageLimit(group.Id), active) : null;
 
     /// <summary>What doesn't fit when all of it arrives together.</summary>
     public static IReadOnlyList<ItemAmount> Excess(
@@ -21,7 +21,7 @@ public static class Storage
             var free = limit - inventory.Amount(group.Id);
             foreach (var (item, amount) in sameGroup)
             {
-                if (group.InventoryLimitCheckType == InventoryLimitCheck.PerItem)
+                if (group.InventoryLimitCheckType == InventoryLimitCheckType.PerItem)
                     free = limit - inventory.Amount(item);
                 var fitting = Math.Clamp(free, 0, Math.Max(0, amount));
                 free -= fitting;

@@ -13,20 +13,32 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
     public Id<OrderboardSlotType>? OrderBoard { get; init; }
     public BuildingSite? Site { get; init; }
 
-    public static BuffQuery ProductionCost(BuildingSite site, ItemAmount portion) =>
+    public static BuffQuery ForSpecificBuildingProductionCost(BuildingSite site, ItemAmount portion) =>
         Production(site, BuffTarget.Cost, portion.Amount).For(portion.Item);
 
-    public static BuffQuery ProductionReward(BuildingSite site, ItemAmount portion) =>
+    /// <summary>For a building that doesn't stand yet: the buffs of single buildings stay out.</summary>
+    public static BuffQuery ForBuildingTypeProductionCost(BuildingSite site, ItemAmount portion) =>
+        ForSpecificBuildingProductionCost(site, portion) with { Hierarchy = BuffHierarchy.BuildingGroup };
+
+    /// <summary>What a ground as a whole makes of a price in coins.</summary>
+    public static BuffQuery ForHappinessSoftCurrencyCostReduction(
+        Id<BuildingGroundType> ground, long happiness, ItemId softCurrency, double baseValue) =>
+        new BuffQuery(BuffHierarchy.BuildingGround, BuffContext.Production, BuffTarget.Cost, baseValue)
+        {
+            Site = new(new(), ground, happiness),
+        }.For(softCurrency);
+
+    public static BuffQuery ForSpecificBuildingProductionRewards(BuildingSite site, ItemAmount portion) =>
         Production(site, BuffTarget.Reward, portion.Amount).For(portion.Item);
 
-    public static BuffQuery ProductionTime(BuildingSite site, int seconds) =>
+    public static BuffQuery ForProductionTime(BuildingSite site, int seconds) =>
         Production(site, BuffTarget.Time, seconds);
 
-    public static BuffQuery StorageLimit(Id<InventoryGroupType> group) =>
+    public static BuffQuery ForInventoryGroupStorageLimit(Id<InventoryGroupType> group) =>
         new(BuffHierarchy.Player, BuffContext.StorageLimit, BuffTarget.InventoryGroup, 0) { TargetId = group.Value };
 
     /// <summary>For rewards of orders and positions; neither event rewards nor reward options grow.</summary>
-    public static BuffQuery OrderReward(Id<OrderboardSlotType> board, ItemAmount reward) =>
+    public static BuffQuery ForOrderBoardRewards(Id<OrderboardSlotType> board, ItemAmount reward) =>
         new BuffQuery(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Reward, reward.Amount)
         {
             OrderBoard = board,
@@ -38,24 +50,25 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
             TargetId = counter.Id.Value,
         };
 
-    public static BuffQuery ProjectGoods(ItemAmount collected) =>
+    public static BuffQuery ForGuildProjectContributionReward(ItemAmount collected) =>
         new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.Help, collected.Amount).For(collected.Item);
 
-    public static BuffQuery ProjectVideo(Contribution wanted) =>
+    public static BuffQuery ForGuildProjectAdValueUp(Contribution wanted) =>
         new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.ProjectAdValue, wanted.AdContributionAmount)
             .For(wanted.Item);
 
-    public static BuffQuery EnergyMaximum(EnergyType energy) =>
+    public static BuffQuery ForEnergyMaximum(EnergyType energy) =>
         new(BuffHierarchy.Player, BuffContext.Energy, BuffTarget.RegenerationMaxAmount, energy.RegenerationMaxAmount)
         {
             TargetId = energy.Id.Value,
+            TargetGroupId = InventoryGroupType.EnergyItems,
         };
 
-    public static BuffQuery FishPlaces(Constants constants) =>
+    public static BuffQuery ForFishingSlots(Constants constants) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxSlotAmount, constants.FishingMaxSlotAmount);
 
     /// <param name="places">How many of the item that stands for places the player holds.</param>
-    public static BuffQuery FishStorage(long places) =>
+    public static BuffQuery ForFishingStorage(long places) =>
         new(BuffHierarchy.Player, BuffContext.Fishing, BuffTarget.FishingMaxStorageAmount, places);
 
     static BuffQuery Production(BuildingSite site, BuffTarget target, double value) =>
@@ -68,4 +81,8 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
 /// <param name="Building">Its present level.</param>
 /// <param name="Ground">What it stands on.</param>
 /// <param name="Happiness">What the player holds of the ground's happiness.</param>
-public sealed record BuildingSite(BuildingType Building, Id<BuildingGroundType> Ground, long Happiness);
+public sealed record BuildingSite(BuildingType Building, Id<BuildingGroundType> Ground, long Happiness)
+{
+    /// <summary>What buffs of a single building are matched against: the server's id of it.</summary>
+    public int BuildingId { get; init; }
+}

@@ -38,7 +38,7 @@ public static class BuffedValue
         BuffHierarchy.OrderBoard => query.OrderBoard?.Value,
         BuffHierarchy.BuildingGround => query.Site?.Ground.Value,
         BuffHierarchy.BuildingGroup => query.Site?.Building.BuildingGroupId.Value,
-        BuffHierarchy.Building => query.Site?.Building.Id.Value,
+        BuffHierarchy.Building => query.Site?.BuildingId,
         _ => null,
     };
 }

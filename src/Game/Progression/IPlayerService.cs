@@ -7,6 +7,11 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression;
 
+/// <summary>By a level-up, or by a game state.</summary>
+public sealed record PlayerLevelChangedEvent(int NewLevel) : IGameEvent;
+
+public sealed record IslandNameChangedEvent(Id<BuildingGroundType> IslandId) : IGameEvent;
+
 /// <summary>Who plays here.</summary>
 public interface IPlayerService
 {
@@ -21,7 +26,7 @@ public interface IPlayerService
     /// <summary>0 before the first login.</summary>
     IValue<int> Level { get; }
 
-    int MaxLevel { get; }
+    int MaxPlayerLevel { get; }
 
     /// <summary>How far the player is on the way to the next level, as counters show it.</summary>
     IValue<LevelProgress> Progress { get; }

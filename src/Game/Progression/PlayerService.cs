@@ -32,7 +32,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<int> Level => level;
 
-    public int MaxLevel => Design.PlayerLevels.Max(level => level.Level);
+    public int MaxPlayerLevel => Design.PlayerLevels.Max(level => level.Level);
 
     public IValue<LevelProgress> Progress => progress;
 
@@ -46,11 +46,11 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island) => islandNames[island];
 
-    public void TakeOver(PlayerGameStateResponse state)
+    public void SetPlayerData(PlayerGameStateResponse state)
     {
         name.Current = state.PlayerName;
         PlayerCommunityPageId = state.CommunityPageId;
-        level.Current = state.PlayerLevel;
+        SetPlayerLevel(state.PlayerLevel);
         shiftLevel.Current = state.PlayerShiftLevel;
         deletionTime.Current = state.GdprDeletionTime;
         visual.Current = state.Visual ?? new();
@@ -58,11 +58,31 @@ sealed class PlayerService : GameService, IPlayerService
             league.Current = own.Level;
     }
 
-    public void TakeOver(PlayerLevelUpResponse answer) => level.Current = answer.PlayerLevel;
+    public void SetPlayerLevel(int newLevel)
+    {
+        if (level.Current == newLevel) return;
+        level.Current = newLevel;
+        Events.SendEvent(new PlayerLevelChangedEvent(newLevel));
+    }
+
+    public void SetPlayerName(string newName)
+    {
+        if (newName != "") name.Current = newName;
+    }
+
+    public void SetPlayerShiftLevel(int newLevel) => shiftLevel.Current = newLevel;
+
+    public void SetIslandName(IslandParam? island)
+    {
+        if (island is not { Name.Length: > 0 }) return;
+        givenNames[island.BalancingId] = island.Name;
+        islandNames.Refresh();
+        Events.SendEvent(new IslandNameChangedEvent(new(island.BalancingId)));
+    }
 
     public void SetDeletionTime(int time) => deletionTime.Current = time;
 
-    public void TakeOver(IEnumerable<IslandParam> islands)
+    public void SetIslandNames(IEnumerable<IslandParam> islands)
     {
         givenNames.Clear();
         foreach (var island in islands) givenNames[island.BalancingId] = island.Name;

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Progression.Levels;
@@ -14,23 +15,26 @@ sealed class ProgressionFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var buffs = game.Service(new BuffService());
-        game.Received<IMessage>(buffs.Take);
-        game.GameState(GameStateStep.Buffs, state => buffs.Replace(state.BuffId));
+        game.Received<IMessage>(buffs.Apply);
+        game.GameState(GameStateStep.Buffs, state => buffs.AddBuffs(state.BuffId, resetCurrent: true));
 
         var player = game.Service(new PlayerService());
-        game.Received<PlayerLevelUpResponse>(player.TakeOver);
+        game.Received<PlayerLevelUpResponse>(answer => player.SetPlayerLevel(answer.PlayerLevel));
+        game.Received<ChangePlayerNameResponse>(answer => player.SetPlayerName(answer.PlayerName));
+        game.Received<ChangeIslandNameResponse>(answer => player.SetIslandName(answer.Island));
         game.Received<StartGdprDeletionResponse>(answer => player.SetDeletionTime(answer.GdprDeletionTime));
         game.Received<StopGdprDeletionResponse>(_ => player.SetDeletionTime(0));
-        game.GameState(GameStateStep.Player, player.TakeOver);
-        game.GameState(GameStateStep.IslandNames, state => player.TakeOver(state.Island));
+        game.GameState(GameStateStep.Player, player.SetPlayerData);
+        game.GameState(GameStateStep.IslandNames, state => player.SetIslandNames(state.Island));
+        game.Service(new PlayerInfoLookupService());
 
         game.Service(new AccountDeletion());
         game.Service(new GlobalReplacementsService());
         game.Hud(HudPlace.TopLeft, 10, () => new PlayerLevelDisplay());
 
         var levels = game.Service(new LevelUpService());
-        game.GameState(GameStateStep.Begin, _ => levels.Pause());
-        game.GameState(GameStateStep.End, _ => levels.Resume());
+        game.GameState(GameStateStep.Begin, _ => levels.StopListeningForXpChanges());
+        game.GameState(GameStateStep.End, _ => levels.StartListeningForXpChanges());
 
         var features = game.Service(new FeatureUnlockService());
         game.GameState(GameStateStep.Features, state => features.SetUnlockedFeatureIds(state.FeatureId));
@@ -38,10 +42,16 @@ sealed class ProgressionFeature : IFeature
         game.Listen<PlayerLevelUpEvent>(_ => features.CheckFeatures());
 
         var flags = game.Service(new FeatureFlagService());
-        game.GameState(GameStateStep.FeatureFlags, state => flags.TakeOver(state.FeatureFlag));
+        game.GameState(GameStateStep.FeatureFlags, state => flags.SetFeatureFlags(state.FeatureFlag));
 
         game.Scene("level", () => new LevelDialog());
-        foreach (var level in game.Options.Design.PlayerLevels.Where(level => level.Level > 1))
-            game.Scene($"level-up/{level.Level}", () => new LevelUpDialog(level.Level, level.Rewards));
+        var design = game.Options.Design;
+        foreach (var level in (int[])[2, 3, 6, 10])
+            game.Scene($"level-up/{level}", () => new LevelUpDialog(level, design.GetLevelUpUnlockData(level)));
+        foreach (var island in design.IslandLevels.Take(1).Select(levels => levels.BuildingGroundId))
+            game.Scene("level-up/island", () => new LevelUpDialog(2, design.GetLevelUpUnlockData(island, 2))
+            {
+                IslandName = player.IslandName(island).Current,
+            });
     }
 }

@@ -145,5 +145,5 @@ sealed class ProductionFeature(
 
     BuildingSite SiteOf(Player player, Building building) => new(
         design.Buildings[building.Type], building.Ground,
-        player.Inventory.Amount(design.BuildingGrounds[building.Ground].Happiness));
+        player.Inventory.Amount(design.BuildingGrounds[building.Ground].Happiness)) { BuildingId = building.Id };
 }

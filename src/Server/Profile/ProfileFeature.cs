@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>Name, level and picture in the game state, for the player and for visitors.</summary>
-sealed class ProfileFeature(DesignData design) : Feature
+/// <summary>Name, level, picture and country, for the player and for others.</summary>
+sealed class ProfileFeature(DesignData design, Players players) : Feature
 {
     public override HookOrder Order => HookOrder.Profile;
 
@@ -28,6 +28,21 @@ sealed class ProfileFeature(DesignData design) : Feature
         state.PlayerName = profile.Name;
         state.PlayerLevel = profile.Level;
         state.Visual = profile.ToVisual();
+    }
+
+    /// <summary>Anybody may ask, so it holds only what is public.</summary>
+    [Command(CommandCode.PlayerProfile)]
+    PlayerProfileResponse GetProfile(Player player, PlayerProfileRequest request)
+    {
+        var profile = players[request.PlayerId].Profile;
+        return new()
+        {
+            PlayerName = profile.Name,
+            PlayerLevel = profile.Level,
+            Visual = profile.ToVisual(),
+            CountryCode = profile.Country,
+            JoinPolicy = profile.JoinPolicy,
+        };
     }
 
     [Command(CommandCode.SetShiftLevelCheat)]

@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Audio.Music;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
@@ -49,7 +51,7 @@ public sealed class BuffTests : IDisposable
             FactorAddition = factorAddition, FactorMultiplication = factorMultiplication,
             Addition = addition, OnTop = onTop, Target = target,
         };
-        Assert.Equal(expected, game.Get<ILocalizationService>().Localize(BonusText.Of(buff)).Text);
+        Assert.Equal(expected, game.Get<ILocalizationService>().Localize(BuffVisualsHelper.GetLocalizerParamsForBuff(buff)).Text);
     }
 
     static BuffType Room(int id, double amount) => new()

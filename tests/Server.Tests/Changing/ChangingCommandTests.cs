@@ -1,13 +1,16 @@
 using System.Reflection;
 using Google.Protobuf;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Network.Accounts;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
 
 /// <summary>What holds for every command that changes something.</summary>
 public class ChangingCommandTests
 {
-    static readonly string[] Queries = ["InfoRequest", "StateRequest", nameof(LoginRequest), nameof(ServerTimeRequest)];
+    static readonly string[] Queries =
+        ["InfoRequest", "StateRequest", "ProfileRequest", nameof(LoginRequest), nameof(ServerTimeRequest)];
 
     public static TheoryData<string> Names => [.. ChangingCommands.All.Select(command => command.Name)];
 

@@ -10,13 +10,14 @@ static class TextCheck
         "achievements", "buffs", "buffEvents", "buildingGrounds", "buildingGroups", "chainOffers", "countries",
         "cruiseShipMissions", "dailyQuests", "energies", "featureUnlocks", "fishables", "fishingMissionBoats",
         "guildProjects", "npcPresents", "npcs", "offers", "quests", "randomResourceContainers", "recipes", "researches",
-        "resources", "runes", "seasonFestivalQuests", "seasonFestivals", "skins", "thresholdEvents", "tournaments",
+        "resourceGroups", "resources", "runes", "seasonFestivalQuests", "seasonFestivals", "skins", "thresholdEvents",
+        "tournaments",
     ];
 
     static readonly HashSet<string> Described =
     [
         "achievements", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests", "researches",
-        "resources", "runes",
+        "resourceGroups", "resources", "runes",
     ];
 
     public static void Run(DesignData design, ContentReport report)

@@ -230,7 +230,7 @@ sealed class ProductionService : GameService, IProductionService
     {
         var building = entity.Get<Building>();
         var happiness = Get<IPlayerInventoryService>().Amount(Design.BuildingGrounds[building.Ground].Happiness);
-        return new(building.Type, building.Ground, happiness);
+        return new(building.Type, building.Ground, happiness) { BuildingId = building.Id };
     }
 
     static Vector3 PlaceOf(Entity building) => building.Get<WorldPosition>().Value;

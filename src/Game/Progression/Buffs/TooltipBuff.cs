@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -13,5 +14,6 @@ public sealed class TooltipBuff(BuffType buff, long happiness = 0) : PictureTool
 {
     protected override UiNode Picture => new IconView(buff.Icon, PictureSize);
 
-    protected override TooltipTitled Text => new(CreateText(buff.NameKey()), BonusText.Of(buff, happiness));
+    protected override TooltipTitled Text =>
+        new(CreateText(buff.NameKey()), BuffVisualsHelper.GetLocalizerParamsForBuff(buff, happiness));
 }

@@ -1,5 +1,7 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -8,26 +10,36 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
-/// <summary>A level in the sun.</summary>
+/// <summary>A level in the sun. It starts one below, and counts up in tenths.</summary>
 sealed class LevelCrest : UiNode
 {
+    const float InitialDelay = 1, DelayBetweenSteps = .1f, JumpDuration = .5f;
+    const int Steps = 10;
+
     static readonly PlateStyle
         Ring = new(Palette.Orange, Plates.Round) { Outline = 6, Edge = 6 },
         Disc = new(Palette.Blue, Plates.Round) { Outline = 0, Shadow = 3 };
 
-    readonly Localizer level = new() { Style = TextStyles.On(Palette.Blue, 132) };
-    readonly Panel disc;
+    static readonly TextStyle
+        Whole = TextStyles.On(Palette.Blue, 120),
+        Counting = TextStyles.On(Palette.Blue, 84) with { EvenDigits = true };
 
-    public LevelCrest(Localizer title)
+    readonly int level;
+    readonly Localizer number = new() { Style = Whole, MaxLines = 1 };
+
+    public LevelCrest(int level, Localizer title)
     {
-        (Width, Height, AlignX) = (420, 318, Align.Center);
+        this.level = level;
+        number.Shows = level - 1;
+        (Width, Height) = (480, 294);
+        AlignX = Align.Center;
         Children =
         [
             new SunRays(1250) { Align = Align.Center },
-            disc = new Panel
+            new Panel
             {
-                Style = Ring, Width = 270, Height = 270, Padding = 15, AlignX = Align.Center, AlignY = Align.Start,
-                Children = [new Panel { Style = Disc }, level],
+                Style = Ring, Width = 246, Height = 246, Padding = 15, AlignX = Align.Center, AlignY = Align.Start,
+                Children = [new Panel { Style = Disc }, number],
             },
             Title = new TitlePlate { AlignX = Align.Center, AlignY = Align.End, Caption = { Label = title } },
         ];
@@ -35,11 +47,17 @@ sealed class LevelCrest : UiNode
 
     public TitlePlate Title { get; }
 
-    public void Show(long shown) => level.Shows = shown;
-
-    public void JumpTo(long reached)
+    public async Task CountUpAsync()
     {
-        Show(reached);
-        Tween.PunchScale(disc, new(.4f), .7f);
+        await Stage.Loop.Delay(InitialDelay, UntilDisabled);
+        number.Style = Counting;
+        for (var step = 1; step < Steps; step++)
+        {
+            number.Shows = LocalizerParams.CreateNumber(level - 1 + (double)step / Steps, precision: 1);
+            await Stage.Loop.Delay(DelayBetweenSteps, UntilDisabled);
+        }
+        number.Style = Whole;
+        number.Shows = level;
+        await Tween.PunchScale(number, Vector3.One, JumpDuration);
     }
 }

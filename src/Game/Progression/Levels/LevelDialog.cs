@@ -1,53 +1,66 @@
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
-/// <summary>How far the player is, and what the next level will bring.</summary>
+/// <summary>Who the player is, how far they are, and what the next level will bring.</summary>
 sealed class LevelDialog : View<bool>
 {
-    LevelLayout layout = null!;
+    readonly Localizer title = new(), name = new() { Style = TextStyles.Heading, MaxLines = 1 };
+    readonly Localizer description = new() { Style = TextStyles.Heading };
+    readonly Panel tray = new() { Style = Plates.Tray };
+    LevelUpRewardsScroller? cards;
 
-    protected override void OnCreated() => layout = Add(new LevelLayout());
+    public Button Rename { get; } = new() { Icon = "pencil", Label = new Localizer("names.rename") };
 
-    protected override void OnEnabled() => Watch(Get<IPlayerService>().Level, ShowNext);
-
-    void ShowNext(int level) => layout.Show(level, [.. Get<IBalancingDataService>().Current.UnlocksAt(level + 1)
-        .OrderByDescending(unlock => unlock.IsNew)]);
-}
-
-sealed class LevelLayout : DialogFrame
-{
-    readonly Localizer level = new(), next = new() { Style = TextStyles.Heading };
-    readonly Panel tray;
-    readonly RecyclingList<LevelUnlock, UnlockCard> cards = new()
+    protected override void OnCreated()
     {
-        Direction = Axis.Horizontal, Gather = Align.Center, Spacing = 21, Padding = 21,
-    };
-
-    public LevelLayout()
-    {
-        (Icon, Title, Width) = ("star", level, 1290);
-        Children =
-        [
-            new PlayerLevelDisplay { AlignX = Align.Center, Interactable = false, IsPelletTarget = false },
-            next,
-            tray = new Panel { Style = Plates.Tray, Height = 342, Children = [cards] },
-            new ScrollBar(cards),
-        ];
+        Rename.ActionAsync = () => Get<IUiStackingService>().AskAsync(new ChangePlayerNameDialog());
+        Rename.Add(new UiElementRegisterer(UiElementType.PlayerProfileEditNameButton));
+        var bar = new ExperienceBar { Grow = 1, MinWidth = 360, Height = 48, AlignY = Align.Center };
+        bar.Add(new Tooltip(ExplainExperience));
+        Add(new DialogFrame
+        {
+            Icon = "star", Title = title, MinWidth = 1050,
+            Children = [new Row { Spacing = 30, Margin = new(12, 0), Children = [bar, name, Rename] }, description, tray],
+        });
     }
 
-    public void Show(int reached, IReadOnlyList<LevelUnlock> unlocks)
+    protected override void OnEnabled()
     {
-        level.Shows = LocalizerParams.CreateText("level.title", reached);
-        next.Shows = LocalizerParams.CreateText(unlocks.Count > 0 ? "level.next" : "level.last", reached + 1);
-        tray.Active = unlocks.Count > 0;
-        cards.Items = unlocks;
+        var player = Get<IPlayerService>();
+        Watch(player.PlayerName, given => name.Shows = LocalizerParams.CreateUnlocalizedPlainText(given));
+        Watch(player.Level, Show);
     }
+
+    void Show(int level)
+    {
+        var isMaxed = level >= Get<IPlayerService>().MaxPlayerLevel;
+        var unlocks = Get<IBalancingDataService>().Current.GetLevelUpUnlockData(level + 1);
+        title.Shows = LocalizerParams.CreateText("level.title", level);
+        description.Shows = LocalizerParams.CreateText(isMaxed ? "level.last" : "level.next", level + 1);
+        tray.Active = !isMaxed;
+        cards?.Destroy();
+        cards = isMaxed ? null : tray.Add(new LevelUpRewardsScroller(unlocks.Count, maxLanes: 7));
+        if (cards is { } list) InBackground(() => ShowCardsAsync(list, unlocks));
+    }
+
+    async Task ShowCardsAsync(LevelUpRewardsScroller list, IReadOnlyList<LevelUpUnlockData> unlocks)
+    {
+        await Shown;
+        if (list == cards) await list.ShowAsync(unlocks);
+    }
+
+    TooltipText ExplainExperience() => new(
+        LocalizerParams.CreateText("level.experience"),
+        Get<IPlayerInventoryService>().Amount(Get<IBalancingDataService>().Current.Constants.Experience));
 }

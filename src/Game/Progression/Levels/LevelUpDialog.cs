@@ -1,41 +1,38 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
 /// <summary>Celebrates a new level. It can't be left before the player has seen what is new.</summary>
-sealed class LevelUpDialog(int level, IReadOnlyList<ItemAmount> gains) : View<bool>
+sealed class LevelUpDialog(int level, IReadOnlyList<LevelUpUnlockData> unlocks) : View<bool>
 {
     LevelUpLayout layout = null!;
-    bool isSeen;
+    bool isIntroFinished;
 
-    public override bool ClosesOnBackgroundTap => isSeen;
+    /// <summary>Null if the level is the player's own.</summary>
+    public LocalizerParams? IslandName { get; init; }
+
+    public override bool ClosesOnBackgroundTap => isIntroFinished;
 
     /// <summary>Where the rewards fly from.</summary>
     public Vector2 RewardsFrom => layout.Claim.WindowBounds.Center;
 
     protected override void OnCreated()
     {
-        layout = Add(new LevelUpLayout(level - 1, gains));
-        layout.Claim.ActionAsync = () =>
-        {
-            Complete(true);
-            return Task.CompletedTask;
-        };
+        layout = Add(new LevelUpLayout(level, IslandName, unlocks.Count));
+        layout.Claim.Action = () => Complete(true);
     }
 
-    protected override void OnStarted() => InBackground(CelebrateAsync);
+    protected override void OnStarted() => InBackground(PlayIntroAsync);
 
-    async Task CelebrateAsync()
+    async Task PlayIntroAsync()
     {
         await Shown;
         Get<IAudioService>().Play("level-up");
-        await layout.CelebrateAsync(level, [.. Get<IBalancingDataService>().Current.UnlocksAt(level)
-            .Where(unlock => unlock.Kind != LevelUnlockKind.Reward).OrderByDescending(unlock => unlock.IsNew)]);
-        isSeen = true;
+        await layout.PlayIntroAsync(unlocks);
+        isIntroFinished = true;
     }
 }

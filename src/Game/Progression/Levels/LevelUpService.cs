@@ -1,4 +1,6 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -13,68 +15,94 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The player has reached a new level and has got its rewards.</summary>
 public sealed record PlayerLevelUpEvent(int NewLevel) : IGameEvent;
 
+public sealed record PlayerLevelUpProcessStatusChangedEvent(bool IsLevelUpInProgress) : IGameEvent;
+
 public interface ILevelUpService
 {
     /// <summary>From the request until the player has seen what is new.</summary>
     IValue<bool> LevelUpInProgress { get; }
+
+    /// <summary>Takes each level that the experience suffices for, one at a time. It runs by itself.</summary>
+    Task LevelUpAsync();
+
+    /// <summary>Celebrates an island's new level, and lets the rewards fly that the server's answer brought.</summary>
+    Task ShowIslandLevelUpAsync(Id<BuildingGroundType> island, int level, IMessage answer);
 }
 
-/// <summary>Levels the player up as soon as the experience suffices: one level at a time.</summary>
 sealed class LevelUpService : GameService, ILevelUpService
 {
     readonly Value<bool> isInProgress = new();
-    bool isStateApplied;
+    bool isListening;
 
     public IValue<bool> LevelUpInProgress => isInProgress;
 
-    /// <summary>While a new state is being taken over, level and experience don't belong together.</summary>
-    public void Pause() => isStateApplied = false;
+    /// <summary>While a new game state is being applied, level and experience don't belong together.</summary>
+    public void StopListeningForXpChanges() => isListening = false;
 
-    public void Resume()
+    public void StartListeningForXpChanges()
     {
-        isStateApplied = true;
-        Check();
+        isListening = true;
+        Guard.InBackground(LevelUpAsync);
     }
 
-    protected override void Initialize() =>
-        Get<IPlayerInventoryService>().Held(Design.Constants.Experience).Watch(_ => Check());
-
-    void Check()
+    public async Task LevelUpAsync()
     {
-        if (isStateApplied && !isInProgress.Current) Guard.InBackground(LevelUpAsync);
-    }
-
-    async Task LevelUpAsync()
-    {
-        isInProgress.Current = true;
+        if (isInProgress.Current || !IsNextLevelReached()) return;
+        SetInProgress(true);
         try
         {
-            while (isStateApplied && IsNextLevelReached()) await TakeLevelAsync();
+            do await TakeLevelAsync();
+            while (IsNextLevelReached());
         }
         finally
         {
-            isInProgress.Current = false;
+            SetInProgress(false);
         }
     }
 
-    /// <summary>At level 0 nobody has come in yet.</summary>
-    bool IsNextLevelReached() =>
-        Get<IPlayerService>().Level.Current is > 0 and var level
-        && Design.PlayerLevels.Find(new Id<PlayerLevelType>(level + 1)) is { } next
-        && next.Requirements.AreMet(Get<IPlayerFacts>());
+    public Task ShowIslandLevelUpAsync(Id<BuildingGroundType> island, int level, IMessage answer) =>
+        CelebrateAsync(answer, new(level, Design.GetLevelUpUnlockData(island, level))
+        {
+            IslandName = Get<IPlayerService>().IslandName(island).Current,
+        });
 
-    /// <summary>The rewards are the player's at once. Their counters wait until they have flown there.</summary>
+    protected override void Initialize() =>
+        Get<IPlayerInventoryService>().Held(Design.Constants.Experience).Watch(_ => Guard.InBackground(LevelUpAsync));
+
+    void SetInProgress(bool value)
+    {
+        isInProgress.Current = value;
+        Events.SendEvent(new PlayerLevelUpProcessStatusChangedEvent(value));
+    }
+
+    /// <summary>At level 0 nobody has logged in yet.</summary>
+    bool IsNextLevelReached()
+    {
+        var player = Get<IPlayerService>();
+        if (!isListening || player.Level.Current == 0 || player.Level.Current >= player.MaxPlayerLevel) return false;
+        var level = player.Level.Current + 1;
+        if (Design.PlayerLevels.Find(new Id<PlayerLevelType>(level)) is { } next)
+            return next.Requirements.AreMet(Get<IPlayerFacts>());
+        Log.Error<LevelUpService>($"Could not get player level balancing for level {level}");
+        return false;
+    }
+
     async Task TakeLevelAsync()
     {
         var answer = await Get<INetworkService>().Send(new PlayerLevelUpRequest());
         Events.SendEvent(new PlayerLevelUpEvent(answer.PlayerLevel));
+        await CelebrateAsync(answer, new(answer.PlayerLevel, Design.GetLevelUpUnlockData(answer.PlayerLevel)));
+    }
+
+    /// <summary>The rewards are the player's at once. Their counters wait until they have flown there.</summary>
+    async Task CelebrateAsync(IMessage answer, LevelUpDialog dialog)
+    {
         var inventory = Get<IPlayerInventoryService>();
         ItemAmount[] gains = [.. inventory.TakeChangesBy(answer)
             .Select(change => change.Gain).Where(gain => gain.Amount > 0)];
         IDisposable[] heldBack = [.. gains.Select(inventory.HoldBack)];
         try
         {
-            var dialog = new LevelUpDialog(answer.PlayerLevel, gains);
             var views = Get<IUiStackingService>();
             await Loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
             await views.AskQueuedAsync(dialog);

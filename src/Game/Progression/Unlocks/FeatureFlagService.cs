@@ -16,5 +16,5 @@ sealed class FeatureFlagService : GameService, IFeatureFlagService
     public bool IsFeatureFlagActive(FeatureFlagType feature) =>
         flags.FirstOrDefault(flag => flag.Feature == feature)?.IsActive ?? false;
 
-    public void TakeOver(IReadOnlyList<FeatureFlagParam> newFlags) => flags = newFlags;
+    public void SetFeatureFlags(IReadOnlyList<FeatureFlagParam> newFlags) => flags = newFlags;
 }

@@ -25,6 +25,7 @@ public static class IslandModels
         People.AddTo(models);
         Sites.AddTo(models);
         Products.AddTo(models);
+        Chests.AddTo(models);
     }
 
     /// <summary>The model on a round piece of meadow, for its portrait.</summary>

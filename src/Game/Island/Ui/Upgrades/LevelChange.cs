@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -49,7 +51,7 @@ sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? No
     {
         var before = known.FirstOrDefault(other => AimOf(other).Equals(AimOf(after)));
         return new(after.Icon, LocalizerParams.CreateText(after.NameKey()),
-            before is null ? null : BonusText.Of(before), before == after ? null : BonusText.Of(after));
+            before is null ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(before), before == after ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(after));
     }
 
     static LevelChange OfRecipe(RecipeType recipe) =>

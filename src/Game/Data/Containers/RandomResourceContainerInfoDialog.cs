@@ -1,0 +1,63 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Containers;
+
+/// <summary>Shows a chest, and all that it can give with its chance.</summary>
+sealed class RandomResourceContainerInfoDialog(Id<RandomResourceContainerType> id) : View<bool>
+{
+    protected override void OnCreated()
+    {
+        if (Get<IBalancingDataService>().Current.RandomResourceContainers.Find(id) is not { } container)
+        {
+            Log.Error<RandomResourceContainerInfoDialog>(
+                $"Found no RandomResourceContainerBalancingAsset with id {id.Value}");
+            Add(new DialogFrame { MinWidth = 600 });
+            return;
+        }
+        var chances = RandomResourceContainerInfoDataFactory.CreateItemViewData(container, Get<IPlayerFacts>());
+        var lanes = Math.Clamp((chances.Count + 1) / 2, 2, 5);
+        var list = new RecyclingList<RandomResourceItemViewData, RandomResourceItemView>
+        {
+            Lanes = lanes, Spacing = 15, Padding = 21, Items = chances,
+        };
+        var picture = new CardStage(new ModelView(container.View)) { Width = 360, Height = 429 };
+        var tray = new Panel { Style = Plates.Tray, Width = 27 + 177 * lanes, Children = [list] };
+        Add(new DialogFrame
+        {
+            Icon = "dice", Title = new Localizer(container.NameKey()),
+            Children =
+            [
+                new Row { Spacing = 21, Height = 429, Children = [picture, tray] },
+                new Localizer(container.DrawCount > 1 ? "container.chances" : "container.chance", container.DrawCount),
+            ],
+        });
+    }
+}
+
+sealed class RandomResourceItemView : ListCell<RandomResourceItemViewData>
+{
+    readonly ItemDisplay item = new();
+    readonly Localizer probability = new() { MaxLines = 1 };
+
+    public RandomResourceItemView()
+    {
+        Height = 186;
+        Children = [new Card { Padding = 12, Spacing = 6, Children = [item, probability] }];
+    }
+
+    protected override void Fill(RandomResourceItemViewData data)
+    {
+        item.Shows = data.Reward;
+        probability.Shows = data.ProbabilityText;
+    }
+}

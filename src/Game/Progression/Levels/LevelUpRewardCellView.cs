@@ -1,0 +1,68 @@
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Progression.Levels;
+
+/// <summary>Something that a level brings: a building as it stands on the island, all else as an icon.</summary>
+sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
+{
+    public const float CardWidth = 204, CardHeight = 243;
+
+    readonly IconView icon = new(size: 102);
+    readonly ModelView model = new();
+    readonly Localizer name = new() { MaxLines = 1 }, detail = new() { Style = TextStyles.Small, MaxLines = 1 };
+    readonly Panel badge = new()
+    {
+        Style = Plates.Button(Palette.Orange), Height = 42, Padding = new(15, 0, 15, 6), BlocksPointer = false,
+        AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -12, -6, 0),
+        Children = [new Localizer("unlock.new") { Style = TextStyles.On(Palette.Orange, 22) }],
+    };
+
+    public LevelUpRewardCellView()
+    {
+        Height = CardHeight;
+        var stage = new CardStage(new UiNode { Children = [icon, model] }) { Height = 147 };
+        var card = new Card { Padding = 12, Spacing = 3, Children = [stage, name, detail] };
+        card.Add(new Tooltip(Explain));
+        Children = [card, badge];
+    }
+
+    protected override void Fill(LevelUpUnlockData item)
+    {
+        model.Model = item.Building?.View ?? "";
+        icon.Icon = item.Building is null ? item.Icon : "";
+        name.Shows = LocalizerParams.CreateText(item.NameKey);
+        detail.Shows = Detail(item);
+        detail.Style = item.IsRewardOrCurrency ? TextStyles.Number : TextStyles.Small;
+        badge.Active = item.ShouldShowNewBadge;
+        Get<IAudioService>().Play("snap");
+    }
+
+    static LocalizerParams Detail(LevelUpUnlockData item) => item switch
+    {
+        { IsRewardOrCurrency: true } => LocalizerParams.CreateText("bonus.more", item.RewardAmount),
+        { Building.BuildingLevel: > 1 and var level } =>
+            LocalizerParams.CreateText(item.RewardAmount > 0 ? "unlock.both" : "unlock.level", level, item.RewardAmount),
+        { Building: not null, RewardAmount: > 0 } => LocalizerParams.CreateText("unlock.more", item.RewardAmount),
+        _ => LocalizerParams.CreateText($"unlock.{item.Type}"),
+    };
+
+    UiNode? Explain() => Item switch
+    {
+        { Building: { } building } => new BuildingTooltip(building),
+        { Item: { } item } => new ItemTooltip(item),
+        { Type: LevelUpUnlockType.Expansions } => null,
+        _ => new TooltipText(
+            LocalizerParams.CreateText(Item.NameKey),
+            Item.DescriptionKey is { } key ? LocalizerParams.CreateText(key) : null),
+    };
+}
