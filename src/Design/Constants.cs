@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 
 namespace Kestrel.Tidewood.Design;
@@ -57,4 +58,9 @@ public sealed record Constants
     public ItemId SoftCurrency { get; init; }
     public ItemId HardCurrency { get; init; }
     public ItemId Experience { get; init; }
+
+    /// <summary>None until there are guilds.</summary>
+    public ItemId? GuildFunds { get; init; }
+
+    public Id<BuildingGroupType>? StorageBuildingGroup { get; init; }
 }

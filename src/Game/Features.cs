@@ -7,6 +7,8 @@ using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Energy;
+using Kestrel.Tidewood.Game.Data.HappinessBonuses;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
@@ -23,11 +25,13 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Population;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
@@ -95,6 +99,7 @@ static class Features
         new ContainerFeature(),
         new EnergyFeature(),
         new CountriesFeature(),
+        new HappinessFeature(),
         new WorldFeature(),
         new CameraFeature(),
         new SeamlessZoomFeature(),
@@ -115,6 +120,8 @@ static class Features
         new ProductionUiFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
+        new StorageBuildingFeature(),
+        new IslandNameSignsFeature(),
         new EventFeature(),
         new QuestFeature(),
         new OrderBoardFeature(),

@@ -8,9 +8,10 @@ public static class Happiness
         happiness >= 0 ? 1 / (0.017 * happiness + 1) : 10.5 / (0.014 * happiness - 2.1) + 6,
         3, MidpointRounding.AwayFromZero);
 
-    public static long TournamentPoints(long points, long happiness)
-    {
-        var factor = happiness <= 0 ? 1 / (1 - 0.017 * happiness) : 6 - 10.5 / (2.1 + 0.014 * happiness);
-        return points == 0 ? 0 : Math.Max(1, (long)Math.Round(points * factor, MidpointRounding.AwayFromZero));
-    }
+    public static double GetTournamentPointsFactor(long happiness) =>
+        happiness <= 0 ? 1 / (1 - 0.017 * happiness) : 6 - 10.5 / (2.1 + 0.014 * happiness);
+
+    public static long TournamentPoints(long points, long happiness) => points == 0
+        ? 0
+        : Math.Max(1, (long)Math.Round(points * GetTournamentPointsFactor(happiness), MidpointRounding.AwayFromZero));
 }

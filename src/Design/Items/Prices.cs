@@ -15,6 +15,12 @@ public static class Prices
     public static long? Selling(DesignData design, IEnumerable<ItemAmount> sold) =>
         Sum(sold, item => Rate(Resource(design, item)?.SoftCurrencyExchangeRate, design.Constants.SoftCurrency));
 
+    /// <summary>Coins for one piece; null if it can't be sold.</summary>
+    public static double? SoftCurrencyExchangeRate(DesignData design, ItemId item) =>
+        Rate(Resource(design, item)?.SoftCurrencyExchangeRate, design.Constants.SoftCurrency) is > 0 and var rate
+            ? (double)rate
+            : null;
+
     static ResourceType? Resource(DesignData design, ItemId item) => design.Items.Find(item) as ResourceType;
 
     static decimal Rate(IReadOnlyList<ItemRate>? rates, ItemId currency) =>

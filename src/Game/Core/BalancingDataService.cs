@@ -8,6 +8,8 @@ sealed class BalancingDataService(string content, DesignData usual) : GameServic
     readonly Value<DesignData> design = new(usual);
     string played = DesignData.DefaultGroup;
 
+    public string AbTestGroup => played;
+
     public DesignData Current => design.Current;
 
     public IDisposable Watch(Action<DesignData> listener) => design.Watch(listener);

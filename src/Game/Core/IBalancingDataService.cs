@@ -8,6 +8,9 @@ namespace Kestrel.Tidewood.Game.Core;
 /// </summary>
 public interface IBalancingDataService : IValue<DesignData>
 {
+    /// <summary>The test group whose records are in force.</summary>
+    string AbTestGroup { get; }
+
     /// <summary>Plays by the records of a test group. Empty for the usual ones.</summary>
     Task UseGroupAsync(string group);
 }

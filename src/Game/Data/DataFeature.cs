@@ -1,12 +1,17 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data;
 
@@ -25,28 +30,54 @@ sealed class DataFeature : IFeature
         game.Received<IMessage>(guild.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));
+        game.AtLogin("Inventory", () => LoadInventoryAsync(game.Get<INetworkService>()));
         AddHud(game);
         AddScenes(game);
+    }
+
+    /// <summary>After a refusal, the game state's items have to do.</summary>
+    static async Task LoadInventoryAsync(INetworkService network)
+    {
+        try
+        {
+            await network.Send(new InventoryInfoRequest());
+        }
+        catch (NetworkException refusal)
+        {
+            Log.Exception<DataFeature>(refusal);
+        }
     }
 
     static void AddHud(GameSetup game)
     {
         var constants = game.Options.Design.Constants;
-        game.Hud(HudPlace.TopRight, 30, () => new AmountCounter(constants.SoftCurrency) { More = 250 });
-        game.Hud(HudPlace.TopRight, 40, () => new AmountCounter(constants.HardCurrency) { More = 20 });
+        game.Hud(HudPlace.TopRight, 30, () => Counter(new(constants.SoftCurrency, 250), ShopTabIdentifier.SoftCurrency));
+        game.Hud(HudPlace.TopRight, 40, () => Counter(new(constants.HardCurrency, 20), ShopTabIdentifier.HardCurrency));
         game.Hud(HudPlace.BottomRight, 20, () => new StorageButton());
+
+        InventoryDisplay Counter(ItemAmount offer, ShopTabIdentifier tab) => new(offer.Item)
+        {
+            AddAsync = () => game.Get<IPaymentDialogService>() is { IsShopOpen.Current: true } shop
+                ? shop.ShowShopDialogAsync(tab)
+                : game.Get<IUiStackingService>().AskAsync(new CurrencyDialog(offer)),
+        };
     }
 
     static void AddScenes(GameSetup game)
     {
         var design = game.Options.Design;
         game.Scene("missing/goods", () => Missing(Some("bread", 3), Some("wood", 12)));
+        game.Scene("missing/coins", () => Missing(Some("coins", 187)));
         game.Scene("missing/workers", () => Missing(Some("population", 2)));
         game.Scene("missing/gems", () => Missing(Some("gems", 40)));
+        game.Scene("currency/coins", () => new CurrencyDialog(Some("coins", 250)));
+        game.Scene("currency/gems", () => new CurrencyDialog(Some("gems", 20)));
         game.Scene("storage", () => new StorageDialog());
-        game.Scene("storage/full", () => new StorageDialog { WantsRoomFor = [Some("bread", 100)] });
+        game.Scene("storage/full", () => Full(Some("wheat", 2), InventoryItemStorageCapacityType.StorageDoesNotHaveSpace));
+        game.Scene("storage/lost", () => Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
 
         MissingResourcesDialog Missing(params IReadOnlyList<ItemAmount> items) => new(items);
+        AutoSellDialog Full(ItemAmount excess, InventoryItemStorageCapacityType type) => new(excess, type);
         ItemAmount Some(string resource, long amount) => new(design.Resources[resource].Item, amount);
     }
 }

@@ -53,9 +53,12 @@ sealed class ProductionFeature(
         var building = player.Island.Building(request.BuildingId);
         if (Finished(building) == 0)
             throw new Refused(StatusCode.ProductionNotFinished);
-        storage.RequireRoomFor(player, Products(player, building));
+        var excess = storage.Excess(player, Products(player, building));
+        if (excess.Count > 0 && !request.DiscardExcess)
+            throw new Refused(StatusCode.NotEnoughStorageSpace);
 
         CollectFinished(player, building);
+        player.Inventory.Adjust(excess.Select(lost => -lost));
         StartConstant(player, building);
         return new() { Building = building.ToParam() };
     }

@@ -1,9 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
 
@@ -11,7 +12,7 @@ public sealed class RequirementTests
 {
     static readonly DesignData Design = TestIsland.Design;
     static readonly ItemId Gems = Design.Constants.HardCurrency, Coins = Design.Constants.SoftCurrency;
-    static readonly ItemId Bread = Design.Resources["bread"].Item, Wheat = Design.Resources["wheat"].Item;
+    static readonly ItemId Bread = Design.Resources["bread"].Item;
 
     [Fact]
     public void What_is_missing_can_be_bought_for_gems()
@@ -23,7 +24,7 @@ public sealed class RequirementTests
             island.Get<IRequirementService>().CanPayAsync(new(Coins, 10), new(Bread, 1), new(Bread, 1)));
 
         var dialog = island.Player.Wait<MissingResourcesLayout>();
-        island.Player.Click(dialog.Buy);
+        Confirm(island, dialog.Buy);
 
         Assert.True(island.Finish(asked));
         Assert.Equal(2, inventory.Amount(Bread));
@@ -39,10 +40,8 @@ public sealed class RequirementTests
         var gems = inventory.Amount(Gems);
         var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemAmount(Bread, 1_000)));
 
-        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Buy);
+        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
-        Assert.False(asked.IsCompleted);
-        Leave(island);
 
         Assert.False(island.Finish(asked));
         Assert.Equal(gems, inventory.Amount(Gems));
@@ -59,18 +58,46 @@ public sealed class RequirementTests
     }
 
     [Fact]
-    public void Selling_goods_makes_room_for_others()
+    public void A_building_pays_its_own_shortfall_and_only_once_a_builder_is_free()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(2);
+        island.Give(("coins", -island.Amount("coins")), ("buildSlots", -island.Amount("buildSlots")));
+        var (house, gems) = (Design.Buildings["house-1"], island.Amount("gems"));
+        Assert.False(island.Finish(Build()));
+
+        island.Give(("buildSlots", 1));
+        var built = Build();
+        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
+
+        Assert.True(island.Finish(built));
+        Assert.Equal(0, island.Amount("coins"));
+        Assert.Equal(gems - Prices.Shortfall(Design, house.ConstructionStates.Costs), island.Amount("gems"));
+
+        Task<bool> Build() => island.Start(() =>
+            island.Get<IBuildingService>().ConstructBuildingAsync(house, Design.BuildingGrounds[0], new(28, 49)));
+    }
+
+    [Fact]
+    public void Gems_among_the_costs_are_not_spent_on_what_is_missing()
     {
         using var island = new TestIsland();
-        var inventory = island.Get<IPlayerInventoryService>();
-        var free = inventory.Limit(Bread.Group).Current!.Value - inventory.Amount(Bread.Group);
-        var asked = island.Start(() =>
-            island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, free + 2)));
+        var gems = island.Amount("gems");
+        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new(Gems, gems), new(Bread, 1)));
 
-        island.Player.Click(island.Player.Wait<StorageLayout>().Sell);
+        Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
 
-        Assert.True(island.Finish(asked));
-        Assert.Equal(Design.Start.Items.Single(item => item.Item == Wheat).Amount - 2, inventory.Amount(Wheat));
+        Assert.False(island.Finish(asked));
+        Assert.Equal(gems, island.Amount("gems"));
+    }
+
+    /// <summary>Gems take a second press.</summary>
+    static void Confirm(TestIsland island, CostButton button)
+    {
+        island.Player.Click(button);
+        island.Player.RunFor(1);
+        if (button.IsEnabled && !button.IsBusy) island.Player.Click(button);
     }
 
     /// <summary>By a click beside the dialog.</summary>

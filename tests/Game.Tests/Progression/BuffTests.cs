@@ -51,7 +51,8 @@ public sealed class BuffTests : IDisposable
             FactorAddition = factorAddition, FactorMultiplication = factorMultiplication,
             Addition = addition, OnTop = onTop, Target = target,
         };
-        Assert.Equal(expected, game.Get<ILocalizationService>().Localize(BuffVisualsHelper.GetLocalizerParamsForBuff(buff)).Text);
+        var text = BuffVisualsHelper.GetLocalizerParamsForBuff(buff);
+        Assert.Equal(expected, game.Get<ILocalizationService>().Localize(text).Text);
     }
 
     static BuffType Room(int id, double amount) => new()

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Levels;
-using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -21,7 +20,8 @@ public sealed class HudTests
         Assert.Equal("5 / 30|1", Texts(island, counter));
 
         island.Player.Click(counter.Find<Button>()!);
-        Assert.Contains("Bakery", Texts(island, island.Player.Wait<LevelLayout>()));
+        var dialog = island.Player.Wait<LevelDialog>();
+        island.Player.Until(() => Texts(island, dialog).Contains("Bakery"));
     }
 
     [Fact]
@@ -30,7 +30,7 @@ public sealed class HudTests
         using var island = new TestIsland();
         var reward = Design.PlayerLevels["level-2"].Rewards.First(gain => gain.Item == Design.Constants.SoftCurrency);
         var coins = island.Get<IPlayerInventoryService>().Amount(reward.Item);
-        var counter = island.Player.Wait<AmountCounter>(counter => Texts(island, counter) == $"{coins}");
+        var counter = island.Player.Wait<InventoryDisplay>(counter => Texts(island, counter) == $"{coins}");
 
         Give(island, Design.Constants.Experience, 30);
         island.Player.Click(island.Player.Wait<LevelUpLayout>().Claim);

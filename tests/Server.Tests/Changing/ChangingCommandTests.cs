@@ -10,7 +10,10 @@ namespace Kestrel.Tidewood.Server.Tests.Changing;
 public class ChangingCommandTests
 {
     static readonly string[] Queries =
-        ["InfoRequest", "StateRequest", "ProfileRequest", nameof(LoginRequest), nameof(ServerTimeRequest)];
+    [
+        "InfoRequest", "StateRequest", nameof(LoginRequest), nameof(ServerTimeRequest), nameof(PlayerProfileRequest),
+        nameof(EvaluatePersonalOffersRequest),
+    ];
 
     public static TheoryData<string> Names => [.. ChangingCommands.All.Select(command => command.Name)];
 

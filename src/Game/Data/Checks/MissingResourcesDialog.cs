@@ -1,55 +1,96 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
-/// <summary>Shows what the player lacks, and sells it for gems. Answers whether the player has it now.</summary>
+/// <summary>Shows what the player lacks, and the way to get it. Answers whether they pay for it in gems.</summary>
 sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bool>
 {
-    MissingResourcesLayout layout = null!;
-
-    /// <summary>The player only asks for more, and lacks nothing.</summary>
-    public bool IsWish { get; init; }
+    /// <summary>Players of this test group are sent to the shop for coins.</summary>
+    const string CoinTestGroup = "coin_scarcity_test";
 
     /// <summary>False: the player only agrees to the price, and the command that asked pays it.</summary>
-    public bool ShouldBuyMissingResources { get; init; } = true;
+    public bool ShouldBuyMissingResources { get; init; }
 
     /// <summary>Gems among the costs themselves, which the purchase must leave.</summary>
     public long ReservedHardCurrency { get; init; }
 
+    DesignData Design => Get<IBalancingDataService>().Current;
+
     protected override void OnCreated()
     {
-        var design = Get<IBalancingDataService>().Current;
-        layout = Add(new MissingResourcesLayout(design, missing, Prices.Shortfall(design, missing), IsWish));
-        layout.Buy.ActionAsync = BuyAsync;
-        layout.Leave.ActionAsync = LeaveAsync;
+        var shop = Get<IPaymentDialogService>().IsShopOpen.Current ? ShopTab() : null;
+        var price = Prices.Shortfall(Design, missing);
+        var isForSale = price is not null && shop is null && !AreAll(Design.Constants.GuildFunds);
+        var layout = Add(new MissingResourcesLayout(Design, missing, HintKey(isForSale, shop is not null)));
+        layout.Gems.Active = price is not null || AreAll(Design.Constants.HardCurrency);
+        layout.Buy.Active = isForSale;
+        layout.Shop.Active = shop is not null;
+        layout.Leave.Active = !isForSale && shop is null;
+
+        var cost = new ItemAmount(Design.Constants.HardCurrency, price ?? 0);
+        layout.Buy.Cost = cost;
+        layout.Buy.ActionAsync = () => PurchaseWithHardCurrencyAsync(cost, layout.Buy);
+        layout.Shop.ActionAsync = () => GoToShopAsync(shop);
+        layout.Leave.Action = CompleteWithDefault;
     }
 
-    async Task BuyAsync()
+    bool AreAll(ItemId? item) => missing.All(lacking => lacking.Item == item);
+
+    ShopTabIdentifier? ShopTab()
     {
-        var price = layout.Buy.Cost!.Value;
-        if (!await Get<IRequirementService>().CanPayAsync(price, price with { Amount = ReservedHardCurrency })) return;
-        if (!ShouldBuyMissingResources)
+        if (AreAll(Design.Constants.HardCurrency)) return ShopTabIdentifier.HardCurrency;
+        if (AreAll(Design.Constants.GuildFunds)) return ShopTabIdentifier.GuildFunds;
+        var isTested = CoinTestGroup.Equals(Get<IBalancingDataService>().AbTestGroup, StringComparison.OrdinalIgnoreCase);
+        return isTested && AreAll(Design.Constants.SoftCurrency) ? ShopTabIdentifier.SoftCurrency : null;
+    }
+
+    string HintKey(bool isForSale, bool isInShop) =>
+        isInShop ? "missing.shop"
+        : isForSale ? AreAll(Design.Constants.SoftCurrency) ? "missing.coins" : "missing.buy"
+        : missing.Any(item => Design.BuildingGrounds.Any(ground => ground.Workers == item.Item)) ? "missing.workers"
+        : missing.Any(item => item.Item == Design.Constants.HardCurrency) ? "missing.gems"
+        : AreAll(Design.Constants.GuildFunds) ? "missing.guildFunds"
+        : missing.All(item => item.Item.Group == InventoryGroupType.Goods) ? "missing.make"
+        : "missing.other";
+
+    Task GoToShopAsync(ShopTabIdentifier? tab)
+    {
+        var shop = Get<IPaymentDialogService>();
+        CompleteWithDefault();
+        return shop.ShowShopDialogAsync(tab);
+    }
+
+    /// <summary>If gems are lacking too, a second dialog says so.</summary>
+    async Task PurchaseWithHardCurrencyAsync(ItemAmount price, UiNode button)
+    {
+        try
         {
-            Complete(true);
-            return;
+            var gems = Get<IRequirementService>().PlayerInventory
+                .InventoryItemsAvailableRequirementCheck(price, price with { Amount = ReservedHardCurrency });
+            Complete(await gems.IsMetAsync() && (!ShouldBuyMissingResources || await BuyAsync(price, button)));
         }
-        var answer = await Get<IPlayerRequests>().AskAsync(new BuyResourcesRequest
+        finally
         {
-            RequestedBuyItem = { missing.Select(item => item.ToParam()) },
-            ExpectedCostItem = layout.Buy.Cost!.Value.ToParam(),
-        }, layout.Buy);
-        if (answer is not null) Complete(true);
+            CompleteWithDefault();
+        }
     }
 
-    Task LeaveAsync()
+    /// <summary>Nothing flies: what is bought is about to be spent.</summary>
+    async Task<bool> BuyAsync(ItemAmount price, UiNode button)
     {
-        Complete(false);
-        return Task.CompletedTask;
+        var request = new BuyResourcesRequest
+        {
+            RequestedBuyItem = { missing.ToItemParams() }, ExpectedCostItem = price.ToParam(),
+        };
+        var from = button.WindowBounds.Center;
+        return await Get<IPlayerRequests>().AskAsync(request, from, dropsPellets: false) is not null;
     }
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -6,35 +7,36 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
+/// <summary>Of the three buttons, only one is shown.</summary>
 sealed class MissingResourcesLayout : DialogFrame
 {
-    /// <param name="price">In gems; null for what can't be bought.</param>
-    public MissingResourcesLayout(DesignData design, IReadOnlyList<ItemAmount> missing, long? price, bool isWish)
+    public MissingResourcesLayout(DesignData design, IReadOnlyList<ItemAmount> missing, string hintKey)
     {
-        var gems = design.Constants.HardCurrency;
-        var first = design.Items[missing[0].Item];
-        var hint = missing.All(item => item.Item == gems) ? "missing.gems"
-            : isWish ? design.DescriptionKey(first)
-            : price is null ? "missing.make" : "missing.buy";
-        (Icon, Title) = isWish
-            ? (design.IconOf(first), new Localizer(design.NameKey(first)))
-            : ("basket", new Localizer("missing.title"));
-        MinWidth = 780;
-        Buy = new() { Cost = new(gems, price ?? 0), Width = 270, Active = price is not null };
-        Leave = new() { Label = new Localizer("missing.leave"), Width = 270, Active = price is null };
+        Icon = "basket";
+        Title = new Localizer("missing.title");
+        MinWidth = 840;
+        Gems = new InventoryDisplay(design.Constants.HardCurrency) { AlignY = Align.Center };
         Children =
         [
             new Row
             {
-                Gather = Align.Center, Spacing = 24, Children = [.. missing.Select(item => new ItemDisplayWithName(design, item))],
+                Gather = Align.Center, Spacing = 24,
+                Children = [.. missing.Select(item => new ItemDisplayWithName(design, item))],
             },
-            new Localizer(hint) { MaxWidth = 720, AlignX = Align.Center },
-            new Row { Gather = Align.Center, Margin = new(0, 9, 0, 0), Children = [Buy, Leave] },
+            new Localizer(hintKey) { MaxWidth = 750, AlignX = Align.Center },
+            new Row { Gather = Align.Center, Spacing = 36, Margin = new(0, 9, 0, 0), Children = [Gems, Buy, Shop, Leave] },
         ];
     }
 
-    /// <summary>Only one of the two is there.</summary>
-    public CostButton Buy { get; }
+    /// <summary>What the player has.</summary>
+    public UiNode Gems { get; }
 
-    public Button Leave { get; }
+    public CostButton Buy { get; } = new()
+    {
+        Text = LocalizerParams.CreateText("missing.pay"), OffersWhatIsMissing = false, MinWidth = 300,
+    };
+
+    public Button Shop { get; } = new() { Icon = "shop", Label = new Localizer("missing.toShop"), MinWidth = 300 };
+
+    public Button Leave { get; } = new() { Label = new Localizer("missing.leave"), MinWidth = 270 };
 }

@@ -31,10 +31,13 @@ sealed class AutoSellLimitReachedStrategy(Toolbox tools) : AStorageLimitReachedS
     public override async Task<RequirementStatus> HandleStorageLimitReachedAsync(
         ItemAmount excessItem, InventoryItemStorageCapacityType capacityType)
     {
-        var inventory = tools.Get<IPlayerInventoryService>();
-        var free = Math.Max(0, (inventory.Limit(excessItem.Item.Group).Current ?? 0) - inventory.Amount(excessItem.Item.Group));
-        return RequirementStatuses.From(await tools.Get<IUiStackingService>().AskAsync(
-            new StorageDialog { WantsRoomFor = [excessItem with { Amount = excessItem.Amount + free }] }));
+        if (tools.Get<IBalancingDataService>().Current.Items.Find(excessItem.Item) is not ResourceType)
+        {
+            Log.Error<AutoSellDialog>($"Did not find resource balancing for excess item {excessItem}");
+            return RequirementStatus.RequirementsNotMet;
+        }
+        var dialog = new AutoSellDialog(excessItem, capacityType);
+        return RequirementStatuses.From(await tools.Get<IUiStackingService>().AskAsync(dialog));
     }
 }
 

@@ -89,8 +89,12 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
         {
             var answer = await Get<INetworkService>()
                 .Send(new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToParam() });
-            var changes = Inventory.TakeChangesBy(answer).Where(change => change.Item != item);
-            if (container is not null) await CelebrateAsync(container, [.. changes], shouldDropPellets);
+            if (container is null) return;
+            var rewards = Inventory.TakeChangesBy(answer)
+                .Where(change => change.Item != item).Select(change => new Reward(change.Gain));
+            var celebration = Get<IRewardCelebrationService>();
+            if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards);
+            else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards);
         }
         catch (NetworkException refusal)
         {
@@ -102,8 +106,4 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
                 await Get<INetworkService>().Send(new InventoryInfoRequest());
         }
     }
-
-    Task CelebrateAsync(
-        RandomResourceContainerType container, IReadOnlyList<InventoryChange> changes, bool shouldDropPellets) =>
-        Get<IRewardCelebrationService>().CelebrateAsync(changes.Select(change => new Reward(change.Gain)));
 }

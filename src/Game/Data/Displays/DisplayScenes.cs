@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
@@ -25,7 +24,7 @@ sealed class DisplayScenes(GameSetup game)
     {
         var (icon, group) = (new InventoryIconDisplay(96) { HasTooltip = true }, new ResourceGroupDisplay());
         icon.ShowIcon(design.Resources["milk"]);
-        group.Setup(ResourceGroup.Coupons, "ticket", 3);
+        group.Setup(game.Options.Design.ResourceGroups["coupons"], "ticket", 3);
         return Lines(
             Line(new ItemDisplay(Some(3, "bread")), new ItemDisplay(Some(12_450, "coins")),
                 new ItemDisplay(Some(5_000_000_000, "coins")), icon, group),

@@ -7,8 +7,8 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public sealed class ResourceGroupDisplay(float size = 96) : ItemDisplay(size: size)
 {
     /// <summary>The amount is shown only if it is more than one.</summary>
-    public void Setup(ResourceGroup group, string icon, long amount) => Setup(
-        icon, amount > 1 ? LocalizerParams.CreateNumber(amount) : null,
-        LocalizerParams.CreateText($"resourceGroup.{group}"),
-        LocalizerParams.CreateText($"resourceGroup.{group}.description"));
+    public void Setup(ResourceGroupAsset group, string icon, long amount) => Setup(
+        group.HasStaticIcon ? group.Icon : icon, amount > 1 ? LocalizerParams.CreateNumber(amount) : null,
+        LocalizerParams.CreateText(group.TooltipTitleLocaKey),
+        LocalizerParams.CreateText(group.TooltipDescriptionLocaKey));
 }

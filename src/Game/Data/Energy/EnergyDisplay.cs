@@ -1,13 +1,14 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -19,23 +20,19 @@ public sealed class EnergyDisplay : Column
 {
     readonly EnergyType energy;
     readonly IconView icon;
-    readonly CountingLabel amount;
-    readonly Localizer maximum = new() { Style = TextStyles.Number };
+    readonly FlashTrigger flash;
+    readonly LocalizerNumberAnimator amount = new() { Margin = new(42, 0, 12, 0), MaxLines = 1 };
     readonly Countdown timer;
 
     public EnergyDisplay(EnergyType energy)
     {
         this.energy = energy;
         icon = new(energy.Icon, 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
-        amount = new() { Write = number => Get<ILocalizationService>().Localize(number) };
+        flash = icon.Add(new FlashTrigger());
         timer = new() { Style = TextStyles.Small, Write = WriteTimer };
         timer.Ended = () => timer.Active = false;
-        var numbers = new Row
-        {
-            Gather = Align.Center, Spacing = 6, Margin = new(42, 0, 12, 0), Children = [amount, maximum],
-        };
-        var pill = new UiNode { Height = 63, Children = [new Panel { Style = Plates.Pill }, icon, numbers] };
-        pill.Add(new Tooltip(() => new TooltipText(
+        var pill = new UiNode { Height = 63, Children = [new Panel { Style = Plates.Pill }, icon, amount] };
+        pill.Add(new TooltipController(() => new TooltipTitled(
             LocalizerParams.CreateText(energy.NameKey()), LocalizerParams.CreateText("energy.description"))));
         Width = 222;
         Spacing = 3;
@@ -46,7 +43,7 @@ public sealed class EnergyDisplay : Column
 
     public void UpdateIcon(string name) => icon.Icon = name;
 
-    public void TriggerIconFlash() => Tween.PunchScale(icon, new(.3f), .4f);
+    public void TriggerIconFlash() => flash.StartFlashAnimation();
 
     protected override void OnEnabled()
     {
@@ -72,8 +69,7 @@ public sealed class EnergyDisplay : Column
 
     void Show(EnergyParam pool)
     {
-        amount.Value = pool.Amount;
-        maximum.Shows = LocalizerParams.CreateText("energy.maximum", Service.GetBuffedMaxEnergyAmount(energy.Id));
+        amount.SetProportionalValue(pool.Amount, Service.GetBuffedMaxEnergyAmount(energy.Id));
         timer.EndTimestamp = pool.UpdateTime;
         timer.Active = pool.UpdateTime > Get<ITimeService>().CurrentUtcTimestampInt;
     }

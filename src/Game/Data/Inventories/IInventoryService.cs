@@ -49,6 +49,8 @@ public readonly record struct InventoryChange(ItemId Item, long PreviousAmount, 
 {
     public long Difference => CurrentAmount - PreviousAmount;
 
+    public bool DidChange => Difference != 0;
+
     /// <summary>Negative where something was taken.</summary>
     public ItemAmount Gain => new(Item, Difference);
 }

@@ -84,7 +84,9 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
             answers.Add(answer, Update(totals));
     }
 
-    long AmountToShow(ItemId item) => Amount(item) - onTheWay.GetValueOrDefault(item);
+    /// <summary>What is spent while it is still flying mustn't take the counter below zero.</summary>
+    long AmountToShow(ItemId item) =>
+        Math.Max(Amount(item) - onTheWay.GetValueOrDefault(item), Math.Min(0, Amount(item)));
 
     void Hold(ItemAmount gain)
     {

@@ -1,76 +1,100 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
-/// <summary>
-/// Shows the goods and sells them. Opened to make room for something, it closes as soon as that fits and answers true.
-/// </summary>
-sealed class StorageDialog : View<bool>
+/// <summary>Shows the storage building beside the dialog's tabs. The island implements it.</summary>
+public interface IStorageBuildingHeader
 {
-    static readonly Id<InventoryGroupType> Goods = InventoryGroupType.Goods;
+    /// <summary>It lies in the dialog, and closes it when any construction is finished.</summary>
+    UiNode CreateHeader();
+}
 
-    readonly Value<ItemId> chosen = new();
-    DesignData design = null!;
-    StorageLayout layout = null!;
+/// <summary>What the player holds, tab by tab. A press on an item sells it, or opens it if it is a chest.</summary>
+public sealed class StorageDialog : View<bool>
+{
+    readonly StorageTabsContent content = new();
+    ContextPanelSlider? sellPanel;
 
-    public IReadOnlyList<ItemAmount> WantsRoomFor { get; init; } = [];
+    /// <summary>For whoever needs room: once goods have gone down to this many, it closes and answers true.</summary>
+    public long? WantedAmountOfGoods { get; init; }
 
-    /// <summary>What the player looks at.</summary>
-    public IValue<ItemId> Chosen => chosen;
+    DesignData Design => Get<IBalancingDataService>().Current;
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
-    public void Choose(ItemId item)
+    internal async Task PressAsync(ItemId item, UiNode cell)
     {
-        chosen.Current = item;
-        layout.Amount.Max = Inventory.Amount(item);
-        layout.Amount.SetSilently(Math.Max(1, Inventory.Excess(WantsRoomFor).Sum(excess => excess.Amount)));
-        ShowChosen();
+        var containers = Get<IRandomResourceContainerService>();
+        if (containers.TryGetRandomResourceRewardContainerForResource(item, out var container))
+        {
+            if (await Get<IUiStackingService>().AskAsync(new OpenContainerDialog(container)))
+                await containers.DrawFromRandomResourceContainerWithPelletDropsAsync(item);
+        }
+        else if (Prices.SoftCurrencyExchangeRate(Design, item) is { } rate)
+            await OfferSaleAsync(item, rate, cell.WindowBounds);
+        else
+            Get<IFloatingTextService>().ShowText(cell, content.Text(".unsellable"));
     }
 
     protected override void OnCreated()
     {
-        design = Get<IBalancingDataService>().Current;
-        layout = Add(new StorageLayout(design, [.. WantsRoomFor.Where(gain => gain.Item.Group == Goods)]));
-        layout.Sell.ActionAsync = SellAsync;
-        layout.Amount.Changed = _ => ShowChosen();
+        var row = new Row { Spacing = 27 };
+        if (Stage.Tools.Find<IStorageBuildingHeader>() is { } header) row.Add(header.CreateHeader());
+        row.Add(content);
+        Add(new DialogFrame { Icon = "storage", Title = new Localizer("hud.storage"), Children = [row] });
     }
 
     protected override void OnEnabled()
     {
-        Watch(Inventory.Held(Goods), _ => ShowGoods());
-        Watch(Inventory.Limit(Goods), _ => ShowGoods());
+        if (WantedAmountOfGoods is not { } wanted) return;
+        Watch(Inventory.Held(InventoryGroupType.Goods), held =>
+        {
+            content.Request = LocalizerParams.CreateText("storage.makeRoom", Math.Max(0, held - wanted));
+            if (held <= wanted) Complete(true);
+        });
     }
 
-    void ShowGoods()
+    protected override void OnDisabled() => sellPanel?.CompleteWithDefault();
+
+    Task OfferSaleAsync(ItemId item, double rate, Rect cell)
     {
-        if (WantsRoomFor.Count > 0 && Inventory.Excess(WantsRoomFor).Count == 0) Complete(true);
-        ItemAmount[] held = [.. design.Resources.Where(resource => resource.InventoryGroup == Goods)
-            .Select(resource => new ItemAmount(resource.Item, Inventory.Amount(resource.Item)))
-            .Where(held => held.Amount > 0).OrderByDescending(held => held.Amount)];
-        layout.Show(held, Inventory.Amount(Goods), Inventory.Limit(Goods).Current ?? 0);
-        if (Inventory.Amount(chosen.Current) == 0) Choose(held.FirstOrDefault().Item);
-        else ShowChosen();
+        var shown = Design.Items[item];
+        var data = new ContextPanelSliderData(
+            LocalizerParams.CreateText(Design.NameKey(shown)), LocalizerParams.CreateText(Design.DescriptionKey(shown)),
+            item, Design.Constants.SoftCurrency, rate, (content.Category.SliderMinimumValue, Inventory.Amount(item)),
+            cell, amount => Sell(new(item, amount), cell.Center))
+        {
+            ShowFromBottom = cell.Center.Y < WindowBounds.Center.Y,
+        };
+        return Get<IUiStackingService>().AskAsync(sellPanel = new(data));
     }
 
-    void ShowChosen()
+    void Sell(ItemAmount sold, Vector2 from)
     {
-        var held = Inventory.Amount(chosen.Current);
-        layout.Amount.Max = held;
-        var item = new ItemAmount(chosen.Current, layout.Amount.Value);
-        layout.ShowChosen(held == 0 ? null : item, Prices.Selling(design, [item]));
-    }
-
-    Task SellAsync()
-    {
-        var sold = new ItemAmount(chosen.Current, layout.Amount.Value);
-        return Get<IPlayerRequests>().AskAsync(new SellResourcesRequest { SellItem = { sold.ToParam() } }, layout.Sell);
+        if (sold.Amount < 1)
+        {
+            Log.Error<StorageDialog>(
+                $"Inventory item InventoryId {sold.Item.Id} - InventoryGroupId {sold.Item.Group.Value} " +
+                $"has amount of {sold.Amount} and should not be displayed!");
+            return;
+        }
+        var requests = Get<IPlayerRequests>();
+        Guard.InBackground(() => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToParam() } }, from));
     }
 }

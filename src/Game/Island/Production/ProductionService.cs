@@ -190,8 +190,11 @@ sealed class ProductionService : GameService, IProductionService
         var inventory = Get<IPlayerInventoryService>();
         var before = rewards.Summed().ToDictionary(reward => reward.Item, reward => inventory.Amount(reward.Item));
         var place = PlaceOf(building);
-        if (await AskAsync(new CollectProductsRequest { BuildingId = IdOf(building) }, building) is null)
-            return CollectProductData.Null;
+        var request = new CollectProductsRequest
+        {
+            BuildingId = IdOf(building), DiscardExcess = inventory.Excess(rewards).Count > 0,
+        };
+        if (await AskAsync(request, building) is null) return CollectProductData.Null;
         Events.SendEvent(new ProductionCollectedEvent(building));
         building.Set(new AnimationTimelineForceProgress(
             building.Has<ProductionData>() ? ForceMode.StartOfNewState : ForceMode.EndOfCurrentState));

@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>Who the player is, how far they are, and what the next level will bring.</summary>
 sealed class LevelDialog : View<bool>
 {
-    readonly Localizer title = new(), name = new() { Style = TextStyles.Heading, MaxLines = 1 };
+    readonly Localizer title = new(), name = new() { Style = TextStyles.Heading, MaxLines = 1, Grow = 1 };
     readonly Localizer description = new() { Style = TextStyles.Heading };
     readonly Panel tray = new() { Style = Plates.Tray };
     LevelUpRewardsScroller? cards;
@@ -26,8 +26,8 @@ sealed class LevelDialog : View<bool>
     {
         Rename.ActionAsync = () => Get<IUiStackingService>().AskAsync(new ChangePlayerNameDialog());
         Rename.Add(new UiElementRegisterer(UiElementType.PlayerProfileEditNameButton));
-        var bar = new ExperienceBar { Grow = 1, MinWidth = 360, Height = 48, AlignY = Align.Center };
-        bar.Add(new Tooltip(ExplainExperience));
+        var bar = new PlayerLevelDisplay { Interactable = false, IsPelletTarget = false };
+        bar.Add(new TooltipController(ExplainExperience));
         Add(new DialogFrame
         {
             Icon = "star", Title = title, MinWidth = 1050,
@@ -60,7 +60,7 @@ sealed class LevelDialog : View<bool>
         if (list == cards) await list.ShowAsync(unlocks);
     }
 
-    TooltipText ExplainExperience() => new(
+    TooltipTitled ExplainExperience() => new(
         LocalizerParams.CreateText("level.experience"),
         Get<IPlayerInventoryService>().Amount(Get<IBalancingDataService>().Current.Constants.Experience));
 }

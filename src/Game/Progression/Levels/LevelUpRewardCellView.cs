@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -32,7 +31,7 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
         Height = CardHeight;
         var stage = new CardStage(new UiNode { Children = [icon, model] }) { Height = 147 };
         var card = new Card { Padding = 12, Spacing = 3, Children = [stage, name, detail] };
-        card.Add(new Tooltip(Explain));
+        card.Add(new TooltipController(Explain));
         Children = [card, badge];
     }
 
@@ -58,10 +57,10 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
 
     UiNode? Explain() => Item switch
     {
-        { Building: { } building } => new BuildingTooltip(building),
+        { Building: { } building } => new TooltipBuilding(building),
         { Item: { } item } => new ItemTooltip(item),
         { Type: LevelUpUnlockType.Expansions } => null,
-        _ => new TooltipText(
+        _ => new TooltipTitled(
             LocalizerParams.CreateText(Item.NameKey),
             Item.DescriptionKey is { } key ? LocalizerParams.CreateText(key) : null),
     };

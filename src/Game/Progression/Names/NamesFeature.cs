@@ -10,5 +10,6 @@ sealed class NamesFeature : IFeature
         var renamables = game.Service(new RenamableObjectService());
         game.GameState(GameStateStep.Renamables, state => renamables.SetRenamables(state.Renamable));
         game.Scene("names/player", () => new ChangePlayerNameDialog());
+        game.Scene("names/island", () => new ChangeIslandNameDialog(game.Options.Design.BuildingGrounds[0].Id));
     }
 }

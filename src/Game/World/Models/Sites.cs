@@ -21,6 +21,7 @@ static class Sites
         }
         models.Add("effect/waiting", Waiting);
         models.Add("sign/for-sale", ForSale);
+        models.Add("sign/island-name", b => Parts.Board(b, 1.5f, .5f));
         models.Add("effect/smoke", b => Parts.Smoke(b, 1.4f));
         models.Add("effect/sparkles", Sparkles);
     }

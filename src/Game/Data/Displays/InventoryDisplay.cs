@@ -1,0 +1,95 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Behaviours;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Data.Displays;
+
+/// <summary>How much there is of an item. A loss shows at once, a gain when it has flown here.</summary>
+public class InventoryDisplay : UiNode
+{
+    readonly ItemIcon icon = new(size: 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
+    readonly LocalizerNumberAnimator number = new() { Margin = new(42, 0, 12, 0), MaxLines = 1, ScaleShakeAmount = -.06f };
+    readonly FlashTrigger flash;
+    readonly FlyingRewardPelletRegisterer target;
+    IDisposable? watch;
+    ItemId item;
+
+    public InventoryDisplay(ItemId item)
+    {
+        this.item = item;
+        (Width, Height) = (162, 63);
+        Children = [new Panel { Style = Plates.Pill }, icon, number];
+        Add(new TooltipController(() => new ItemTooltip(this.item, InventoryType)));
+        target = icon.Add(new FlyingRewardPelletRegisterer(item));
+        flash = icon.Add(new FlashTrigger());
+    }
+
+    public InventoryTypes InventoryType { get; init; }
+
+    /// <summary>Puts a plus beside the number.</summary>
+    public Func<Task> AddAsync
+    {
+        init
+        {
+            Width = 231;
+            number.Margin = new(42, 0, 51, 0);
+            Add(new SignButton(SignShape.Plus, Palette.Green, 51)
+            {
+                AlignX = Align.End, AlignY = Align.Center, Margin = new(0, 0, 6, 0), ActionAsync = value,
+            });
+        }
+    }
+
+    public void UpdateDisplayedResource(ItemId resource)
+    {
+        item = resource;
+        target.UpdateInventoryItem(item);
+        if (IsEnabled) Follow();
+    }
+
+    public void UpdateDisplay(long amount)
+    {
+        UpdateIcon(amount);
+        number.SetValue(amount);
+    }
+
+    public void UpdateIcon(string name) => icon.ShowIcon(name);
+
+    public void TriggerIconFlash() => flash.StartFlashAnimation();
+
+    /// <summary>The item's own icon stays, whatever the amount.</summary>
+    protected virtual void UpdateIcon(long amount) { }
+
+    protected override void OnEnabled()
+    {
+        Follow();
+        Listen<InventoryDisplayUpdateEvent>(update =>
+        {
+            if (update.Change.Item == item && update.Change.Difference > 0) TriggerIconFlash();
+        });
+    }
+
+    protected override void OnDisabled() => watch?.Dispose();
+
+    void Follow()
+    {
+        watch?.Dispose();
+        icon.Item = item;
+        icon.InventoryType = InventoryType;
+        watch = InventoryType.ServiceOn(Stage).Shown(item).Watch(UpdateDisplay);
+    }
+}
+
+/// <summary>Its icon changes with the amount.</summary>
+public sealed class InventoryValueBasedDisplay(ItemId item, ValueBasedAssetReferencesSelector icons)
+    : InventoryDisplay(item)
+{
+    protected override void UpdateIcon(long amount) => UpdateIcon(icons.GetSceneObjectReference(amount));
+}

@@ -1,0 +1,45 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Data.HappinessBonuses;
+
+/// <summary>Tells the player what happiness does.</summary>
+sealed class HappinessFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Hud(HudPlace.TopRight, 10, () => new HappinessHudButton(game.Options.Design.BuildingGrounds[0].Happiness));
+        game.Scene("happiness", () => new HappinessDialog());
+    }
+}
+
+/// <summary>The happiness of the island in view. It opens the dialog.</summary>
+sealed class HappinessHudButton : PressArea
+{
+    readonly InventoryValueBasedDisplay display;
+
+    public HappinessHudButton(ItemId first)
+    {
+        Children = [display = new(first, HappinessBonusesItemData.Icons)];
+        Add(new UiElementRegisterer(UiElementType.HappinessButton));
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog());
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<IslandViewChangedEvent>(change => Follow(change.NewIslandId));
+        Follow(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+    }
+
+    void Follow(int islandId)
+    {
+        if (Get<IBalancingDataService>().Current.BuildingGrounds.TryGet(new(islandId), out var island))
+            display.UpdateDisplayedResource(island.Happiness);
+    }
+}

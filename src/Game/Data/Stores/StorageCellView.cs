@@ -1,0 +1,41 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Stores;
+
+/// <summary>A place on a shelf. With an amount of 0 it is an empty one.</summary>
+sealed class StorageCellView : ListCell<ItemAmount>
+{
+    public const float Side = 156;
+
+    readonly ItemDisplay display = new(size: 87) { AlignY = Align.Start };
+    readonly Localizer name = new() { Style = TextStyles.Small, MaxLines = 1, AlignY = Align.End };
+    readonly Panel plate = new() { Style = Plates.Card, BlocksPointer = false };
+
+    public StorageCellView()
+    {
+        Height = Side;
+        Button.ActionAsync = () => FindAbove<StorageDialog>()!.PressAsync(Item.Item, this);
+        Button.Add(new UiNode { Padding = new(9, 9, 9, 12), Children = [display, name] });
+        Children = [plate, Button];
+    }
+
+    public PressArea Button { get; } = new();
+
+    protected override void Fill(ItemAmount item)
+    {
+        Button.Active = item.Amount > 0;
+        plate.Opacity = Button.Active ? 1 : .3f;
+        if (!Button.Active) return;
+        var design = Get<IBalancingDataService>().Current;
+        display.Shows = item;
+        name.Shows = LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]));
+    }
+}

@@ -1,0 +1,112 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Energy;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Data.Stores;
+
+/// <summary>The storage's tabs, the shelves of the open one, and how much fits there.</summary>
+sealed class StorageTabsContent : Column
+{
+    const int Lanes = 6, Rows = 3;
+    const float Gap = 15, Rim = 21;
+
+    readonly RecyclingList<ItemAmount, StorageCellView> shelves = new() { Lanes = Lanes, Spacing = Gap, Padding = Rim };
+    readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
+    readonly Localizer fill = new();
+    readonly IconView capacityIcon = new(size: 60);
+    readonly ProgressBar bar = new() { Width = 330, AlignY = Align.Center };
+    readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
+
+    public StorageCategoryType Category { get; private set; } = new();
+
+    /// <summary>Takes the place of the tab's hint.</summary>
+    public LocalizerParams? Request
+    {
+        get;
+        set
+        {
+            field = value;
+            hint.Shows = value;
+        }
+    }
+
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
+
+    /// <summary>One of the open tab's texts.</summary>
+    public LocalizerParams Text(string ending) => LocalizerParams.CreateText($"storage.{Category.Name}{ending}");
+
+    protected override void OnCreated()
+    {
+        var categories = Design.StorageCategories;
+        var tabs = new Tabs(categories.Select(tab => new Tab(tab.Icon, new Localizer($"storage.{tab.Name}"))));
+        tabs.Changed = index => Open(categories[index]);
+        bar.Add(fill);
+        capacity.Add(capacityIcon);
+        capacity.Add(bar);
+        Category = categories[0];
+        Spacing = 15;
+        Width = 1110;
+        var height = Rows * (StorageCellView.Side + Gap) - Gap + 2 * Rim;
+        Add(tabs);
+        Add(new Panel { Style = Plates.Tray, Height = height, Children = [shelves, empty] });
+        Add(new Row { Height = 96, Spacing = 36, Margin = new(24, 0), Children = [capacity, energies, hint] });
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<InventoryChangedEvent>(_ => Refresh());
+        Listen<EventStartedEvent>(_ => Refresh());
+        Listen<EventEndedEvent>(_ => Refresh());
+        Watch(Get<IBuffService>().Active, _ => Refresh());
+    }
+
+    void Open(StorageCategoryType category)
+    {
+        Category = category;
+        energies.DestroyChildren();
+        foreach (var energy in category.Energies) energies.Add(new EnergyDisplay(Design.Energies[energy]));
+        energies.Active = category.Energies.Count > 0;
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        var items = Category.Items(Design).ToList();
+        var held = items.Where(IsListed).Select(item => new ItemAmount(item, Inventory.Amount(item))).ToList();
+        var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + Lanes - 1) / Lanes) * Lanes;
+        shelves.Items = [.. held, .. new ItemAmount[places - held.Count]];
+        empty.Active = held.Count == 0;
+        empty.Shows = Text(".empty");
+        hint.Shows = Request ?? Text(".hint");
+        capacity.Active = !Category.ShouldNotDisplayAmount && items.Count > 0;
+        if (capacity.Active) ShowCapacity(items[0].Group);
+    }
+
+    void ShowCapacity(Id<InventoryGroupType> group)
+    {
+        var (amount, limit) = (Inventory.Amount(group), Inventory.Limit(group).Current ?? 0);
+        capacityIcon.Icon = Category.Icon;
+        fill.Shows = LocalizerParams.CreateText("storage.fill", amount, limit);
+        bar.Show(amount, 0, limit);
+    }
+
+    /// <summary>The resources of an event only show while it runs.</summary>
+    bool IsListed(ItemId item) => Inventory.Amount(item) > 0 && Design.Items.Find(item) switch
+    {
+        null => false,
+        ResourceType { RelatedEvent: { } related } => Get<IEventService>().TryGetActiveEventByBalancingId(related, out _),
+        _ => true,
+    };
+}

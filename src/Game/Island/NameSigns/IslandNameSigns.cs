@@ -1,0 +1,112 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.NameSigns;
+
+public readonly record struct IslandNameSignTag;
+
+/// <summary>Puts a sign with its name on the beach of each of the player's islands. A tap on it renames the island.</summary>
+sealed class IslandNameSigns : GameService
+{
+    public const string Template = "island/name-sign";
+
+    /// <summary>Tiles between the land and the sign.</summary>
+    const float Ahead = 1.2f;
+
+    readonly Dictionary<Id<BuildingGroundType>, Entity> signs = [];
+
+    public static SceneObject CreateView()
+    {
+        var touchable = new BoxCollider
+        {
+            Layer = IslandLayers.Interactable, Center = new(0, .7f, 0), Size = new(2.4f, 1.6f, 1.2f),
+        };
+        return new()
+        {
+            Children = [new ModelObject { Key = "sign/island-name", Scale = new(1.5f) }],
+            Components = [touchable, new SceneObjectEntityLink()],
+        };
+    }
+
+    protected override void Initialize()
+    {
+        foreach (var type in Design.BuildingGrounds.Where(type => !type.IsGuildOwned))
+            Get<IBuildingGroundService>()[type.Id].Watch(Show);
+    }
+
+    void Show(BuildingGround ground)
+    {
+        var id = ground.Type.Id;
+        if (ground.IsOwned && !signs.ContainsKey(id)) signs[id] = Create(ground);
+        else if (!ground.IsOwned && signs.Remove(id, out var sign)) sign.Destroy();
+    }
+
+    Entity Create(BuildingGround ground)
+    {
+        var id = ground.Type.Id;
+        var sign = Get<Engine.Entities.World>().Create()
+            .Set(new IslandNameSignTag())
+            .Set(new WorldPosition(PlaceOn(ground))).Set(new WorldRotation(Quaternion.Identity))
+            .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
+            .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
+            .Set(new OpenViewOnTap(_ => RenameAsync(id)));
+        sign.HangSign(new IslandNameSignText(id), height: .6f);
+        return sign;
+    }
+
+    async Task RenameAsync(Id<BuildingGroundType> island)
+    {
+        if (Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.IslandNames))
+        {
+            await Get<IUiStackingService>().AskAsync(new ChangeIslandNameDialog(island));
+            return;
+        }
+        var level = Design.FeatureUnlocks[FeatureUnlockType.IslandNames].Requirements?.MinPlayerLevel ?? 1;
+        Get<IFloatingTextService>()
+            .ShowText(Get<IInputService>().PointerPosition, LocalizerParams.CreateText("names.island.locked", level));
+    }
+
+    /// <summary>In front of the middle of the island's foremost land, beside the pier.</summary>
+    static Vector3 PlaceOn(BuildingGround ground)
+    {
+        var row = ground.Layout.AvailableExpansions.Select(expansion => ground[expansion])
+            .GroupBy(tiles => tiles.Y).MaxBy(same => same.Key)!.ToList();
+        var middle = row[row.Count / 2];
+        return ground.Origin + new Vector3(middle.X - 1, 0, middle.Y + middle.Height + Ahead);
+    }
+}
+
+/// <summary>The island's present name, on a plate in front of the board.</summary>
+sealed class IslandNameSignText(Id<BuildingGroundType> island) : UiNode
+{
+    readonly Localizer text = new() { Style = TextStyles.Body with { Size = 24 }, MaxLines = 1 };
+
+    protected override void OnCreated() => Add(new Panel
+    {
+        Style = Plates.Pill, Height = 45, Padding = new(18, 0), BlocksPointer = false, Children = [text],
+    });
+
+    protected override void OnEnabled() => Watch(Get<IPlayerService>().IslandName(island), name => text.Shows = name);
+}

@@ -1,0 +1,109 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
+
+/// <summary>The storage building in the storage dialog: its level, and its upgrade or the work on it.</summary>
+sealed class StorageBuildingHeader : Card
+{
+    readonly ModelView model = new();
+    readonly Localizer level = new() { Style = TextStyles.Heading };
+    readonly Column actions = new() { Spacing = 12 };
+    readonly Panel highlight = new()
+    {
+        Style = Plates.Alert with { Colors = Palette.Green }, BlocksPointer = false, Active = false,
+        Width = 48, Height = 48, AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -21, -39, 0),
+        Children = [new SignView(SignShape.Up, Palette.Green)],
+    };
+
+    public StorageBuildingHeader()
+    {
+        Width = 360;
+        Spacing = 15;
+        Upgrade.Add(highlight);
+        Upgrade.Add(new UiElementRegisterer(UiElementType.StorageDialogUpgradeButton));
+        Children =
+        [
+            new CardStage(model) { Height = null, Grow = 1 },
+            level,
+            new Localizer("storage.building") { Style = TextStyles.Soft },
+            actions,
+            Upgrade,
+        ];
+    }
+
+    public Button Upgrade { get; } = new() { Label = new Localizer("building.upgrade"), Colors = Palette.Orange };
+
+    public static bool IsStorage(Entity entity, DesignData design) =>
+        entity.Get<Building>().Type.BuildingGroupId == design.Constants.StorageBuildingGroup;
+
+    protected override void OnEnabled()
+    {
+        Listen<InventoryChangedEvent>(_ => Show());
+        Listen<BuildingStateChangeEvent>(change =>
+        {
+            if ((change.State & BuildingState.ConstructionOrUpgradeFinished) == 0) Show();
+            else FindAbove<View>()!.CompleteWithDefault();
+        });
+        Show();
+    }
+
+    void Show()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        var all = Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>();
+        Upgrade.Active = false;
+        if (all.Where(entity => IsStorage(entity, design)).ToList() is not [var building]) return;
+
+        var type = building.Get<Building>().Type;
+        var standing = building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
+            ? design.Levels.Before(type) ?? type
+            : type;
+        model.Model = standing.View;
+        level.Shows = LocalizerParams.CreateText("level.title", standing.BuildingLevel);
+
+        actions.DestroyChildren();
+        actions.Active = building.IsIn(BuildingState.ConstructionOrUpgrade) && building.Has<TimerData>();
+        if (actions.Active) ShowWork(building);
+        Upgrade.Active = !building.IsIn(BuildingState.ConstructionOrUpgrade);
+        Upgrade.ActionAsync = () => UpgradeAsync(building);
+        InBackground(() => ShowHighlightAsync(type));
+    }
+
+    void ShowWork(Entity building)
+    {
+        var end = (int)building.Get<TimerData>().EndTimestamp;
+        actions.Add(new TimerDisplayHolder { EndTimestamp = end, WarnsFrom = 0, AlignX = Align.Center });
+        actions.Add(new SkipButton(SkipTimerType.Construction, end)
+        {
+            ActionAsync = () => Get<IBuildingService>().SkipTimeAsync(building),
+        });
+    }
+
+    async Task ShowHighlightAsync(BuildingType type)
+    {
+        var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(type.Id)
+            .WithoutMissingResourcesDialog().WithoutBuildSlotCheck();
+        highlight.Active = await check.IsMetAsync();
+    }
+
+    /// <summary>A finished upgrade has to be unveiled before the next one.</summary>
+    Task UpgradeAsync(Entity building) => building.IsIn(BuildingState.ConstructionOrUpgradeFinished)
+        ? Get<IBuildingService>().FinishBuildingAsync(building)
+        : Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
+}

@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Game.Data.HappinessBonuses;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tests.Data;
+
+public sealed class HappinessTests
+{
+    [Theory]
+    [InlineData(10, "+10", "−15%", -1)]
+    [InlineData(0, "0", "0%", 0)]
+    [InlineData(-10, "−10", "+31%", 1)]
+    public void A_row_tells_what_happiness_does_to_costs(long happiness, string amount, string bonus, int indicator)
+    {
+        var design = TestIsland.Design;
+        using var game = new ScriptedGame();
+        game.Enter(new() { BuffId = { design.Buffs["homeHappiness"].Id.Value } });
+
+        var row = HappinessBonusesItemData.ForIsland(
+            design, design.BuildingGrounds["home"], 0, happiness, game.Get<IBuffService>());
+
+        var texts = game.Get<ILocalizationService>();
+        Assert.Equal(
+            (amount, bonus, indicator),
+            (texts.Localize(row.HappinessText).Text, texts.Localize(row.Bonus).Text, row.IncreaseIndicator));
+    }
+}

@@ -1,0 +1,122 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Energy;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Tests.Island;
+
+namespace Kestrel.Tidewood.Game.Tests.Data;
+
+public sealed class StorageTests : IDisposable
+{
+    static readonly DesignData Design = TestIsland.Design;
+    static readonly ItemId Wheat = Design.Resources["wheat"].Item, Bread = Design.Resources["bread"].Item;
+
+    readonly TestIsland island = new TestIsland().Enter();
+
+    IPlayerInventoryService Inventory => island.Get<IPlayerInventoryService>();
+
+    long Free => Inventory.Limit(Wheat.Group).Current!.Value - Inventory.Amount(Wheat.Group);
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_double_click_that_sells_all_of_one_good_leaves_the_next_alone()
+    {
+        island.Give(("flour", 2));
+        var (wheat, coins) = (island.Amount("wheat"), island.Amount("coins"));
+        island.Player.Click(island.Player.Wait<StorageButton>());
+
+        var sell = Choose(Wheat, wheat).WindowBounds.Center;
+        island.Player.ClickAt(sell);
+        island.Player.ClickAt(sell);
+        island.Player.Until(() => Inventory.Amount(Wheat) == 0);
+
+        Assert.Equal((2, coins + 2 * wheat), (island.Amount("flour"), island.Amount("coins")));
+    }
+
+    [Fact]
+    public void Selling_the_excess_makes_room_before_the_check_answers()
+    {
+        var gain = new ItemAmount(Wheat, Free + 2);
+        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(gain));
+
+        island.Player.Click(island.Player.Wait<AutoSellLayout>().Slider.Confirm);
+
+        Assert.True(island.Finish(asked));
+        Assert.Equal(gain.Amount, Free);
+    }
+
+    [Fact]
+    public void Other_goods_can_make_room_also_in_an_overfilled_storage()
+    {
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", Free + 5) }, IgnoreLimits = true });
+        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, 2)));
+
+        island.Player.Click(island.Player.Wait<AutoSellLayout>().SellOthers);
+        island.Player.Click(Choose(Wheat, 6));
+        island.Player.Until(() => Free == 1 && island.Player.Find<ContextPanelSlider>() is null);
+        Assert.False(asked.IsCompleted);
+        island.Player.Click(Choose(Wheat, 1));
+
+        Assert.True(island.Finish(asked));
+    }
+
+    [Fact]
+    public void What_is_thrown_away_is_lost_and_the_rest_is_collected()
+    {
+        island.Give(("wheat", Free - 1));
+        var field = island.Building("field-1");
+        island.Tap(field);
+
+        island.Player.Click(island.Player.Wait<AutoSellLayout>().Discard);
+
+        island.Await(field, BuildingState.Idle);
+        Assert.Equal(0, Free);
+    }
+
+    [Fact]
+    public void A_chest_waits_in_the_storage_until_it_is_opened()
+    {
+        var chest = Design.Resources["seaChest"].Item;
+        island.Give(("seaChest", 2));
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        island.Player.Click(island.Player.Wait<StorageDialog>().All<Tab>().Last());
+        island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == chest));
+        island.Player.Click(island.Player.Wait<OpenContainerDialog>().Open);
+
+        island.Player.Wait<RewardCelebration>();
+        Assert.Equal(1, island.Amount("seaChest"));
+    }
+
+    [Fact]
+    public void Energy_comes_back_with_time_and_with_biscuits()
+    {
+        var (energy, type) = (island.Get<IEnergyService>(), Design.Energies[0]);
+        var start = energy.GetEnergyAmount(type.Id);
+
+        island.Player.Sleep(TimeSpan.FromSeconds(type.RegenerationInterval));
+        island.Player.Until(() => energy.GetEnergyAmount(type.Id) == start + 1);
+        island.Give(("biscuit", 100));
+        island.Player.Until(() => energy.GetEnergyAmount(type.Id) == start + 101);
+
+        Assert.Equal(0, island.Amount("biscuit"));
+        Assert.True(energy.TryGetEnergyParam(type.Id, out var pool) && pool.UpdateTime == 0);
+    }
+
+    /// <summary>Opens the panel that sells an item, and returns its button.</summary>
+    Button Choose(ItemId item, long amount)
+    {
+        island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == item));
+        var panel = island.Player.Wait<ContextPanelSlider>();
+        island.Player.RunFor(1);
+        panel.Find<Slider>()!.Value = amount;
+        return panel.All<Button>().First(button => button.Colors == Palette.Green);
+    }
+}
