@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design;
 
@@ -63,4 +64,7 @@ public sealed record Constants
     public ItemId? GuildFunds { get; init; }
 
     public Id<BuildingGroupType>? StorageBuildingGroup { get; init; }
+
+    /// <summary>Limits how often a player changes their country.</summary>
+    public Id<PlayerActionCounterType>? CountryChangeCounter { get; init; }
 }

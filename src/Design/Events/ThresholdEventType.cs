@@ -9,6 +9,27 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
 
     /// <summary>A player keeps the first whose requirements aren't all met, else the last.</summary>
     public IReadOnlyList<EventLevelBracket> LevelBrackets { get; init; } = [];
+
+    /// <summary>How the event looks as it goes on, by ascending threshold.</summary>
+    public IReadOnlyList<ThresholdDefinition> ThresholdDefinitions { get; init; } = [];
+
+    public IReadOnlyList<int> HighlightedThresholdIds { get; init; } = [];
+
+    public bool DoesLevelBracketHaveFreeReward(int levelBracketId) => LevelBrackets
+        .FirstOrDefault(bracket => bracket.LevelBracketId == levelBracketId)?.Threshold.Any(step => step.FreeReward)
+        ?? false;
+
+    /// <summary>Null below the first.</summary>
+    public ThresholdDefinition? GetDefinitionForThreshold(int currentThreshold) =>
+        ThresholdDefinitions.LastOrDefault(definition => definition.NeededThreshold <= currentThreshold);
+
+    public bool IsThresholdHighlighted(int thresholdId) => HighlightedThresholdIds.Contains(thresholdId);
+}
+
+public sealed record ThresholdDefinition
+{
+    public int NeededThreshold { get; init; }
+    public string View { get; init; } = "";
 }
 
 public sealed record EventLevelBracket

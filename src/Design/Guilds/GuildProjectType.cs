@@ -8,6 +8,9 @@ public sealed record GuildProjectType : IRecord<GuildProjectType>
     public IReadOnlyList<Requirements> Requirements { get; init; } = [];
     public IReadOnlyList<ProjectDifficulty> DifficultyLevel { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
+
+    public ProjectDifficulty? GetDifficultyLevel(int level) =>
+        DifficultyLevel.FirstOrDefault(difficulty => difficulty.Level == level);
 }
 
 public sealed record ProjectDifficulty

@@ -11,6 +11,9 @@ public sealed record AchievementType : IRecord<AchievementType>
     public int SortOrder { get; init; }
     public string Icon { get => field ?? Name; init; }
 
+    public AchievementLevel? GetAchievementLevelType(int stage) =>
+        AchievementLevel.FirstOrDefault(level => level.AchievementStage == stage);
+
     public int MaxLevel => AchievementLevel.Aggregate(1, (max, level) => Math.Max(max, level.AchievementStage));
 }
 

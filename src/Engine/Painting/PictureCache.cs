@@ -14,10 +14,8 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
     /// <summary>Anything larger gets a texture of its own.</summary>
     const int LargestShared = 1024;
 
-    /// <summary>
-    /// A transparent line beside each picture, so that a turned or scaled one doesn't mix with its neighbour.
-    /// </summary>
-    const int Gap = 1;
+    /// <summary>A transparent line around each picture, so that a turned one doesn't mix with a neighbour.</summary>
+    internal const int Gap = 1;
 
     readonly Dictionary<Picture, PaintedPicture> known = [];
     readonly List<AtlasPage> pages = [];
@@ -80,11 +78,11 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
     {
         Painted++;
         var bleed = picture.Bleed;
-        var (width, height) = (picture.Width + 2 * bleed + Gap, picture.Height + 2 * bleed + Gap);
+        var (width, height) = (picture.Width + 2 * (bleed + Gap), picture.Height + 2 * (bleed + Gap));
         using var pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
-        canvas.Translate(bleed, bleed);
+        canvas.Translate(bleed + Gap, bleed + Gap);
         canvas.Scale(picture.Unit);
         var painter = new Painter(canvas, images, picture);
         Guard.Run(picture, self => self.Paint(painter));
@@ -115,7 +113,7 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
 
     static void Free(PaintedPicture painted)
     {
-        if (painted.Page is { } page) page.Return(painted.Corner, painted.Width + 2 * painted.Bleed + Gap);
+        if (painted.Page is { } page) page.Return(painted.Corner, painted.Width + 2 * (painted.Bleed + Gap));
         else painted.Texture?.Dispose();
         (painted.Texture, painted.Page) = (null, null);
     }

@@ -36,7 +36,7 @@ public sealed class UiCanvas(PictureCache pictures)
         Use(source.Texture);
         place = Sharp(place);
         var shown = picture.Visible(part);
-        var origin = new Vector2(source.Corner.X, source.Corner.Y) + new Vector2(source.Bleed);
+        var origin = new Vector2(source.Corner.X, source.Corner.Y) + new Vector2(source.Bleed + PictureCache.Gap);
 
         // A stretched picture has two ends as they are and between them its middle column, as wide as it must be.
         var (middle, missing) = (source.Width / 2, picture.Width - source.Width);

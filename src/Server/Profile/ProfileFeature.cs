@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Name, level, picture and country, for the player and for others.</summary>
-sealed class ProfileFeature(DesignData design, Players players) : Feature
+sealed class ProfileFeature(DesignData design, Players players, ActionCounterFeature counters) : Feature
 {
     public override HookOrder Order => HookOrder.Profile;
 
@@ -43,6 +43,17 @@ sealed class ProfileFeature(DesignData design, Players players) : Feature
             CountryCode = profile.Country,
             JoinPolicy = profile.JoinPolicy,
         };
+    }
+
+    [Command(CommandCode.ChangePlayerCountryCode)]
+    ChangePlayerCountryCodeResponse ChangeCountry(Player player, ChangePlayerCountryCodeRequest request)
+    {
+        if (!design.Countries.Any(country => country.Name == request.CountryCode))
+            throw new Refused(StatusCode.InvalidCountryCode);
+        var limit = design.PlayerActionCounters.Find(design.Constants.CountryChangeCounter);
+        var counter = limit is null ? null : counters.Count(player, limit);
+        player.Profile.Country = request.CountryCode;
+        return new() { CountryCode = request.CountryCode, ActionCounter = counter };
     }
 
     [Command(CommandCode.SetShiftLevelCheat)]

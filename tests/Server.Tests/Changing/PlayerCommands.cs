@@ -22,6 +22,11 @@ sealed class PlayerCommands : ChangingCommands
         {
             Refused = { { new ChangeIslandNameRequest { BalancingId = 2, Name = "Cove" }, InvalidBuildingGroundId } },
         },
+        new(new ChangePlayerCountryCodeRequest { CountryCode = "DE" })
+        {
+            Design = TestDesign.With(new() { Countries = [new() { Id = new(405), Name = "DE" }] }),
+            Refused = { { new ChangePlayerCountryCodeRequest { CountryCode = "de" }, InvalidCountryCode } },
+        },
         new(new StartGdprDeletionRequest()),
         new(new StopGdprDeletionRequest()) { Before = [new StartGdprDeletionRequest()] },
         new(new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = 60 })

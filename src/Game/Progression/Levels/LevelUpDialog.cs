@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -9,6 +10,7 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>Celebrates a new level. It can't be left before the player has seen what is new.</summary>
 sealed class LevelUpDialog(int level, IReadOnlyList<LevelUpUnlockData> unlocks) : View<bool>
 {
+    readonly Confetti confetti = new();
     LevelUpLayout layout = null!;
     bool isIntroFinished;
 
@@ -24,6 +26,7 @@ sealed class LevelUpDialog(int level, IReadOnlyList<LevelUpUnlockData> unlocks) 
     {
         layout = Add(new LevelUpLayout(level, IslandName, unlocks.Count));
         layout.Claim.Action = () => Complete(true);
+        Add(confetti);
     }
 
     protected override void OnStarted() => InBackground(PlayIntroAsync);
@@ -32,6 +35,7 @@ sealed class LevelUpDialog(int level, IReadOnlyList<LevelUpUnlockData> unlocks) 
     {
         await Shown;
         Get<IAudioService>().Play("level-up");
+        InBackground(confetti.PopAsync);
         await layout.PlayIntroAsync(unlocks);
         isIntroFinished = true;
     }

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -16,7 +15,6 @@ sealed class LevelUpLayout : UiNode
     readonly LevelUpRewardsScroller cards;
     readonly Localizer heading;
     readonly UiNode claim;
-    readonly Confetti confetti = new();
 
     public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount)
     {
@@ -28,7 +26,7 @@ sealed class LevelUpLayout : UiNode
         foreach (var late in (UiNode[])[crest.Title, heading, claim]) late.Scale = new(0);
         Align = Align.Center;
         Margin = 15;
-        Children = [new Column { Spacing = 12, Children = [crest, heading, cards, claim] }, confetti];
+        Children = [new Column { Spacing = 12, Children = [crest, heading, cards, claim] }];
     }
 
     public Button Claim { get; } = new()
@@ -39,7 +37,6 @@ sealed class LevelUpLayout : UiNode
     /// <summary>Ends when the player may go on.</summary>
     public async Task PlayIntroAsync(IReadOnlyList<LevelUpUnlockData> unlocks)
     {
-        InBackground(confetti.PopAsync);
         _ = Pop(crest.Title);
         await crest.CountUpAsync();
         _ = Pop(heading);
