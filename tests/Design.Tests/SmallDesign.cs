@@ -13,7 +13,11 @@ static class SmallDesign
         Constants = new() { HardCurrency = Gems, SoftCurrency = Coins, TimeSkipFactor = 2.5 },
         InventoryGroups =
         [
-            new() { Id = new(1), Name = "goods", IsLimited = true, InventoryLimitCheckType = InventoryLimitCheckType.Global },
+            new()
+            {
+                Id = new(1), Name = "goods", IsLimited = true,
+                InventoryLimitCheckType = InventoryLimitCheckType.Global,
+            },
             new() { Id = new(6), Name = "currencies" },
             new() { Id = new(7), Name = "tools", IsLimited = true },
             new() { Id = new(8), Name = "moods", CanBeNegative = true },

@@ -34,5 +34,6 @@ public sealed record LevelUpUnlockData(LevelUpUnlockType Type, string NameKey, s
     /// <summary>The reward, or a recipe's first product.</summary>
     public ItemId? Item { get; init; }
 
-    public bool IsRewardOrCurrency => Type >= LevelUpUnlockType.RecipeRewardMerged && Type != LevelUpUnlockType.Expansions;
+    public bool IsRewardOrCurrency =>
+        Type >= LevelUpUnlockType.RecipeRewardMerged && Type != LevelUpUnlockType.Expansions;
 }

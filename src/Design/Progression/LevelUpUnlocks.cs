@@ -8,9 +8,9 @@ namespace Kestrel.Tidewood.Design.Progression;
 public static class LevelUpUnlocks
 {
     /// <summary>For a level of the player.</summary>
-    public static IReadOnlyList<LevelUpUnlockData> GetLevelUpUnlockData(this DesignData design, int level) => new Search(
-        design, level, requirements => requirements?.MinPlayerLevel ?? 1, CountsLimits: true)
-        .Find(design.PlayerLevels.Find(new Id<PlayerLevelType>(level))?.Rewards ?? []);
+    public static IReadOnlyList<LevelUpUnlockData> GetLevelUpUnlockData(this DesignData design, int level) =>
+        new Search(design, level, requirements => requirements?.MinPlayerLevel ?? 1, CountsLimits: true)
+            .Find(design.PlayerLevels.Find(new Id<PlayerLevelType>(level))?.Rewards ?? []);
 
     /// <summary>For a level of an island.</summary>
     public static IReadOnlyList<LevelUpUnlockData> GetLevelUpUnlockData(

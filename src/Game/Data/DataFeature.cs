@@ -30,7 +30,7 @@ sealed class DataFeature : IFeature
         game.Received<IMessage>(guild.Take);
         game.GameState(GameStateStep.Items, state => player.Replace(state.Item));
         game.GameState(GameStateStep.Guild, state => guild.Replace(state.GuildItem));
-        game.AtLogin("Inventory", () => LoadInventoryAsync(game.Get<INetworkService>()));
+        game.AtLogin("loading.inventory", () => LoadInventoryAsync(game.Get<INetworkService>()));
         AddHud(game);
         AddScenes(game);
     }
@@ -50,9 +50,9 @@ sealed class DataFeature : IFeature
 
     static void AddHud(GameSetup game)
     {
-        var constants = game.Options.Design.Constants;
-        game.Hud(HudPlace.TopRight, 30, () => Counter(new(constants.SoftCurrency, 250), ShopTabIdentifier.SoftCurrency));
-        game.Hud(HudPlace.TopRight, 40, () => Counter(new(constants.HardCurrency, 20), ShopTabIdentifier.HardCurrency));
+        var (coins, gems) = (game.Options.Design.Constants.SoftCurrency, game.Options.Design.Constants.HardCurrency);
+        game.Hud(HudPlace.TopRight, 30, () => Counter(new(coins, 250), ShopTabIdentifier.SoftCurrency));
+        game.Hud(HudPlace.TopRight, 40, () => Counter(new(gems, 20), ShopTabIdentifier.HardCurrency));
         game.Hud(HudPlace.BottomRight, 20, () => new StorageButton());
 
         InventoryDisplay Counter(ItemAmount offer, ShopTabIdentifier tab) => new(offer.Item)
@@ -73,8 +73,10 @@ sealed class DataFeature : IFeature
         game.Scene("currency/coins", () => new CurrencyDialog(Some("coins", 250)));
         game.Scene("currency/gems", () => new CurrencyDialog(Some("gems", 20)));
         game.Scene("storage", () => new StorageDialog());
-        game.Scene("storage/full", () => Full(Some("wheat", 2), InventoryItemStorageCapacityType.StorageDoesNotHaveSpace));
-        game.Scene("storage/lost", () => Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
+        game.Scene("storage/full", () =>
+            Full(Some("wheat", 2), InventoryItemStorageCapacityType.StorageDoesNotHaveSpace));
+        game.Scene("storage/lost", () =>
+            Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
 
         MissingResourcesDialog Missing(params IReadOnlyList<ItemAmount> items) => new(items);
         AutoSellDialog Full(ItemAmount excess, InventoryItemStorageCapacityType type) => new(excess, type);

@@ -32,7 +32,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<int> Level => level;
 
-    public int MaxPlayerLevel => Design.PlayerLevels.Max(level => level.Level);
+    public int MaxPlayerLevel => Design.PlayerLevels.Count;
 
     public IValue<LevelProgress> Progress => progress;
 

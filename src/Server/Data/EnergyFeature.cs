@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Data;
 
-/// <summary>Pools that refill with time. Only a pool's last change is stored; what has come since is computed.</summary>
+/// <summary>Pools that refill with time. Only a pool's last change is stored; the rest is computed.</summary>
 sealed class EnergyFeature(DesignData design, Clock clock, BuffFeature buffs) : Feature
 {
     /// <summary>A pool that the player doesn't have yet starts half full.</summary>

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
@@ -11,7 +12,7 @@ public sealed class ContainerTests : IDisposable
 {
     static readonly ItemId Flotsam = TestIsland.Design.Resources["flotsam"].Item;
 
-    readonly ScriptedGame game = new(new ContainerFeature());
+    readonly ScriptedGame game = new(new CelebrationsFeature(), new ContainerFeature());
 
     public void Dispose() => game.Dispose();
 

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Tests.Data;
 public sealed class HappinessTests
 {
     [Theory]
-    [InlineData(10, "+10", "−15%", -1)]
+    [InlineData(100, "+100", "−63%", -1)]
     [InlineData(0, "0", "0%", 0)]
     [InlineData(-10, "−10", "+31%", 1)]
     public void A_row_tells_what_happiness_does_to_costs(long happiness, string amount, string bonus, int indicator)

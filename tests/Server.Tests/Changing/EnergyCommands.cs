@@ -8,7 +8,7 @@ sealed class EnergyCommands : ChangingCommands
 {
     static readonly ItemId Biscuit = new(InventoryGroupType.EnergyItems, 1010);
 
-    static readonly DesignData WithEnergy = TestDesign.With(new()
+    protected override DesignData Design => TestDesign.With(new()
     {
         InventoryGroups = [new() { Id = Biscuit.Group }],
         Resources = [new() { Id = new(Biscuit.Id), InventoryGroup = Biscuit.Group }],
@@ -24,8 +24,8 @@ sealed class EnergyCommands : ChangingCommands
 
     protected override ChangingCommand[] Cases =>
     [
-        new(new EnergyUpdateRequest()) { Design = WithEnergy, Before = [AddBiscuits(3)] },
-        new(new SkipEnergyTimeCheatRequest { Seconds = 30 }) { Design = WithEnergy },
+        new(new EnergyUpdateRequest()) { Before = [AddBiscuits(3)] },
+        new(new SkipEnergyTimeCheatRequest { Seconds = 30 }),
     ];
 
     static AddItemsCheatRequest AddBiscuits(long amount) =>

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
@@ -5,6 +6,9 @@ namespace Kestrel.Tidewood.Server.Tests.Changing;
 
 sealed class PlayerCommands : ChangingCommands
 {
+    protected override DesignData Design =>
+        TestDesign.With(new() { Countries = [new() { Id = new(405), Name = "DE" }] });
+
     protected override ChangingCommand[] Cases =>
     [
         new(Set("music")) { Refused = { { Set(new('x', 1000)), KeyValueTooLong } } },
@@ -24,7 +28,6 @@ sealed class PlayerCommands : ChangingCommands
         },
         new(new ChangePlayerCountryCodeRequest { CountryCode = "DE" })
         {
-            Design = TestDesign.With(new() { Countries = [new() { Id = new(405), Name = "DE" }] }),
             Refused = { { new ChangePlayerCountryCodeRequest { CountryCode = "de" }, InvalidCountryCode } },
         },
         new(new StartGdprDeletionRequest()),

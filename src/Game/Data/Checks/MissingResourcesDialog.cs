@@ -48,7 +48,8 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
     {
         if (AreAll(Design.Constants.HardCurrency)) return ShopTabIdentifier.HardCurrency;
         if (AreAll(Design.Constants.GuildFunds)) return ShopTabIdentifier.GuildFunds;
-        var isTested = CoinTestGroup.Equals(Get<IBalancingDataService>().AbTestGroup, StringComparison.OrdinalIgnoreCase);
+        var group = Get<IBalancingDataService>().AbTestGroup;
+        var isTested = CoinTestGroup.Equals(group, StringComparison.OrdinalIgnoreCase);
         return isTested && AreAll(Design.Constants.SoftCurrency) ? ShopTabIdentifier.SoftCurrency : null;
     }
 

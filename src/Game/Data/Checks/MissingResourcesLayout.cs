@@ -24,7 +24,10 @@ sealed class MissingResourcesLayout : DialogFrame
                 Children = [.. missing.Select(item => new ItemDisplayWithName(design, item))],
             },
             new Localizer(hintKey) { MaxWidth = 750, AlignX = Align.Center },
-            new Row { Gather = Align.Center, Spacing = 36, Margin = new(0, 9, 0, 0), Children = [Gems, Buy, Shop, Leave] },
+            new Row
+            {
+                Gather = Align.Center, Spacing = 36, Margin = new(0, 9, 0, 0), Children = [Gems, Buy, Shop, Leave],
+            },
         ];
     }
 

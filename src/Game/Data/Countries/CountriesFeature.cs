@@ -12,10 +12,9 @@ sealed class CountriesFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new CountriesService());
-        game.Scene("displays/flags", () => new Panel
+        game.Scene("displays/flags", () => new Grid
         {
-            Style = Plates.Tray, Align = Align.Center, Padding = 30,
-            Children = [new Grid { Columns = 21, Spacing = new(9), Children = [.. game.Options.Design.Countries.Select(Flag)] }],
+            Columns = 21, Spacing = new(9), Children = [.. game.Options.Design.Countries.Select(Flag)],
         });
     }
 

@@ -49,7 +49,8 @@ public sealed class CountryFlagLoader : UiNode
             }
         }
 
-        protected override Picture? Look(int width, int height) => Image is null ? null : new Flag(Image, width, height);
+        protected override Picture? Look(int width, int height) =>
+            Image is null ? null : new Flag(Image, width, height);
     }
 
     sealed record Flag(string Image, int Width, int Height) : Picture(Width, Height)

@@ -15,7 +15,11 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public class InventoryDisplay : UiNode
 {
     readonly ItemIcon icon = new(size: 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
-    readonly LocalizerNumberAnimator number = new() { Margin = new(42, 0, 12, 0), MaxLines = 1, ScaleShakeAmount = -.06f };
+    readonly LocalizerNumberAnimator number = new()
+    {
+        Margin = new(42, 0, 12, 0), MaxLines = 1, ScaleShakeAmount = -.06f,
+    };
+
     readonly FlashTrigger flash;
     readonly FlyingRewardPelletRegisterer target;
     IDisposable? watch;

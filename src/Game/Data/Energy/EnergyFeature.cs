@@ -10,6 +10,7 @@ sealed class EnergyFeature : IFeature
     {
         var energy = game.Service(new EnergyService());
         game.GameState(GameStateStep.Energy, state => energy.SetEnergyParams(state.Energy));
-        game.Scene("displays/energy", () => new EnergyDisplay(game.Options.Design.Energies[0]) { Align = Align.Center });
+        game.Scene("displays/energy", () =>
+            new EnergyDisplay(game.Options.Design.Energies[0]) { Align = Align.Center });
     }
 }

@@ -50,7 +50,8 @@ sealed class HappinessDialog : View<bool>
         list.Height = visible * (HappinessBonusesItemView.RowHeight + Gap) - Gap + 2 * Rim;
         list.Items = rows;
         total.Active = rows.Count > 1;
-        total.SetData(HappinessBonusesItemData.ForTotal(rows.Sum(row => row.Happiness), IsTournamentPointRewardActive()));
+        var sum = rows.Sum(row => row.Happiness);
+        total.SetData(HappinessBonusesItemData.ForTotal(sum, IsTournamentPointRewardActive()));
     }
 
     /// <summary>Whether the players' own tournament runs, and this player may take part.</summary>

@@ -60,7 +60,8 @@ sealed class StorageTabsContent : Column
         Width = 1110;
         var height = Rows * (StorageCellView.Side + Gap) - Gap + 2 * Rim;
         Add(tabs);
-        Add(new Panel { Style = Plates.Tray, Height = height, Children = [shelves, empty] });
+        var tray = new Panel { Style = Plates.Tray, Grow = 1, Children = [shelves, empty] };
+        Add(new Row { Height = height, Spacing = 9, Children = [tray, new ScrollBar(shelves)] });
         Add(new Row { Height = 96, Spacing = 36, Margin = new(24, 0), Children = [capacity, energies, hint] });
     }
 
@@ -106,7 +107,8 @@ sealed class StorageTabsContent : Column
     bool IsListed(ItemId item) => Inventory.Amount(item) > 0 && Design.Items.Find(item) switch
     {
         null => false,
-        ResourceType { RelatedEvent: { } related } => Get<IEventService>().TryGetActiveEventByBalancingId(related, out _),
+        ResourceType { RelatedEvent: { } related } =>
+            Get<IEventService>().TryGetActiveEventByBalancingId(related, out _),
         _ => true,
     };
 }

@@ -27,7 +27,7 @@ namespace Kestrel.Tidewood.Game.Island.NameSigns;
 
 public readonly record struct IslandNameSignTag;
 
-/// <summary>Puts a sign with its name on the beach of each of the player's islands. A tap on it renames the island.</summary>
+/// <summary>Puts a name sign on the beach of each of the player's islands. A tap on it renames the island.</summary>
 sealed class IslandNameSigns : GameService
 {
     public const string Template = "island/name-sign";

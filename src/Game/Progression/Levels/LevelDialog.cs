@@ -28,10 +28,10 @@ sealed class LevelDialog : View<bool>
         Rename.Add(new UiElementRegisterer(UiElementType.PlayerProfileEditNameButton));
         var bar = new PlayerLevelDisplay { Interactable = false, IsPelletTarget = false };
         bar.Add(new TooltipController(ExplainExperience));
+        var player = new Row { Spacing = 30, Margin = new(12, 0), Children = [bar, name, Rename] };
         Add(new DialogFrame
         {
-            Icon = "star", Title = title, MinWidth = 1050,
-            Children = [new Row { Spacing = 30, Margin = new(12, 0), Children = [bar, name, Rename] }, description, tray],
+            Icon = "star", Title = title, MinWidth = 1050, Children = [player, description, tray],
         });
     }
 

@@ -49,8 +49,8 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
     static LocalizerParams Detail(LevelUpUnlockData item) => item switch
     {
         { IsRewardOrCurrency: true } => LocalizerParams.CreateText("bonus.more", item.RewardAmount),
-        { Building.BuildingLevel: > 1 and var level } =>
-            LocalizerParams.CreateText(item.RewardAmount > 0 ? "unlock.both" : "unlock.level", level, item.RewardAmount),
+        { Building.BuildingLevel: > 1 and var level } => LocalizerParams.CreateText(
+            item.RewardAmount > 0 ? "unlock.both" : "unlock.level", level, item.RewardAmount),
         { Building: not null, RewardAmount: > 0 } => LocalizerParams.CreateText("unlock.more", item.RewardAmount),
         _ => LocalizerParams.CreateText($"unlock.{item.Type}"),
     };

@@ -14,7 +14,7 @@ public sealed record RenamableObjectsUpdatedEvent : IGameEvent;
 /// <summary>The names that the player gave to things on the island, such as the dog.</summary>
 public interface IRenamableObjectService
 {
-    /// <summary>Replaces every name. What the records leave out gets its default name in the present language.</summary>
+    /// <summary>Replaces every name. What the records leave out gets its default in the present language.</summary>
     void SetRenamables(IEnumerable<RenamableParam> records);
 
     void UpdateRenamable(RenamableObjectType renamableId, string renamableName);

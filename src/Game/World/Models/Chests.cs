@@ -30,7 +30,8 @@ static class Chests
     static void Crate(MeshBuilder b)
     {
         b.Box(0, .02f, 0, .92f, .8f, .92f, Palette.WoodLight);
-        for (var i = 0; i < 4; i++) b.Box((i % 2 - .5f) * .88f, 0, (i / 2 - .5f) * .88f, .14f, .88f, .14f, Palette.Wood);
+        for (var i = 0; i < 4; i++)
+            b.Box((i % 2 - .5f) * .88f, 0, (i / 2 - .5f) * .88f, .14f, .88f, .14f, Palette.Wood);
         foreach (var y in (ReadOnlySpan<float>)[0, .36f, .7f]) b.Box(0, y, 0, .98f, .1f, .98f, Palette.Wood);
     }
 }

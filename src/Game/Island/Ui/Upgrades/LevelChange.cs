@@ -49,7 +49,8 @@ sealed record LevelChange(string Icon, LocalizerParams Name, LocalizerParams? No
     {
         var before = known.FirstOrDefault(other => AimOf(other).Equals(AimOf(after)));
         return new(after.Icon, LocalizerParams.CreateText(after.NameKey()),
-            before is null ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(before), before == after ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(after));
+            before is null ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(before),
+            before == after ? null : BuffVisualsHelper.GetLocalizerParamsForBuff(after));
     }
 
     static LevelChange OfRecipe(RecipeType recipe) =>
