@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Grounds;
@@ -19,8 +20,11 @@ sealed class BuildingGroundLevelEvaluator : GameService
         levelUpInProgress = true;
         try
         {
-            await Get<INetworkService>().Send(new BuildingGroundLevelUpRequest { BuildingGroundId = ground.Value });
-            Events.SendEvent(new BuildingGroundLevelUpEvent(Get<IBuildingGroundService>()[ground].Current));
+            var request = new BuildingGroundLevelUpRequest { BuildingGroundId = ground.Value };
+            var answer = await Get<INetworkService>().Send(request);
+            var grown = Get<IBuildingGroundService>()[ground].Current;
+            Events.SendEvent(new BuildingGroundLevelUpEvent(grown));
+            await Get<ILevelUpService>().ShowIslandLevelUpAsync(ground, grown.Level, answer);
         }
         finally
         {
