@@ -8,7 +8,6 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
-using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;

@@ -91,7 +91,7 @@ public sealed class StorageTests : IDisposable
         island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == chest));
         island.Player.Click(island.Player.Wait<OpenContainerDialog>().Open);
 
-        island.Player.Wait<RewardCelebration>();
+        island.Player.Wait<RewardCelebrationStepDialog>();
         Assert.Equal(1, island.Amount("seaChest"));
     }
 

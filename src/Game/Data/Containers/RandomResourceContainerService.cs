@@ -91,7 +91,7 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
                 .Send(new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToParam() });
             if (container is null) return;
             var rewards = Inventory.TakeChangesBy(answer)
-                .Where(change => change.Item != item).Select(change => new Reward(change.Gain));
+                .Where(change => change.Item != item).Select(change => new RewardCelebrationData(change.Gain)).ToList();
             var celebration = Get<IRewardCelebrationService>();
             if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards);
             else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards);
