@@ -122,16 +122,18 @@ sealed class BuildingService : GameService, IBuildingService
         ? Prices.Skip(Design, (long)timer.EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt)
         : 0;
 
-    public async Task<bool> SkipTimeAsync(Entity building) =>
-        await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
-        && await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building);
-
     public async Task<bool> SkipConstructionAsync(Entity building)
     {
-        if (building.IsIn(BuildingState.ConstructionOrUpgrade)) return await SkipTimeAsync(building);
-        Log.Warning<BuildingService>(
-            $"Not skipping construction because construction on {building} is already finished");
-        return false;
+        if (!building.IsIn(BuildingState.ConstructionOrUpgrade))
+        {
+            Log.Warning<BuildingService>(
+                $"Not skipping construction because construction on {building} is already finished");
+            return false;
+        }
+        // The site may finish while the player buys the gems.
+        return await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
+            && building.IsIn(BuildingState.ConstructionOrUpgrade)
+            && await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building);
     }
 
     public Task<bool> MoveBuildingAsync(Entity building, GridTransform place) =>

@@ -40,10 +40,7 @@ public interface IBuildingService
     /// <summary>In gems, now.</summary>
     long SkipPrice(Entity building);
 
-    /// <summary>Pays for not waiting, be it for a construction, an upgrade or a production.</summary>
-    Task<bool> SkipTimeAsync(Entity building);
-
-    /// <summary>The same, if the building is still being built or upgraded.</summary>
+    /// <summary>Pays gems to end a construction or an upgrade at once.</summary>
     Task<bool> SkipConstructionAsync(Entity building);
 
     Task<bool> MoveBuildingAsync(Entity building, GridTransform place);

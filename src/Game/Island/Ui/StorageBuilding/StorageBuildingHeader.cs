@@ -91,7 +91,7 @@ sealed class StorageBuildingHeader : Card
         actions.Add(new TimerDisplayHolder { EndTimestamp = end, WarnsFrom = 0, AlignX = Align.Center });
         actions.Add(new SkipButton(SkipTimerType.Construction, end)
         {
-            ActionAsync = () => Get<IBuildingService>().SkipTimeAsync(building),
+            ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
         });
     }
 

@@ -30,7 +30,7 @@ sealed class WorkView(Entity building) : ShrinkToFit
                 new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, (int)timer.EndTimestamp)
                 {
                     MinWidth = 165, AlignY = Align.Center,
-                    ActionAsync = () => Get<IBuildingService>().SkipTimeAsync(building),
+                    ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
                     Components = [new UiElementRegisterer(UiElementType.ConstructionSkipButton)],
                 },
             ],
