@@ -1,4 +1,6 @@
+using System.Text;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
@@ -27,6 +29,7 @@ public sealed class BuildingAnimationTests
         Assert.Equal(["field/1/stage/4"], Models(field));
 
         island.Await(field, BuildingState.ProductionFinished);
+        island.Player.Until(() => Sounds(island).Contains("Playing: finished"), limit: 1);
         island.Player.RunFor(.5);
         Assert.Equal(["field/1"], Models(field));
     }
@@ -71,6 +74,13 @@ public sealed class BuildingAnimationTests
 
         Assert.Equal(scaffold, GenericBuildingDefinition.TryGetReferencesBySize(new(), building)?.Scaffold);
         Assert.Equal("own", GenericBuildingDefinition.TryGetReferencesBySize(new(), custom)?.Scaffold);
+    }
+
+    static string Sounds(TestIsland island)
+    {
+        var text = new StringBuilder();
+        island.Get<IAudioService>().FillWithDetailedInfo(text);
+        return text.ToString();
     }
 
     static IEnumerable<string> Models(Entity building) =>

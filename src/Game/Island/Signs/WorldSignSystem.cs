@@ -70,12 +70,14 @@ sealed class WorldSignSystem : GameSystem
         var (point, isBehind) = camera.ToWindow(entity.Get<WorldPosition>().Value + new Vector3(0, height, 0));
         var size = sign.Measure(ui.Size);
         var corner = point / ui.Unit - new Vector2(size.X / 2, size.Y);
-        // It slides down its entity rather than under the counters, but no further than to the ground.
+        // It slides down its entity rather than under the counters, and gives way where even that is too high.
         var foot = camera.ToWindow(entity.Get<WorldPosition>().Value).Point.Y / ui.Unit;
         corner.Y = MathF.Max(corner.Y, MathF.Min(TopBar, foot - size.Y));
         sign.Position = new(corner, 0);
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        sign.Active = !isHidden && !isBehind && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
+        var isUnderCounters = corner.Y + size.Y / 2 < TopBar;
+        sign.Active = !isHidden && !isBehind && !isUnderCounters
+            && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
     }
 
     /// <summary>

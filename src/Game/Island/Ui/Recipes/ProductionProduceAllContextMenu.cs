@@ -30,7 +30,7 @@ sealed class ProductionProduceAllContextMenu : UiNode
         };
         panel = new()
         {
-            Style = Plates.Dialog, Width = PanelWidth, Padding = 24, Align = Align.End, Margin = new(0, 0, 0, Lift),
+            Style = Plates.Dialog, Width = PanelWidth, Padding = 24, Align = Align.End, Position = new(0, -Lift, 0),
             Active = false, Children = [new Column { Children = [premiumWarning, start] }],
         };
         Width = 123;

@@ -32,7 +32,7 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
         var coins = Get<IBalancingDataService>().Current.Constants.SoftCurrency;
         var held = recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().Amount(main) : long.MaxValue;
         UiNode amount = !variant.IsPremiumVariant && recipe.Cost.All(cost => cost.Item == coins)
-            ? new IconView("infinity", 33)
+            ? new IconView("infinity", 39)
             : new Localizer
             {
                 Shows = held < StoredAmountThreshold
