@@ -10,6 +10,7 @@ sealed class CameraFeature : IFeature
         game.Service<IGameCamera>(new GameCamera());
 
         game.System<InputCameraMovementSystem>();
+        game.System<InputCameraZoomSystem>();
         game.System<CameraProfileSystem>();
         game.System<UpdatePreferredZoomLevelSystem>();
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
-using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
@@ -9,31 +8,18 @@ namespace Kestrel.Tidewood.Game.World.Camera;
 /// <summary>On the view point while the wheel's zoom lasts: the ground at this point stays in place.</summary>
 readonly record struct CameraZoomPivot(Vector2 WindowPoint);
 
-/// <summary>Turns the wheel into zoom targets: at most one step a frame.</summary>
+/// <summary>Turns the wheel into zoom targets.</summary>
 [RunsIn(SystemGroup.Simulation, Place.Last)]
 sealed class CameraZoomSystem : CameraSystem
 {
-    const float SmallestReading = .1f;
-
-    float? step;
-
-    protected override void OnCreated() => Get<IInputService>().InputPerformed.Add(IslandInput.Scroll, OnScroll);
-
-    protected override void OnDestroyed() => Get<IInputService>().InputPerformed.Remove(IslandInput.Scroll, OnScroll);
+    protected override void OnCreated() => Require<CameraInputZoom>();
 
     protected override void Update(float delta)
     {
-        if (step is { } value && Zooming.Settings.IsEnabled)
-        {
-            Zooming.HandleScrollInput(value, Now);
-            ViewPoint.Set(new CameraZoomPivot(Get<IInputService>().PointerPosition));
-        }
-        step = null;
+        if (!Zooming.Settings.IsEnabled) return;
+        Zooming.HandleScrollInput(ViewPoint.Get<CameraInputZoom>().ScrollValue, Now);
+        ViewPoint.Set(new CameraZoomPivot(Get<IInputService>().PointerPosition));
     }
-
-    /// <summary>Up, away from the player, comes nearer.</summary>
-    void OnScroll(InputEvent wheel) =>
-        step = MathF.Abs(wheel.Value.Y) > SmallestReading ? -MathF.Sign(wheel.Value.Y) : 0;
 }
 
 /// <summary>Moves the zoom towards its target, and back into the resting range once the wheel has stopped.</summary>

@@ -31,7 +31,7 @@ public sealed class OffScreenIndicator : UiNode
     readonly UiNode holder = new(), whileOffScreen = new();
     readonly UiNode badge = new() { Width = Diameter, Height = Diameter, Align = Align.Center };
     readonly Arrow arrow = new() { Width = 39, Height = 27, Align = Align.Center };
-    readonly IconView icon = new(size: 52);
+    readonly IconView icon = new(size: 46);
     readonly ViewportBasedStartAndDestroyAuthoring viewport;
     DisableReason disabledBy;
     SceneObject? target;
@@ -42,7 +42,11 @@ public sealed class OffScreenIndicator : UiNode
 
     public OffScreenIndicator()
     {
-        var plate = new Panel { Style = new(Palette.Orange, Diameter / 2), BlocksPointer = false, Children = [icon] };
+        var face = new Panel { Style = new(Palette.Cream, Diameter / 2), Margin = 9, BlocksPointer = false };
+        var plate = new Panel
+        {
+            Style = new(Palette.Orange, Diameter / 2), BlocksPointer = false, Children = [face, icon],
+        };
         Button = badge.Add(new PressArea { Name = "off-screen", Action = GoToTarget, Children = [plate] });
         whileOffScreen.Add(arrow);
         whileOffScreen.Add(badge);
