@@ -48,10 +48,11 @@ public sealed class Query : IEnumerable<Entity>
     /// Only those whose T was written since the running system's last update, or that have begun to match since then.
     /// At first all. The system's own direct writes don't count, those that it recorded do.
     /// </summary>
-    public Walk Changed<T>() => Members.Changed(world.Seen, world.Column<T>());
+    public QueryEnumerator Changed<T>() => Members.Changed(world.Seen, world.Column<T>());
 
     /// <summary>The same, if either of the two was written.</summary>
-    public Walk Changed<T, TOther>() => Members.Changed(world.Seen, world.Column<T>(), world.Column<TOther>());
+    public QueryEnumerator Changed<T, TOther>() =>
+        Members.Changed(world.Seen, world.Column<T>(), world.Column<TOther>());
 
     public bool HasChanged<T>()
     {
@@ -67,7 +68,7 @@ public sealed class Query : IEnumerable<Entity>
 
     public Entity[] ToArray() => Members.List.Entities.ToArray();
 
-    public Walk GetEnumerator() => new(Members, Members.List);
+    public QueryEnumerator GetEnumerator() => new(Members, Members.List);
 
     IEnumerator<Entity> IEnumerable<Entity>.GetEnumerator() => ToArray().AsEnumerable().GetEnumerator();
 
@@ -95,7 +96,7 @@ public sealed class Query : IEnumerable<Entity>
 
     Query And<T>(TermKind kind)
     {
-        var key = Kind<T>.Number * 4 + (int)kind;
+        var key = ComponentType<T>.Number * 4 + (int)kind;
         if (longer.TryGetValue(key, out var known)) return known;
         var bit = world.Column<T>().Bit;
         Term[] all = kind == TermKind.Or

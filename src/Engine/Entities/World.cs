@@ -11,11 +11,11 @@ public sealed class World
     struct Place
     {
         public Entity Entity;
-        public Shape Shape;
+        public Archetype Archetype;
     }
 
     readonly List<Column> columns = [];
-    readonly Shapes shapes;
+    readonly Archetypes archetypes;
     readonly Stack<int> free = [];
     readonly Query enabled;
     Pages<Place> places = new();
@@ -24,7 +24,7 @@ public sealed class World
 
     public World()
     {
-        shapes = new(columns);
+        archetypes = new(columns);
         Everything = new(this, []);
         enabled = Everything.Without<Disabled>();
     }
@@ -53,7 +53,7 @@ public sealed class World
     {
         if (!free.TryPop(out var index)) index = ++indexes;
         var entity = new Entity(this, index, ++numbers);
-        places.Make(index) = new() { Entity = entity, Shape = shapes.Nothing };
+        places.Make(index) = new() { Entity = entity, Archetype = archetypes.Nothing };
         Column<Alive>().Add(entity, default);
         return entity;
     }
@@ -64,29 +64,29 @@ public sealed class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal Column<T> Column<T>()
     {
-        var (known, kind) = (byKind, Kind<T>.Number);
+        var (known, kind) = (byKind, ComponentType<T>.Number);
         return (uint)kind < (uint)known.Length && known[kind] is Column<T> column ? column : AddColumn<T>(kind);
     }
 
     /// <summary>The entity got a component, lost it, or had it switched.</summary>
     internal void Tell(Entity entity, Column column, bool isHeld, bool isOn) =>
-        Go(entity, shapes.Next(places[entity.Index].Shape, column, isHeld, isOn));
+        Go(entity, archetypes.Next(places[entity.Index].Archetype, column, isHeld, isOn));
 
     internal void Destroy(Entity entity)
     {
         if (!entity.Exists) return;
-        var shape = places[entity.Index].Shape;
-        foreach (var column in shape.Columns)
+        var archetype = places[entity.Index].Archetype;
+        foreach (var column in archetype.Columns)
             if (!column.IsCleanUp) column.Clear(entity.Index);
-        Go(entity, shapes.Last(shape));
+        Go(entity, archetypes.Last(archetype));
     }
 
     /// <summary>From now on the query hears of changes; it starts with all that match already.</summary>
     internal void Add(Query query)
     {
-        shapes.Add(query);
+        archetypes.Add(query);
         for (var index = 1; index <= indexes; index++)
-            if (query.Matches(places[index].Shape.Belongings)) query.Members.Add(places[index].Entity);
+            if (query.Matches(places[index].Archetype.Belongings)) query.Members.Add(places[index].Entity);
     }
 
     internal string Describe(Entity entity)
@@ -106,7 +106,7 @@ public sealed class World
 
     void Go(Entity entity, Step step)
     {
-        places[entity.Index].Shape = step.To;
+        places[entity.Index].Archetype = step.To;
         foreach (var query in step.Left) query.Members.Remove(entity);
         foreach (var query in step.Joined) query.Members.Add(entity);
         if (step.To.Columns.Length == 0) free.Push(entity.Index);

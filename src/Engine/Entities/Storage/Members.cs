@@ -39,7 +39,7 @@ sealed class Members(World world)
 
     public bool Contains(Entity entity) => entries[entity.Index].Number == entity.Number;
 
-    public Walk Changed(long since, Column one, Column? other = null)
+    public QueryEnumerator Changed(long since, Column one, Column? other = null)
     {
         if (since == 0) return new(this, List);
         var found = Emptied(ref changed);

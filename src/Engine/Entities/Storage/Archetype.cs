@@ -10,7 +10,7 @@ readonly record struct Belongings(BigInteger Held, BigInteger On)
 }
 
 /// <summary>Shared by all entities that have the same components.</summary>
-sealed class Shape(Belongings belongings, Column[] columns)
+sealed class Archetype(Belongings belongings, Column[] columns)
 {
     public Belongings Belongings => belongings;
 
@@ -20,10 +20,10 @@ sealed class Shape(Belongings belongings, Column[] columns)
     public Dictionary<int, Step> Steps { get; } = [];
 }
 
-/// <summary>The way of an entity from one shape to another, and which queries lose or gain it.</summary>
-sealed class Step(Shape from, Shape to)
+/// <summary>The way of an entity from one archetype to another, and which queries lose or gain it.</summary>
+sealed class Step(Archetype from, Archetype to)
 {
-    public Shape To => to;
+    public Archetype To => to;
 
     public List<Query> Left { get; } = [];
 

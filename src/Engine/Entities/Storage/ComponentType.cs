@@ -3,12 +3,12 @@ namespace Kestrel.Tidewood.Engine.Entities.Storage;
 /// <summary>
 /// Numbers the component types of this process, so that every world finds its column without searching.
 /// </summary>
-static class Kind<T>
+static class ComponentType<T>
 {
-    public static readonly int Number = Kind.Next();
+    public static readonly int Number = ComponentType.Next();
 }
 
-static class Kind
+static class ComponentType
 {
     static int last = -1;
 

@@ -1,20 +1,20 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 /// <summary>
-/// All shapes of a world. Each step between them is compared with the queries once; from then on a change of an entity
-/// costs the same however many queries there are.
+/// All archetypes of a world. Each step between them is compared with the queries once; from then on a change of
+/// an entity costs the same however many queries there are.
 /// </summary>
-sealed class Shapes(IReadOnlyList<Column> columns)
+sealed class Archetypes(IReadOnlyList<Column> columns)
 {
     const int End = -1;
 
-    readonly Dictionary<Belongings, Shape> known = [];
+    readonly Dictionary<Belongings, Archetype> known = [];
     readonly List<Step> steps = [];
     readonly List<Query> queries = [];
 
-    public Shape Nothing => field ??= Find(default);
+    public Archetype Nothing => field ??= Find(default);
 
-    public Step Next(Shape from, Column column, bool isHeld, bool isOn)
+    public Step Next(Archetype from, Column column, bool isHeld, bool isOn)
     {
         var key = column.Number * 4 + (isHeld ? 2 : 0) + (isOn ? 1 : 0);
         return from.Steps.TryGetValue(key, out var step)
@@ -23,7 +23,7 @@ sealed class Shapes(IReadOnlyList<Column> columns)
     }
 
     /// <summary>To what remains when the entity ends.</summary>
-    public Step Last(Shape from)
+    public Step Last(Archetype from)
     {
         if (from.Steps.TryGetValue(End, out var step)) return step;
         var rest = from.Belongings;
@@ -38,7 +38,7 @@ sealed class Shapes(IReadOnlyList<Column> columns)
         foreach (var step in steps) step.Learn(query);
     }
 
-    Step Learn(Shape from, Belongings to)
+    Step Learn(Archetype from, Belongings to)
     {
         var step = new Step(from, Find(to));
         steps.Add(step);
@@ -46,9 +46,9 @@ sealed class Shapes(IReadOnlyList<Column> columns)
         return step;
     }
 
-    Shape Find(Belongings belongings)
+    Archetype Find(Belongings belongings)
     {
-        if (known.TryGetValue(belongings, out var shape)) return shape;
+        if (known.TryGetValue(belongings, out var archetype)) return archetype;
         var held = columns.Where(column => !(column.Bit & belongings.Held).IsZero);
         return known[belongings] = new(belongings, [.. held]);
     }

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities.Storage;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>A loop over entities as they were when it began, without those that have stopped matching.</summary>
-public ref struct Walk
+public ref struct QueryEnumerator
 {
     readonly Members members;
     readonly Snapshot snapshot;
@@ -11,7 +11,7 @@ public ref struct Walk
     readonly int losses;
     int at = -1;
 
-    internal Walk(Members members, Snapshot snapshot)
+    internal QueryEnumerator(Members members, Snapshot snapshot)
     {
         (this.members, this.snapshot, losses) = (members, snapshot, members.Losses);
         entities = snapshot.Entities;
@@ -20,7 +20,7 @@ public ref struct Walk
 
     public readonly Entity Current => entities[at];
 
-    public readonly Walk GetEnumerator() => this;
+    public readonly QueryEnumerator GetEnumerator() => this;
 
     public bool MoveNext()
     {
