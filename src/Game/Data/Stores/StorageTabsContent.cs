@@ -67,10 +67,10 @@ sealed class StorageTabsContent : Column
 
     protected override void OnEnabled()
     {
-        Listen<InventoryChangedEvent>(_ => Refresh());
-        Listen<EventStartedEvent>(_ => Refresh());
-        Listen<EventEndedEvent>(_ => Refresh());
-        Watch(Get<IBuffService>().Active, _ => Refresh());
+        Listen<InventoryChangedEvent>(_ => RefreshTabs());
+        Listen<EventStartedEvent>(_ => RefreshTabs());
+        Listen<EventEndedEvent>(_ => RefreshTabs());
+        Watch(Get<IBuffService>().Active, _ => RefreshTabs());
     }
 
     void Open(StorageCategoryType category)
@@ -79,10 +79,10 @@ sealed class StorageTabsContent : Column
         energies.DestroyChildren();
         foreach (var energy in category.Energies) energies.Add(new EnergyDisplay(Design.Energies[energy]));
         energies.Active = category.Energies.Count > 0;
-        Refresh();
+        RefreshTabs();
     }
 
-    void Refresh()
+    void RefreshTabs()
     {
         var items = Category.Items(Design).ToList();
         var held = items.Where(IsListed).Select(item => new ItemAmount(item, Inventory.Amount(item))).ToList();
@@ -92,10 +92,10 @@ sealed class StorageTabsContent : Column
         empty.Shows = Text(".empty");
         hint.Shows = Request ?? Text(".hint");
         capacity.Active = !Category.ShouldNotDisplayAmount && items.Count > 0;
-        if (capacity.Active) ShowCapacity(items[0].Group);
+        if (capacity.Active) SetCategoryCapacity(items[0].Group);
     }
 
-    void ShowCapacity(Id<InventoryGroupType> group)
+    void SetCategoryCapacity(Id<InventoryGroupType> group)
     {
         var (amount, limit) = (Inventory.Amount(group), Inventory.Limit(group).Current ?? 0);
         capacityIcon.Icon = Category.Icon;
@@ -103,12 +103,10 @@ sealed class StorageTabsContent : Column
         bar.Show(amount, 0, limit);
     }
 
-    /// <summary>The resources of an event only show while it runs.</summary>
-    bool IsListed(ItemId item) => Inventory.Amount(item) > 0 && Design.Items.Find(item) switch
-    {
-        null => false,
-        ResourceType { RelatedEvent: { } related } =>
-            Get<IEventService>().TryGetActiveEventByBalancingId(related, out _),
-        _ => true,
-    };
+    bool IsListed(ItemId item) =>
+        Inventory.Amount(item) > 0 && Design.Items.Find(item) is { } known && !ShouldHideBecauseOfEventStatus(known);
+
+    bool ShouldHideBecauseOfEventStatus(IItem item) =>
+        item is ResourceType { RelatedEvent: { } related }
+        && !Get<IEventService>().TryGetActiveEventByBalancingId(related, out _);
 }

@@ -94,7 +94,7 @@ sealed class IslandNameSigns : GameService
         var row = ground.Layout.AvailableExpansions.Select(expansion => ground[expansion])
             .GroupBy(tiles => tiles.Y).MaxBy(same => same.Key)!.ToList();
         var middle = row[row.Count / 2];
-        return ground.Origin + new Vector3(middle.X - 1, 0, middle.Y + middle.Height + Ahead);
+        return ground.Origin + new Vector3(middle.X - 4, 0, middle.Y + middle.Height + Ahead);
     }
 }
 

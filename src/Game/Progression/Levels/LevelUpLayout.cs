@@ -19,7 +19,7 @@ sealed class LevelUpLayout : UiNode
     public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount)
     {
         crest = new(level, new Localizer("levelUp.title"));
-        cards = new(unlockCount, maxLanes: 8);
+        cards = new(unlockCount, maxLanes: 10);
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
         claim = new() { AlignX = Align.Center, Children = [Claim] };

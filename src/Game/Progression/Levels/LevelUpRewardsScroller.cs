@@ -27,12 +27,13 @@ sealed class LevelUpRewardsScroller : UiNode
         Children = [list];
     }
 
-    /// <summary>By kind, then by name in the player's language. Ends when the cards have appeared.</summary>
-    public Task ShowAsync(IEnumerable<LevelUpUnlockData> unlocks)
+    /// <summary>By kind, then by name in the player's language. A long list returns to its top afterwards.</summary>
+    public async Task ShowAsync(IEnumerable<LevelUpUnlockData> unlocks)
     {
         var texts = Get<ILocalizationService>();
         list.Items = [.. unlocks.OrderBy(unlock => unlock.Type).ThenBy(Name, StringComparer.Ordinal)];
-        return list.Appeared;
+        await list.Appeared;
+        InBackground(() => list.JumpToAsync(0, seconds: .8f));
 
         string Name(LevelUpUnlockData unlock) => texts.Localize(LocalizerParams.CreateText(unlock.NameKey)).Text;
     }
