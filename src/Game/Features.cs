@@ -21,8 +21,14 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Production.Advice;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Island.Demolition;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Overview;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Population;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Strollers;
@@ -32,6 +38,7 @@ using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -44,9 +51,9 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Adverts;
+using Kestrel.Tidewood.Game.Services.Developer;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
-using Kestrel.Tidewood.Game.Services.Developer;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -117,6 +124,8 @@ static class Features
         new ProductionFeature(),
         new ProductionAdviceFeature(),
         new ProductionUiFeature(),
+        new IslandLocksFeature(),
+        new VisitsFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new StorageBuildingFeature(),

@@ -18,6 +18,12 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     /// <summary>Opens without the player's doing as soon as it may.</summary>
     public bool AutoUnlock { get; init; } = true;
 
+    /// <summary>The view over its island while that is locked; empty = none.</summary>
+    public string LockedVfx { get; init; } = "";
+
+    /// <summary>The view that plays when its island opens; empty = none.</summary>
+    public string UnlockAnimation { get; init; } = "";
+
     public string Icon { get => field ?? Name; init; }
     public bool DoNotShowInLevelUpDialog { get; init; }
 }

@@ -25,8 +25,13 @@ public sealed class ViewTests : IDisposable
     {
         protected override DataSyncOptions ParentLinkSyncOptions => DataSyncOptions.Position;
 
-        protected override IEnumerable<Entity> Create(World world, Entity parent) =>
-            [world.Create().Set<Sail>().Set<WorldPosition>().Set(new LocalPosition(Vector3.UnitY))];
+        protected override void SetComponentData(Entity entity, Entity parent) =>
+            entity.Set<Sail>().Set<WorldPosition>().Set(new LocalPosition(Vector3.UnitY));
+    }
+
+    sealed class Signpost : ACreateDestroyEntityOnStartAndDestroyAuthoring
+    {
+        protected override void SetComponentData(Entity entity) => entity.Set(new WorldPosition(Vector3.UnitX));
     }
 
     sealed class Broken : ASetEntityData
@@ -174,13 +179,13 @@ public sealed class ViewTests : IDisposable
     [Fact]
     public void An_object_may_own_its_entity()
     {
-        var owner = new EntityOwner(entity => entity.Set(new WorldPosition(Vector3.UnitX)));
+        var owner = new Signpost();
         var sign = game.Stage.Root.Add(new SceneObject { Components = [owner, new SceneObjectEntityLink()] });
         game.Frames();
         Assert.Equal(Vector3.UnitX, sign.Position);
 
         sign.Destroy();
-        game.Frames();
+        game.Frames(2);
         Assert.Empty(game.World.With<Alive>().Or<SpawnedView>());
     }
 

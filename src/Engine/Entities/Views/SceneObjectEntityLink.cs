@@ -12,7 +12,7 @@ public sealed class SceneObjectEntityLink : Component
 {
     CancellationTokenRegistration untilDestroyed;
     ARegisterComponentInEntity[] registers = [];
-    AEntitySpawnDefinition[] children = [];
+    AEntitySpawnDefinitionInterface[] children = [];
 
     /// <summary>Keeps its value after the link has ended.</summary>
     public Entity Entity { get; private set; }
@@ -34,15 +34,16 @@ public sealed class SceneObjectEntityLink : Component
         foreach (var setter in Object.All<ASetEntityData>(inactiveToo: true)) setter.SetData(entity);
         registers = [.. Object.All<ARegisterComponentInEntity>(inactiveToo: true)];
         foreach (var register in registers) register.RegisterComponents(entity);
-        children = [.. Object.All<AEntitySpawnDefinition>(inactiveToo: true)];
-        foreach (var child in children) child.Spawn(entity);
+        children = [.. Object.All<AEntitySpawnDefinitionInterface>(inactiveToo: true)];
+        foreach (var child in children)
+            if (child.ShouldSpawn(entity)) child.TrySpawn(entity.World, entity);
     }
 
     /// <summary>Takes back what linking has added. Nothing happens without a link.</summary>
     public void UnlinkEntity()
     {
         untilDestroyed.Dispose();
-        foreach (var child in children) Guard.Run(child, spawned => spawned.Despawn());
+        foreach (var child in children) Guard.Run(child, spawned => spawned.DeSpawn());
         if (Entity.Exists)
             foreach (var register in registers)
                 Guard.Run(register, Entity, (added, entity) => added.DeregisterComponents(entity));

@@ -13,7 +13,8 @@ sealed class BuildingFacts : GameService, IBuildingFacts
     public int RunningConstructions => Own.Count(building => building.IsIn(BuildingState.ConstructionOrUpgrade));
 
     /// <summary>A new building that is still being placed has no id yet.</summary>
-    IEnumerable<Entity> Own => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()
+    IEnumerable<Entity> Own => Get<Engine.Entities.World>().Everything
+        .With<Building>().Without<OtherPlayerOwnedTag>()
         .Where(building => building.Get<Building>().Id != 0);
 
     public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
@@ -21,5 +22,5 @@ sealed class BuildingFacts : GameService, IBuildingFacts
         || Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);
 
     public int GetAmountOfConstructedBuildings(Id<BuildingGroupType> group) =>
-        Own.Count(building => building.Get<Building>().Type.BuildingGroupId == group);
+        Get<IBuildingGroundService>().GetAmountOfConstructedBuildings(group);
 }

@@ -160,7 +160,7 @@ sealed class BuildingRecords : GameService
             return;
         }
         var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)slot.Rotation));
-        building.Set(new WorldPosition(BuildingGround.ToVector(slot.Position))).Set(new WorldRotation(turned));
+        building.Set(new WorldPosition(slot.Position.ToVector3())).Set(new WorldRotation(turned));
     }
 
     /// <summary>The server doesn't know yet where a building is that the player was given.</summary>

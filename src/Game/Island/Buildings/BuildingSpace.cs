@@ -21,8 +21,7 @@ sealed class BuildingSpace : GameService
             .Set(new WorldPosition(ground.MiddleOf(building.Footprint))).Set(new WorldRotation(place.Rotation));
     }
 
-    public bool IsFree(BuildingGround ground, Footprint tiles) =>
-        ground.Layout.IsFree(tiles, ground.Unlocked, TakenOn(ground.Type.Id));
+    public bool IsFree(BuildingGround ground, Footprint tiles) => Get<GroundQueries>().AreTilesFree(ground, tiles);
 
     public bool HasRoom(Id<BuildingGroundType> ground, BuildingType building) =>
         IsFree(Get<IBuildingGroundService>()[ground].Current, building, NextFreePosition(ground, building));
@@ -39,12 +38,10 @@ sealed class BuildingSpace : GameService
         return null;
     }
 
-    public bool IsTaken(BuildingGround ground, Footprint tiles) => TakenOn(ground.Type.Id).Any(tiles.Overlaps);
-
     /// <summary>The free place that is nearest to a wanted one.</summary>
     public GridTransform? FindRoom(BuildingGround ground, BuildingType building, GridTransform near)
     {
-        var taken = TakenOn(ground.Type.Id).SelectMany(tiles => tiles.Tiles()).ToHashSet();
+        var taken = Get<GroundQueries>().OccupiedTiles(ground);
         var wanted = ground.MiddleOf(At(near));
         return Places(ground.Layout).OrderBy(IsTurned).ThenBy(Distance)
             .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
@@ -61,11 +58,6 @@ sealed class BuildingSpace : GameService
 
     bool IsFree(BuildingGround ground, BuildingType building, GridTransform place) =>
         IsFree(ground, Footprint.Of(building, place.X, place.Y, place.IsRotated));
-
-    IEnumerable<Footprint> TakenOn(Id<BuildingGroundType> ground) =>
-        from building in Get<Engine.Entities.World>().With<Building>().With<GridTransform>().Without<MoveSelectionTag>()
-        where building.Get<Building>().Ground == ground
-        select building.Footprint;
 
     static IEnumerable<GridTransform> MadeFor(BuildingType building, BuildingGroundImmutableData layout) =>
         from spot in layout.PreDefinedGridPositions

@@ -66,6 +66,4 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
         X = Math.Max(0, Math.Min(tiles.X, Layout.WidthInTiles - tiles.Width)),
         Y = Math.Max(0, Math.Min(tiles.Y, Layout.HeightInTiles - tiles.Height)),
     };
-
-    public static Vector3 ToVector(IReadOnlyList<double> place) => place.ToVector3();
 }

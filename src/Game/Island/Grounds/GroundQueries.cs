@@ -25,7 +25,8 @@ sealed class GroundQueries : GameService
            select tile,
     ];
 
-    public bool AreTilesFree(BuildingGround ground, Footprint tiles) => tiles.Tiles().All(FreeTiles(ground).Contains);
+    public bool AreTilesFree(BuildingGround ground, Footprint tiles) =>
+        ground.Layout.IsFree(tiles, ground.Unlocked, []) && !OccupiedTiles(ground).Overlaps(tiles.Tiles());
 
     public GridTransform? FindFreePosition(BuildingGround ground, int width, int height)
     {

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Population;
@@ -29,6 +30,9 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
             icon,
             new Column { AlignY = Align.Center, Margin = new(42, 0, 12, 0), Children = [total, free] },
         ];
+        Add(new UiElementRegisterer(UiElementType.WorkerHudDisplay));
+        Add(new UiElementRegisterer(UiElementType.TropicalWorkerHudDisplay));
+        Add(new UiElementRegisterer(UiElementType.AsianWorkerHudDisplay));
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new PopulationOverviewDialog());
     }
 

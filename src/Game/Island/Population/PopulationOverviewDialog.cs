@@ -29,7 +29,7 @@ sealed class PopulationOverviewDialog : View<bool>
         };
         Add(new DialogFrame
         {
-            Width = 960, Icon = "people", Title = new Localizer("population.title"), Children = [rows, info],
+            Width = 960, Icon = "houses", Title = new Localizer("population.title"), Children = [rows, info],
         });
 
         var design = Get<IBalancingDataService>().Current;

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Slots;
 
@@ -67,5 +68,10 @@ sealed class HandleWorldSlotsSystem : GameSystem
             user.Set(new WorldPosition(slot.Position))
                 .Set(rotation with { Value = slot.Rotation })
                 .Set(new WorldScale(slot.Scale));
+        if (user.TryGet<SeamlessZoomInput>(out var zoom))
+            user.Set(zoom with
+            {
+                OriginalPosition = slot.Position, OriginalScale = slot.Scale, FinalPosition = slot.Position,
+            });
     }
 }

@@ -13,6 +13,7 @@ sealed class WorldSlotsFeature : IFeature
         game.System<WorldSlotMovementSystem>();
         game.System<WorldSlotCleanupSystem>();
         game.WhenComplete(() => CreateStaticSlots(game));
+        FishingWorldObjects.AddTo(game);
     }
 
     static void CreateStaticSlots(GameSetup game)

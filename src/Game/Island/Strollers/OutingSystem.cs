@@ -1,8 +1,11 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
@@ -17,6 +20,7 @@ sealed class OutingSystem : GameSystem
     const float SecondsBetween = 3;
 
     readonly Random chance = new(1);
+    Id<BuildingGroundType> ground;
     float wait;
     int outings;
 
@@ -27,6 +31,13 @@ sealed class OutingSystem : GameSystem
     protected override void Update(float delta)
     {
         var ways = Get<Footways>();
+        var viewed = Get<IBuildingGroundService>().ViewedGround.Current;
+        if (viewed != ground)
+        {
+            ground = viewed;
+            wait = 0;
+            outings = 0;
+        }
         wait -= delta;
         if (wait > 0 || ways.Doorsteps.Count == 0) return;
         wait = SecondsBetween;

@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 
 namespace Kestrel.Tidewood.Game.Island.Strollers;
 
-/// <summary>Looks for footways anew when a building comes, goes, moves or grows, and when the land does.</summary>
+/// <summary>
+/// Finds the footways of the viewed island anew when its buildings or its land change. People walk only there.
+/// </summary>
 [RunsIn(SystemGroup.Simulation, Place.First)]
 sealed class SurveySystem : GameSystem
 {
@@ -17,7 +19,10 @@ sealed class SurveySystem : GameSystem
 
     protected override void Update(float delta)
     {
-        var ground = Get<IBuildingGroundService>()[Standing.First!.Value.Get<Building>().Ground].Current;
+        var grounds = Get<IBuildingGroundService>();
+        var ground = grounds[grounds.ViewedGround.Current].Current;
+        if (known is not null && known.Type.Id != ground.Type.Id)
+            foreach (var stroller in World.With<Stroller>()) stroller.Destroy();
         if (ground == known && Standing.Count == count
             && !Standing.HasChanged<GridTransform>() && !Standing.HasChanged<Building>()) return;
         (known, count) = (ground, Standing.Count);

@@ -14,6 +14,8 @@ static class Landmarks
         models.Add("landmark/old-beacon", OldBeacon);
         models.Add("landmark/crystals", b => Wild.Crystals(b.At(0, 0, 0, 0, 5)));
         models.Add("landmark/stone-circle", StoneCircle);
+        models.Add("landmark/boatyard", Boatyard);
+        models.Add("landmark/fishing-camp", FishingCamp);
         models.Add("prop/trail", Trail);
         models.Add("prop/stilt-hut", StiltHut);
         models.Add("prop/red-bridge", RedBridge);
@@ -93,6 +95,35 @@ static class Landmarks
         for (var i = 0; i < 7; i++)
             b.At(0, 0, 0, i * MathF.Tau / 7).Box(1.9f, 0, 0, .45f, 1.5f + i % 3 * .3f, .8f, Palette.Slate, taper: .08f);
         Wild.Crystals(b);
+    }
+
+    /// <summary>An open shed, and a slipway towards +z with the ribs of a boat on it.</summary>
+    static void Boatyard(MeshBuilder b)
+    {
+        b.Box(0, -.1f, -.6f, 3.6f, .2f, 2.8f, Palette.WoodLight);
+        b.Box(0, .1f, -1.3f, 3.2f, 1.5f, 1.2f, Palette.RoofBlue.Mixed(Palette.White, .55f));
+        foreach (var side in Parts.Sides)
+        {
+            b.Box(side * 1.5f, .1f, .5f, .16f, 1.5f, .16f, Palette.WoodDark);
+            b.At(side * .45f, 0, 2.8f).At(Matrix4x4.CreateRotationX(.1f))
+                .Box(0, -.2f, 0, .2f, .14f, 4.4f, Palette.Wood);
+        }
+        Roofs.Gable(b.At(0, 1.6f, -.65f, MathF.PI / 2), 2.5f, 1, 3.2f, Palette.RoofBlue, Palette.White);
+        b.Box(0, .12f, 2.1f, .14f, .14f, 2.4f, Palette.WoodDark);
+        for (var i = 0; i < 5; i++)
+            foreach (var side in Parts.Sides)
+                b.At(0, .15f, 1.2f + i * .45f).At(Matrix4x4.CreateRotationZ(side * .8f))
+                    .Box(0, 0, 0, .08f, .9f - Math.Abs(i - 2) * .14f, .1f, Palette.WoodLight);
+        Parts.Barrel(b.At(2.2f, 0, .2f));
+        Parts.Crate(b.At(-2.2f, 0, .3f), Palette.WoodLight);
+    }
+
+    static void FishingCamp(MeshBuilder b)
+    {
+        StiltHut(b.At(-.4f, 0, -.4f));
+        Parts.Flag(b.At(1.5f, 0, -.8f), 2.6f, Palette.RoofBlue);
+        Parts.Barrel(b.At(1.4f, 0, .9f));
+        Parts.Crate(b.At(.5f, 0, 1.5f), Palette.Glass);
     }
 
     /// <summary>Three tiles of trodden earth, along z.</summary>

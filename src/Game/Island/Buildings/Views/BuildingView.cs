@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Motion.States;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Sparks;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
@@ -42,6 +43,7 @@ sealed class BuildingView : SceneObject
         Add(touchable);
         Add(effects);
         movement = Add(new BuildingMovementAnimationBehaviour(Body), isOn: false);
+        Add(new BuildingSlotAnchors());
         Add(new SceneObjectEntityLink());
         Add(new ComponentRegister<BuildingView>(this));
     }

@@ -29,7 +29,7 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
         {
             var land = Layout.AvailableExpansions.ToList();
             var span = Math.Max(land.Max(Column) - land.Min(Column), land.Max(Row) - land.Min(Row));
-            var scale = painter.Box.Width / (span + 2.6f);
+            var scale = painter.Box.Width / (span + 2.9f);
             painter.Canvas.Translate(painter.Box.MidX, painter.Box.MidY);
             painter.Canvas.Scale(scale, scale * Flatness);
             painter.Canvas.RotateDegrees(Turn);

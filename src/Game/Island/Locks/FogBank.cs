@@ -1,0 +1,48 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
+
+namespace Kestrel.Tidewood.Game.Island.Locks;
+
+/// <summary>Covers the grid of an event's island while the event isn't running, and says when it will lift.</summary>
+sealed class FogBank : SceneObject
+{
+    const int CloudsAroundEach = 3;
+
+    readonly BuildingGroundType ground;
+    Entity label;
+
+    public FogBank(BuildingGroundType ground)
+    {
+        this.ground = ground;
+        Position = ground.Layout.OriginPosition.ToVector3();
+        foreach (var expansion in ground.Layout.AvailableExpansions)
+        {
+            var tiles = ground.Layout.TilesOf(expansion);
+            var middle = new Vector3(tiles.X + tiles.Width / 2f, 0, tiles.Y + tiles.Height / 2f);
+            for (var i = 0; i < CloudsAroundEach; i++)
+            {
+                var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, expansion + i * MathF.Tau / CloudsAroundEach);
+                Add(new ModelObject
+                {
+                    Key = "cloud", Rotation = turn, Scale = new Vector3(1, .7f, 1) * (2.2f + (expansion + i) % 3 * .4f),
+                    Position = middle + Vector3.Transform(new(0, 0, tiles.Height * .36f), turn),
+                });
+            }
+        }
+    }
+
+    protected override void OnEnabled()
+    {
+        var middle = new Vector3(ground.Layout.WidthInTiles, 0, ground.Layout.HeightInTiles) / 2;
+        label = Get<Engine.Entities.World>().Create()
+            .Set(new WorldPosition(WorldPosition + middle)).Set<IgnoreSelectionByTapTag>();
+        label.HangSign(new IslandLabel(ground), height: 9);
+    }
+
+    protected override void OnDisabled() => label.Destroy();
+}

@@ -1,0 +1,29 @@
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Signs;
+
+namespace Kestrel.Tidewood.Game.Island.Locks;
+
+/// <summary>The padlock over a closed island, under the island's label.</summary>
+sealed class IslandLockView : Padlock
+{
+    public const string Template = "island/lock";
+
+    public IslandLockView()
+    {
+        Add(new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, Top / 2, 0), Size = new(8, Top, 8) });
+        Add(new SceneObjectEntityLink());
+        Add(new Labelling());
+    }
+
+    sealed class Labelling : ASetEntityData
+    {
+        protected override void SetData(Entity entity)
+        {
+            var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
+            entity.HangSign(new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), Top + .4f);
+        }
+    }
+}

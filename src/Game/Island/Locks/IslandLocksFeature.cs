@@ -1,0 +1,62 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+
+namespace Kestrel.Tidewood.Game.Island.Locks;
+
+/// <summary>Islands that aren't open yet: their locks and fog, and how they open.</summary>
+sealed class IslandLocksFeature : IFeature
+{
+    /// <summary>From the island's middle towards the camera, so that the label leaves the skyline free.</summary>
+    static readonly Vector3 LockOffset = new(5, 0, 6);
+
+    public void AddTo(GameSetup game)
+    {
+        game.View(IslandLockView.Template, () => new IslandLockView());
+        game.View(IslandUnlockAnimation.Template, () => new IslandUnlockAnimation());
+        game.System<IslandUnlockSystem>();
+        game.System<DisabledWhenFeatureIsLockedSystem>();
+
+        var grounds = game.Options.Design.BuildingGrounds;
+        var hasLocks = false;
+        game.GameState(GameStateStep.End, _ =>
+        {
+            if (hasLocks) return;
+            hasLocks = true;
+            foreach (var ground in grounds) AddLock(game, ground);
+        });
+        game.Scene("land/locks", () => new Column
+        {
+            Spacing = 30, Align = Align.Center,
+            Children = [.. grounds.Where(ground => !ground.IsAlwaysUnlocked).Select(ground => new IslandLabel(ground))],
+        });
+        game.Scene("land/opened", () => new IslandBanner(grounds["parrotKey"]));
+    }
+
+    static void AddLock(GameSetup game, BuildingGroundType ground)
+    {
+        if (game.Options.Design.FeatureUnlocks.Find(ground.UnlockFeatureId) is not { } feature) return;
+        var own = game.Get<IBuildingGroundService>()[ground.Id];
+        var handler = game.Stage.Root.Add(new IslandUnlockHandler(feature, ground)
+        {
+            Position = own.Current.Center + LockOffset,
+            ZoomTargetOffset = -LockOffset,
+            Active = !own.Current.IsAbsent,
+            ShouldBeInteractable = ground.RelatedEventId is not null,
+
+            // The feature only allows guilds; their ground opens with membership.
+            AdditionalConditionsToCheck = ground.IsGuildOwned ? own.Select(now => now.IsOwned) : null,
+        });
+        if (ground.RelatedEventId is null) return;
+        var fog = game.Stage.Root.Add(new FogBank(ground) { Active = own.Current.IsAbsent });
+        own.Watch(now =>
+        {
+            fog.Active = now.IsAbsent;
+            handler.Active = !now.IsAbsent;
+        });
+    }
+}

@@ -1,0 +1,61 @@
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.World.Camera;
+
+namespace Kestrel.Tidewood.Game.Island.Locks;
+
+/// <summary>Flies to a tapped lock that can be opened, and announces the arrival. Others say why not.</summary>
+sealed class IslandUnlockSystem : GameSystem
+{
+    IslandLocked tapped;
+    IDisposable? awaitingCamera;
+
+    Query TappedLocks => World.With<InteractableInput>().With<IslandLocked>();
+
+    protected override void OnCreated() => Require(TappedLocks);
+
+    protected override void Update(float delta)
+    {
+        foreach (var entity in TappedLocks)
+        {
+            var padlock = entity.Get<IslandLocked>();
+            if (padlock.ShouldInteract && CanBeUnlockedNow(padlock)) Focus(padlock);
+            else Refuse(padlock, entity.Get<InteractableInput>());
+        }
+    }
+
+    protected override void OnDestroyed() => awaitingCamera?.Dispose();
+
+    void Focus(IslandLocked padlock)
+    {
+        tapped = padlock;
+        awaitingCamera ??= Stage.Events.AddListener<CameraReachedTargetEvent>(_ => Arrive());
+        var zoom = Get<IBalancingDataService>().Current.Archipelago.IslandUnlockZoomTarget;
+        Get<IGameCamera>().Focus(padlock.ZoomTargetPosition, ZoomMode.ZoomInAndOut, (float)zoom);
+    }
+
+    void Arrive()
+    {
+        if (!CanBeUnlockedNow(tapped)) return;
+        awaitingCamera?.Dispose();
+        awaitingCamera = null;
+        Stage.Events.SendEvent(new UnlockableIslandTappedEvent(tapped.FeatureId, tapped.BuildingGroundId));
+    }
+
+    void Refuse(IslandLocked padlock, InteractableInput tap)
+    {
+        Get<IAudioService>().Play("blocked");
+        var ground = Get<IBalancingDataService>().Current.BuildingGrounds[padlock.BuildingGroundId];
+        Get<IFloatingTextService>().ShowText(tap.Point, IslandLabel.WhatOpens(Stage.Tools, ground));
+    }
+
+    bool CanBeUnlockedNow(IslandLocked padlock) =>
+        Get<IBalancingDataService>().Current.BuildingGrounds.Find(padlock.BuildingGroundId)?.RelatedEventId is null
+            ? Get<IFeatureUnlockService>().CanFeatureBeUnlocked(padlock.FeatureId)
+            : Get<IMysteryIslandService>().IsIslandUnlockable(padlock.BuildingGroundId);
+}

@@ -1,0 +1,13 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Island.Visits;
+
+/// <summary>Another player's islands in place of the own ones.</summary>
+sealed class VisitsFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service<IVisitedIslandService>(new VisitedIslandService());
+        game.System<SetOwnIslandAsideSystem>();
+    }
+}

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+public sealed class GroundTests : IDisposable
+{
+    static readonly BuildingGroundType
+        Home = TestIsland.Design.BuildingGrounds["home"], ParrotKey = TestIsland.Design.BuildingGrounds["parrotKey"];
+
+    readonly TestIsland island = new TestIsland().Enter();
+
+    IBuildingGroundService Grounds => island.Get<IBuildingGroundService>();
+
+    Engine.Entities.World World => island.Get<Engine.Entities.World>();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_locked_island_opens_with_a_tap_once_the_level_is_reached()
+    {
+        var locks = new IslandLockEntitySpawner(World);
+        var hidden = World.Create().Set(new DisabledWhenFeatureIsLocked(FeatureUnlockType.TropicalIsland));
+        Assert.True(locks.TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out var padlock));
+        Tap(padlock, height: 4);
+        Assert.Equal(GroundState.Locked, Grounds[ParrotKey.Id].Current.State);
+        Assert.NotEqual(DisabledType.None, hidden.Get<DisabledByType>().Value);
+
+        island.GrowTo(12);
+        Tap(padlock, height: 4);
+        island.Player.Until(() => !padlock.Exists, what: "the lock to go");
+        Assert.True(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
+        island.Player.RunFor(6);
+
+        Assert.False(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
+        Assert.Equal(ParrotKey.Opening.Expansions.Order(), Grounds[ParrotKey.Id].Current.Unlocked.Order());
+        Assert.Equal(ParrotKey.Id, Grounds.ViewedGround.Current);
+        Assert.Equal(DisabledType.None, hidden.Get<DisabledByType>().Value);
+        Assert.False(locks.TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out _));
+
+        var builders = island.Amount("parrotBuildSlots");
+        island.Ask(new UnlockFeatureRequest { FeatureId = FeatureUnlockType.TropicalIsland.Value });
+        Assert.Equal((2, 2), (builders, island.Amount("parrotBuildSlots")));
+    }
+
+    [Fact]
+    public void Land_is_bought_at_its_sign_after_a_question()
+    {
+        island.GrowTo(2);
+        var sign = World.With<BuyableExpansionSignTag>()
+            .Single(each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 42);
+        Tap(sign, height: 1);
+        Press("land.buy");
+        island.Player.RunFor(1);
+        Assert.DoesNotContain(42, Grounds[Home.Id].Current.Unlocked);
+
+        Press("land.confirm.yes");
+        island.Player.Until(() => !sign.Exists, what: "the land");
+        Assert.Contains(World.With<BuyableExpansionSignTag>(),
+            each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 43);
+    }
+
+    [Fact]
+    public void A_visit_shows_foreign_land_and_leaves_the_own_as_it_was()
+    {
+        var house = island.Building("house-1");
+        var foreign = new BuildingGroundParam { BalancingId = Home.Id.Value, Level = 1 };
+        foreign.Expansion.Add([new() { ClientId = 22 }, new() { ExpansionId = 2 }]);
+        var visits = island.Get<IVisitedIslandService>();
+        island.Finish(visits.ShowAsync(new() { BuildingGround = { foreign } }));
+        island.Player.RunFor(.2);
+
+        Assert.Equal([22], Grounds.Shown(Home.Id).Current.Unlocked);
+        Assert.Equal(4, Grounds[Home.Id].Current.Unlocked.Count);
+        Assert.All(World.With<BuyableExpansionSignTag>(), sign => Assert.True(sign.Has<IgnoreInteractionTag>()));
+        Assert.False(house.Get<SpawnedView>().Link.Object.Active);
+        Assert.Empty(World.With<Building>());
+        Assert.Equal(5, Grounds.GetMaxPopulationOnBuildingGround(Home));
+
+        visits.ReturnHome();
+        island.Player.RunFor(.2);
+        Assert.True(house.Get<SpawnedView>().Link.Object.Active);
+        Assert.Equal(8, World.With<BuyableExpansionSignTag>().Without<IgnoreInteractionTag>().Count);
+    }
+
+    [Fact]
+    public void A_state_without_a_ground_locks_it_and_takes_its_signs()
+    {
+        var hasLand = new HasUnlockedExpansionsCondition(island.Get<UiRoot>().Stage, Home.Id, minimum: 4);
+        var answers = new List<bool>();
+        hasLand.Watch(answers.Add);
+        island.Finish(Grounds.SetDataAsync([], isOwnPlayerData: true, removeNotSetData: true));
+
+        Assert.Equal((true, false), (answers[0], answers[^1]));
+        Assert.Empty(World.With<BuyableExpansionSignTag>());
+    }
+
+    [Fact]
+    public void Free_places_are_searched_from_the_placement_corner()
+    {
+        Assert.Equal(new(42, 52), Grounds.GetNextFreeGridPosition(Home.Id, 3, 2));
+        Assert.Equal(new(27, 38, IsRotated: true), Grounds.GetNextFreeGridPosition(Home.Id, 3, 18));
+        Assert.Equal(default, Grounds.GetNextFreeGridPosition(Home.Id, 19, 1));
+    }
+
+    [Fact]
+    public void A_slot_on_a_building_moves_with_it()
+    {
+        var fountain = island.Building("fountain-1");
+        var slot = TestIsland.Design.WorldSlots["residentAtFountain"];
+        var resident = World.Create().Set(new UsedWorldSlotId(slot.Id.Value))
+            .Set<WorldPosition>().Set<WorldRotation>().Set<WorldScale>();
+        island.Get<BuildingSpace>().Put(fountain, new(30, 37));
+        island.Player.RunFor(.2);
+        Assert.Equal(
+            fountain.Get<WorldPosition>().Value + slot.Position.ToVector3(), resident.Get<WorldPosition>().Value);
+    }
+
+    void Press(string text) =>
+        island.ClickSettled<Button>(button =>
+            button.Label is Localizer label && label.Shows == LocalizerParams.CreateText(text));
+
+    void Tap(Entity thing, float height)
+    {
+        var place = thing.Get<WorldPosition>().Value;
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Get<IGameCamera>().Place(place, 50);
+        island.Player.RunFor(1);
+        island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(place + Vector3.UnitY * height).Point);
+        island.Player.RunFor(.5);
+    }
+}
