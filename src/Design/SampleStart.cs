@@ -68,7 +68,7 @@ public static class SampleStart
         var all = layout.ExpansionUnlockOrder
             .Union(Enumerable.Range(1, layout.WidthInExpansions * layout.HeightInExpansions)).Where(layout.Exists);
         var land = first.ToList();
-        while (land.Count < size && all.FirstOrDefault(next => layout.CanUnlock(next, land)) is > 0 and var next)
+        while (land.Count < size && all.FirstOrDefault(next => layout.IsExpansionPurchasable(next, land)) is > 0 and var next)
             land.Add(next);
         return land;
     }
@@ -76,7 +76,7 @@ public static class SampleStart
     static List<(int X, int Y)> TilesFromTheMiddle(BuildingGroundType ground, List<int> land)
     {
         var layout = ground.Layout;
-        var tiles = land.Select(layout.OriginOf)
+        var tiles = land.Select(layout.ExpansionIdToOriginGridPosition)
             .SelectMany(at => new Footprint(at.X, at.Y, layout.ExpansionWidth, layout.ExpansionHeight).Tiles())
             .ToList();
         var (x, y) = (tiles.Average(tile => tile.X), tiles.Average(tile => tile.Y));

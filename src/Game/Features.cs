@@ -5,32 +5,27 @@ using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Displays;
-using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
-using Kestrel.Tidewood.Game.Island.Overview;
-using Kestrel.Tidewood.Game.Island.BuildingStorage;
-using Kestrel.Tidewood.Game.Island.Demolition;
-using Kestrel.Tidewood.Game.Island.Placing;
-using Kestrel.Tidewood.Game.Island.Production;
-using Kestrel.Tidewood.Game.Island.Production.Advice;
-using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Demolition;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Population;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Production.Advice;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
-using Kestrel.Tidewood.Game.Island.NameSigns;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
@@ -45,8 +40,8 @@ using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
-using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
@@ -121,11 +116,11 @@ static class Features
         new PlacingFeature(),
         new SelectionFeature(),
         new PopulationFeature(),
+        new IslandLocksFeature(),
+        new VisitsFeature(),
         new ProductionFeature(),
         new ProductionAdviceFeature(),
         new ProductionUiFeature(),
-        new IslandLocksFeature(),
-        new VisitsFeature(),
         new StrollersFeature(),
         new IslandUiFeature(),
         new StorageBuildingFeature(),

@@ -9,8 +9,8 @@ public class GroundTests
     [Fact]
     public void Expansions_are_numbered_row_by_row()
     {
-        Assert.Equal(8, Ground.ExpansionAt(10, 20));
-        Assert.Equal((9, 18), Ground.OriginOf(8));
+        Assert.Equal(8, Ground.PositionToExpansionId(10, 20));
+        Assert.Equal((9, 18), Ground.ExpansionIdToOriginGridPosition(8));
         Assert.Equal([1, 3, 5], Ground.NeighboursOf(2).Order());
         Assert.Equal([3, 5, 9], Ground.NeighboursOf(6).Order());
     }
@@ -21,10 +21,10 @@ public class GroundTests
     [InlineData(5, false)] // touches only by its corner
     [InlineData(1, false)]
     [InlineData(0, false)]
-    public void Land_grows_along_its_edges(int expansion, bool can) => Assert.Equal(can, Ground.CanUnlock(expansion, [1]));
+    public void Land_grows_along_its_edges(int expansion, bool can) => Assert.Equal(can, Ground.IsExpansionPurchasable(expansion, [1]));
 
     [Fact]
-    public void Sea_stays_sea() => Assert.False(Ground.CanUnlock(3, [2]));
+    public void Sea_stays_sea() => Assert.False(Ground.IsExpansionPurchasable(3, [2]));
 
     [Theory]
     [InlineData(0, 0, false, true)]

@@ -36,15 +36,19 @@ public sealed record BuildingGroundImmutableData
         Enumerable.Range(1, WidthInExpansions * HeightInExpansions).Where(Exists);
 
     /// <summary>Expansions are numbered from 1, row by row; the same number is their client id on the wire.</summary>
-    public int ExpansionAt(int x, int y) => x / ExpansionWidth + y / ExpansionHeight * WidthInExpansions + 1;
+    public int PositionToExpansionId(int x, int y) =>
+        x / ExpansionWidth + y / ExpansionHeight * WidthInExpansions + 1;
 
     /// <summary>The tile in its corner.</summary>
-    public (int X, int Y) OriginOf(int expansion) =>
+    public (int X, int Y) ExpansionIdToOriginGridPosition(int expansion) =>
         ((expansion - 1) % WidthInExpansions * ExpansionWidth, (expansion - 1) / WidthInExpansions * ExpansionHeight);
+
+    public IEnumerable<PreDefinedGridPositionImmutableData> GetPredefinedPositions(Id<BuildingGroupType> group) =>
+        PreDefinedGridPositions.Where(position => position.BuildingGroupId == group);
 
     public Footprint TilesOf(int expansion)
     {
-        var (x, y) = OriginOf(expansion);
+        var (x, y) = ExpansionIdToOriginGridPosition(expansion);
         return new(x, y, ExpansionWidth, ExpansionHeight);
     }
 
@@ -53,7 +57,7 @@ public sealed record BuildingGroundImmutableData
         && !ExcludedExpansions.Contains(expansion);
 
     /// <summary>False outside the grid and on excluded expansions.</summary>
-    public bool HasTile(int x, int y) => IsInside(new(x, y, 1, 1)) && Exists(ExpansionAt(x, y));
+    public bool HasTile(int x, int y) => IsInside(new(x, y, 1, 1)) && Exists(PositionToExpansionId(x, y));
 
     /// <summary>Those that share an edge with it. Only an expansion next to an unlocked one can be bought.</summary>
     public IEnumerable<int> NeighboursOf(int expansion)
@@ -69,7 +73,7 @@ public sealed record BuildingGroundImmutableData
             yield return expansion + WidthInExpansions;
     }
 
-    public bool CanUnlock(int expansion, IReadOnlyCollection<int> unlocked) =>
+    public bool IsExpansionPurchasable(int expansion, IReadOnlyCollection<int> unlocked) =>
         Exists(expansion) && !unlocked.Contains(expansion) && NeighboursOf(expansion).Any(unlocked.Contains);
 
     public bool IsInside(Footprint footprint) =>
@@ -79,7 +83,7 @@ public sealed record BuildingGroundImmutableData
     /// <summary>True when all tiles lie on unlocked expansions and none is taken.</summary>
     public bool IsFree(Footprint footprint, IReadOnlyCollection<int> unlocked, IEnumerable<Footprint> taken) =>
         IsInside(footprint)
-        && footprint.Tiles().All(tile => unlocked.Contains(ExpansionAt(tile.X, tile.Y)))
+        && footprint.Tiles().All(tile => unlocked.Contains(PositionToExpansionId(tile.X, tile.Y)))
         && !taken.Any(footprint.Overlaps);
 
     /// <summary>Every tile, row by row, from the corner where the search for a free place starts.</summary>

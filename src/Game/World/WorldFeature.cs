@@ -25,6 +25,6 @@ sealed class WorldFeature : IFeature
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
         game.Service(new TemplateAssetReferenceService());
         game.Scene("developer/frames", () => new SimpleFpsCounter());
-        game.System<DisableOnTidewoodFlagSystem>();
+        game.System<TidewoodFlagDisableSystem>();
     }
 }

@@ -57,7 +57,7 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
     {
         var ground = player.Island.Ground(request.BuildingGroundId);
         var type = design.BuildingGrounds[ground.Type];
-        if (!type.Layout.CanUnlock(request.ClientId, ground.Expansions))
+        if (!type.Layout.IsExpansionPurchasable(request.ClientId, ground.Expansions))
             throw new Refused(StatusCode.InvalidClientId);
         var next = type.NextExpansion(ground.Expansions.Count)
             ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);

@@ -60,8 +60,7 @@ sealed class BuildingSpace : GameService
         IsFree(ground, Footprint.Of(building, place.X, place.Y, place.IsRotated));
 
     static IEnumerable<GridTransform> MadeFor(BuildingType building, BuildingGroundImmutableData layout) =>
-        from spot in layout.PreDefinedGridPositions
-        where spot.BuildingGroupId == building.BuildingGroupId
+        from spot in layout.GetPredefinedPositions(building.BuildingGroupId)
         select new GridTransform(spot.X, spot.Y, spot.Rotated);
 
     static IEnumerable<GridTransform> Places(BuildingGroundImmutableData layout) =>

@@ -33,7 +33,7 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
     /// <summary>Only what borders unlocked land can be bought, and only while there is a price for it.</summary>
     public IEnumerable<int> ForSale => NextExpansion is null
         ? []
-        : Layout.AvailableExpansions.Where(expansion => Layout.CanUnlock(expansion, Unlocked));
+        : Layout.AvailableExpansions.Where(expansion => Layout.IsExpansionPurchasable(expansion, Unlocked));
 
     /// <summary>Price and requirements of whichever the player buys next; null = all are open.</summary>
     public Expansion? NextExpansion => Type.NextExpansion(Unlocked.Count);

@@ -111,7 +111,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
         Get<GroundQueries>().AreTilesFree(this[ground].Current, tiles);
 
     public GridTransform GetNextFreeGridPosition(Id<BuildingGroundType> ground, int objectWidth, int objectHeight) =>
-        Get<GroundQueries>().FindFreePosition(this[ground].Current, objectWidth, objectHeight) ?? default;
+        Get<GroundQueries>().TryGetFreePosition(this[ground].Current, objectWidth, objectHeight) ?? default;
 
     public int GetAmountOfConstructedBuildings(Id<BuildingGroupType> buildingGroupId) =>
         Get<GroundQueries>().CountBuildings(buildingGroupId);

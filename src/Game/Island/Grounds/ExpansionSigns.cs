@@ -62,7 +62,8 @@ sealed class ExpansionSigns : GameService
         foreach (var expansion in forSale)
         {
             var place = new BuyableExpansionSignTag(ground.Type.Id, expansion);
-            if (!signs.TryGetValue(place, out var sign)) signs[place] = sign = Create(ground, place);
+            if (!signs.TryGetValue(place, out var sign))
+                signs[place] = sign = CreatePurchasableSignEntity(ground, place);
             sign.Set(new ViewAssetReference(
                 expansion == recommended ? definition.RecommendedSign : definition.PurchasableSign));
             if (ground.IsForeign) sign.Set<IgnoreInteractionTag>();
@@ -70,7 +71,7 @@ sealed class ExpansionSigns : GameService
         }
     }
 
-    Entity Create(BuildingGround ground, BuyableExpansionSignTag place)
+    Entity CreatePurchasableSignEntity(BuildingGround ground, BuyableExpansionSignTag place)
     {
         var middle = ground.MiddleOf(ground[place.ClientExpansionId]);
         var forward = Get<WorldCamera>().Forward;

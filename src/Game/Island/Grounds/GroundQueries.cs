@@ -28,7 +28,7 @@ sealed class GroundQueries : GameService
     public bool AreTilesFree(BuildingGround ground, Footprint tiles) =>
         ground.Layout.IsFree(tiles, ground.Unlocked, []) && !OccupiedTiles(ground).Overlaps(tiles.Tiles());
 
-    public GridTransform? FindFreePosition(BuildingGround ground, int width, int height)
+    public GridTransform? TryGetFreePosition(BuildingGround ground, int width, int height)
     {
         var free = FreeTiles(ground);
         if (free.Count < width * height) return null;

@@ -41,6 +41,6 @@ sealed class MeadowSystem : GameSystem
     void Leave(Trodden place)
     {
         var layout = Get<IBuildingGroundService>()[place.Ground].Current.Layout;
-        foreach (var (x, y) in place.Tiles.Tiles()) stale.Add((place.Ground, layout.ExpansionAt(x, y)));
+        foreach (var (x, y) in place.Tiles.Tiles()) stale.Add((place.Ground, layout.PositionToExpansionId(x, y)));
     }
 }

@@ -13,7 +13,8 @@ sealed class SurveySystem : GameSystem
     BuildingGround? known;
     int count;
 
-    Query Standing => World.With<Building>().With<GridTransform>().Without<MoveSelectionTag>().Or<OtherPlayerOwnedTag>();
+    Query Standing =>
+        World.With<Building>().With<GridTransform>().Without<MoveSelectionTag>().Or<OtherPlayerOwnedTag>();
 
     protected override void OnCreated() => Require(Standing);
 

@@ -47,7 +47,8 @@ sealed class GroundModels
         {
             shape.Lawn(land, x, z);
             foreach (var (dx, dz) in Sides)
-                if (!Type.Layout.HasTile(x + dx, z + dz) || !unlocked.Contains(Type.Layout.ExpansionAt(x + dx, z + dz)))
+                if (!Type.Layout.HasTile(x + dx, z + dz)
+                    || !unlocked.Contains(Type.Layout.PositionToExpansionId(x + dx, z + dz)))
                     shape.Edging(undergrowth, x, z, dx, dz);
             if (!occupied.Contains((x, z))) Vegetation.Lawn.PlantUndergrowth(undergrowth, x, z);
         });

@@ -76,6 +76,6 @@ public sealed class IslandGround : SceneObject
             Scale = new((float)prop.Scale),
         });
         var (x, z) = ((int)MathF.Floor(model.Position.X), (int)MathF.Floor(model.Position.Z));
-        if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.ExpansionAt(x, z), model));
+        if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.PositionToExpansionId(x, z), model));
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.World.Modes;
 public readonly record struct DisableOnTidewoodFlag(TidewoodFlag FlagsWhenDisabled, bool Inverted = false);
 
 [RunsIn(SystemGroup.Input)]
-sealed class DisableOnTidewoodFlagSystem : GameSystem
+sealed class TidewoodFlagDisableSystem : GameSystem
 {
     TidewoodFlag? applied;
 
@@ -19,7 +19,7 @@ sealed class DisableOnTidewoodFlagSystem : GameSystem
         foreach (var entity in applied == modes ? all.Changed<DisableOnTidewoodFlag>() : all.GetEnumerator())
         {
             var rule = entity.Get<DisableOnTidewoodFlag>();
-            entity.Hide(HideReasons.IslandFlag, (modes & rule.FlagsWhenDisabled) != 0 != rule.Inverted);
+            entity.Hide(HideReasons.IslandFlag, modes.IsAnySet(rule.FlagsWhenDisabled) != rule.Inverted);
         }
         applied = modes;
     }

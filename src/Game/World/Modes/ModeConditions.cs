@@ -18,7 +18,7 @@ public sealed class TidewoodFlagCondition : EventCondition
     {
         FlagEquality.AllSet => modes.AreAllSet(flags),
         FlagEquality.AnySet => modes.IsAnySet(flags),
-        FlagEquality.NotSet => !modes.IsAnySet(flags),
+        FlagEquality.NotSet => modes.ActiveFlags.IsNotSet(flags),
         _ => false,
     };
 }

@@ -16,3 +16,12 @@ public enum TidewoodFlag
     Boatyard = 256,
     Everything = -1,
 }
+
+public static class TidewoodFlagExtensions
+{
+    public static bool IsAnySet(this TidewoodFlag flags, TidewoodFlag check) => (flags & check) != 0;
+
+    public static bool AreAllSet(this TidewoodFlag flags, TidewoodFlag check) => (check & ~flags) == 0;
+
+    public static bool IsNotSet(this TidewoodFlag flags, TidewoodFlag check) => (flags & check) == 0;
+}

@@ -58,9 +58,9 @@ sealed class TidewoodGlobalsService : GameService, ITidewoodGlobalsService
 
     public void Remove(TidewoodFlag flags) => Set(switchedOn & ~flags);
 
-    public bool IsAnySet(TidewoodFlag flags) => (ActiveFlags & flags) != 0;
+    public bool IsAnySet(TidewoodFlag flags) => ActiveFlags.IsAnySet(flags);
 
-    public bool AreAllSet(TidewoodFlag flags) => (flags & ~ActiveFlags) == 0;
+    public bool AreAllSet(TidewoodFlag flags) => ActiveFlags.AreAllSet(flags);
 
     public void SetIslandViewId(int islandViewId)
     {
