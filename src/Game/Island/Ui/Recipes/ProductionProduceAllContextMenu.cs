@@ -13,8 +13,8 @@ sealed class ProductionProduceAllContextMenu : UiNode
 {
     const float PanelWidth = 420, PlainHeight = 126, WarningHeight = 78;
 
-    /// <summary>The offer lies over the edge of the recipe's panel, so that the costs stay in sight.</summary>
-    const float Lift = 246;
+    /// <summary>The offer lies above the recipe's panel and its title, so that the costs stay in sight.</summary>
+    const float Lift = 306;
 
     readonly ItemIcon warningIcon = new(size: 54);
     readonly Row premiumWarning;
