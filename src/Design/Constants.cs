@@ -21,6 +21,10 @@ public sealed record Constants
     public double TimeSkipFactor { get; init; }
 
     public Id<ResourceType> TimeSkipResourceId { get; init; }
+
+    /// <summary>Its info dialog describes a research instead of itself.</summary>
+    public Id<BuildingType>? ResearchBuilding { get; init; }
+
     public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
     public int ProductionAdviceGiverSpawnTimerSeconds { get; init; } = 25;

@@ -28,9 +28,12 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Ui;
+using Kestrel.Tidewood.Game.Island.Ui.Bonuses;
+using Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui.Skins;
 using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Island.Visits;
@@ -138,6 +141,9 @@ static class Features
         new BuildingStorageFeature(),
         new DemolitionFeature(),
         new UpgradeUiFeature(),
+        new BuildingInfoFeature(),
+        new BuildingBonusFeature(),
+        new SkinsFeature(),
         new StartFeature(),
     ];
 }

@@ -52,6 +52,10 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public string Icon { get; init; } = "";
     public int PelletDropOrderPriority { get; init; }
     public IReadOnlyList<Id<SkinType>> AvailableSkins { get; init; } = [];
+
+    /// <summary>A button that a feature offers, shown beside its bonuses while it is selected; empty = none.</summary>
+    public string BonusPanelButton { get; init; } = "";
+
     public bool IsGuildBuilding { get; init; }
     public bool DoNotShowInLevelUpDialog { get; init; }
     public BuildingSeenStatusType BuildingSeenStatusType { get; init; }
@@ -92,4 +96,11 @@ public sealed record BuildingEffects
     public IReadOnlyList<ItemAmount> ResourcesBeyond(BuildingEffects before) =>
         [.. EffectResources.Concat(before.EffectResources.Select(amount => -amount)).Summed()
             .Where(change => change.Amount != 0)];
+}
+
+public static class BuildingEffectsExtensions
+{
+    /// <summary>Those that the player is told of.</summary>
+    public static IEnumerable<BuffType> VisibleBuffs(this DesignData design, BuildingEffects effects) =>
+        effects.EffectBuffs.Select(id => design.Buffs.Find(id)).OfType<BuffType>().Where(buff => !buff.HideFromPlayer);
 }

@@ -9,7 +9,10 @@ public sealed record SkinType : IRecord<SkinType>, IItem
     public string Name { get; init; } = "";
     public Id<InventoryGroupType> InventoryGroup { get; init; } = InventoryGroupType.Skins;
 
-    /// <summary>The models, by the building level from which each is shown.</summary>
+    /// <summary>The model for level 1, and for every level that has none of its own.</summary>
+    public string View { get; init; } = "";
+
+    /// <summary>Further models, by the building level above 1 from which each is shown.</summary>
     public IReadOnlyList<SkinView> Views { get; init; } = [];
 
     public string Icon { get => field ?? Name; init; }
@@ -18,7 +21,7 @@ public sealed record SkinType : IRecord<SkinType>, IItem
     public ItemId Item => new(InventoryGroup, Id.Value);
 
     public string ViewFor(int buildingLevel) =>
-        Views.Where(view => view.Level <= buildingLevel).MaxBy(view => view.Level)?.View ?? "";
+        Views.Where(view => view.Level > 1 && view.Level <= buildingLevel).MaxBy(view => view.Level)?.View ?? View;
 }
 
 public sealed record SkinView

@@ -11,6 +11,8 @@ public sealed record InventoryGroupType : IRecord<InventoryGroupType>
     public static readonly Id<InventoryGroupType> StoredBuildings = new(3);
     public static readonly Id<InventoryGroupType> BuildingGrounds = new(4);
     public static readonly Id<InventoryGroupType> Skins = new(5);
+    public static readonly Id<InventoryGroupType> Currencies = new(6);
+    public static readonly Id<InventoryGroupType> IslandValues = new(7);
     public static readonly Id<InventoryGroupType> NpcPresents = new(34);
     public static readonly Id<InventoryGroupType> Containers = new(1001);
     public static readonly Id<InventoryGroupType> EnergyItems = new(1002);

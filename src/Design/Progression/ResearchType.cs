@@ -9,6 +9,15 @@ public sealed record ResearchType : IRecord<ResearchType>
     public IReadOnlyList<ResearchLevel> ResearchLevel { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
 
+    /// <summary>The icon of its book.</summary>
+    public string Book { get; init; } = "book";
+
+    /// <summary>Researches of one category that share it are the volumes of one subject.</summary>
+    public string OverviewType { get => field ?? Name; init; }
+
+    /// <summary>Its number among them, in Roman numerals.</summary>
+    public string Volume { get; init; } = "I";
+
     public int MaxAmountOfResearches => ResearchLevel.Count;
 
     /// <summary>Levels count from 1.</summary>

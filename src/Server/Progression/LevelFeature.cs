@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -11,8 +12,20 @@ sealed class LevelFeature(DesignData design, GroundFeature grounds) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
-    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.Features.Distinct().Select(feature =>
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => [.. StartFeatures, .. SkinsOfPastLevels];
+
+    IEnumerable<SetUpStep<Player>> StartFeatures => design.Start.Features.Distinct().Select(feature =>
         new SetUpStep<Player>($"feature {feature.Value}", player => player.Get<ProgressState>().Features.Add(feature)));
+
+    /// <summary>Whoever reached a level before its skin existed gets the skin all the same.</summary>
+    IEnumerable<SetUpStep<Player>> SkinsOfPastLevels =>
+        from level in design.PlayerLevels
+        from reward in level.Rewards
+        where reward.Item.Group == InventoryGroupType.Skins
+        select new SetUpStep<Player>($"skin {reward.Item.Id}", player =>
+        {
+            if (player.Profile.Level >= level.Level) player.Inventory.Earn([reward]);
+        });
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.FeatureId.Add(player.Get<ProgressState>().Features.Select(feature => feature.Value));

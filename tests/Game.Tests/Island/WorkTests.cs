@@ -3,11 +3,12 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
-using Kestrel.Tidewood.Game.Island.Ui;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -25,7 +26,7 @@ public sealed class WorkTests
         island.Tap(house);
         island.Player.Wait<BuildingHud>();
         island.Player.Press(Key.U);
-        island.Player.Click(island.Player.Wait<PriceTray>().All<Button>().Single());
+        island.ClickSettled<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
         island.Await(house, BuildingState.UpgradeFinished);
         island.Tap(house);
         island.Await(house, BuildingState.Production);

@@ -17,7 +17,7 @@ static class TextCheck
     static readonly HashSet<string> Described =
     [
         "achievements", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests", "researches",
-        "resourceGroups", "resources", "runes",
+        "resourceGroups", "resources", "runes", "skins",
     ];
 
     public static void Run(DesignData design, ContentReport report)

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 

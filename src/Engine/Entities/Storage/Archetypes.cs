@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 /// <summary>

@@ -1,5 +1,9 @@
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Ui.Bonuses;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Population;
 
@@ -9,6 +13,11 @@ sealed class PopulationFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Hud(HudPlace.TopRight, 20, () => new PopulationHudDisplay());
+        game.BonusPanelButton("population", () => new Button
+        {
+            Icon = "farmer", Label = new Localizer("population.title"), Height = 72,
+            ActionAsync = () => game.Get<IUiStackingService>().AskAsync(new PopulationOverviewDialog()),
+        });
         game.Scene("population/overview", () => new PopulationOverviewDialog());
         game.Scene("population/info", PopulationOverviewDialog.CreateInfoDialog);
     }

@@ -27,7 +27,8 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
             { MissingPlayerLevels: > 0 } => OfLevel(design, wanted.MinPlayerLevel!.Value),
             { MissingIslandLevels: > 0 } => Called("islandLevel", wanted.MinIslandLevel!.Value),
             { MissingInventoryItems: [var item, ..] } => OfLack(design, item),
-            { MissingGuildLevels: > 0 } or { NeedsHigherGuildRole: true } => Called("guild"),
+            { MissingGuildLevels: > 0 } => Called("guild"),
+            { NeedsHigherGuildRole: true } => Called("guildRole"),
             _ => Called("other"),
         };
 
@@ -37,12 +38,6 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
         return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item, "islandValue") : null;
     }
-
-    /// <summary>A building does one thing at a time. What it makes by itself waits for anything else.</summary>
-    public static Obstacle? Of(Entity building) =>
-        building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? Called("construction")
-        : building.TryGet<ProductionData>(out var work) && !work.Recipe.HasConstantProduction ? Called("production")
-        : null;
 
     /// <summary>Answers a press on something that can't be had.</summary>
     public void Tell(UiNode pressed)

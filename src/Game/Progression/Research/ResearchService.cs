@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
@@ -14,6 +15,11 @@ namespace Kestrel.Tidewood.Game.Progression.Research;
 /// <summary>Lines of research, each bought level by level.</summary>
 public interface IResearchService
 {
+    bool IsResearchBuilding(Id<BuildingType> building);
+
+    /// <summary>False, and level 0, while the player has none of it.</summary>
+    bool TryGetResearchLevel(Id<ResearchType> research, out int level);
+
     /// <summary>False once the last level is owned.</summary>
     bool TryGetNextResearchLevel(Id<ResearchType> research, [NotNullWhen(true)] out ResearchLevel? level);
 
@@ -24,6 +30,11 @@ public interface IResearchService
 sealed class ResearchService : GameService, IResearchService
 {
     Dictionary<int, int> levels = [];
+
+    public bool IsResearchBuilding(Id<BuildingType> building) => building == Design.Constants.ResearchBuilding;
+
+    public bool TryGetResearchLevel(Id<ResearchType> research, out int level) =>
+        levels.TryGetValue(research.Value, out level) && level > 0;
 
     public bool TryGetNextResearchLevel(Id<ResearchType> research, [NotNullWhen(true)] out ResearchLevel? level)
     {

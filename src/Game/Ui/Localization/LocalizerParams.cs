@@ -28,8 +28,8 @@ public abstract record LocalizerParams
     public static LocalizerParams CreateDurationFixed(double seconds, int maxPrecision = 2, int minPrecision = 1) =>
         new Duration(seconds, new(DurationType.StopOnZero, minPrecision, maxPrecision));
 
-    public static LocalizerParams CreateDurationDigits(double seconds) =>
-        new Duration(seconds, new(DurationType.DigitsOnly));
+    public static LocalizerParams CreateDurationDigits(double seconds, int maxPrecision = 2, int minPrecision = 1) =>
+        new Duration(seconds, new(DurationType.DigitsOnly, minPrecision, maxPrecision));
 
     public static LocalizerParams CreateDate(
         int timestamp, DateTimeLocalizationType type = DateTimeLocalizationType.Default) => new Date(timestamp, type);

@@ -19,6 +19,8 @@ public static class IslandModels
         Town.AddTo(models);
         Harbour.AddTo(models);
         Decorations.AddTo(models);
+        HomeSkins.AddTo(models);
+        WorkshopSkins.AddTo(models);
         Trees.AddTo(models);
         Landmarks.AddTo(models);
         LandSigns.AddTo(models);

@@ -30,6 +30,9 @@ public static class Palette
     public static readonly Rgb Leaf = 0x63B04B, LeafLight = 0x86C95A, Blossom = 0xF7A8B8;
     public static readonly Rgb Wheat = 0xF4C84E, Cabbage = 0x9BD95A, Carrot = 0xF08A3C, Flower = 0xFF7F8E;
 
+    // Skins
+    public static readonly Rgb Berry = 0xE04848, Brick = 0xB9573F, Teal = 0x4FB3AE, Plum = 0x8E6BC9, Ice = 0xD3EEF9;
+
     // People
     public static readonly Rgb Hair = 0x6B4228;
 }

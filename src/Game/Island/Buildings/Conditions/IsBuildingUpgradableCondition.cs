@@ -55,7 +55,8 @@ sealed class IsBuildingUpgradableCondition(Toolbox tools, IEventsDispatcher even
             Log.Error<IsBuildingUpgradableCondition>($"No entity found for buildings of group id: {group.Value}");
             return false;
         }
-        return !building.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.RunningProduction)
+        return !building.IsIn(BuildingState.ConstructionOrUpgrade)
+            && !building.IsOccupiedIn(BuildingState.RunningProduction)
             && await tools.Get<IRequirementService>().Buildings
                 .UpgradeRequirementCheck(building.Get<Building>().Type.Id)
                 .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -141,7 +142,8 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
     {
         Width = 54, Height = 54, Padding = new(0, 0, 0, 6), Align = Align.Start,
         Label = new Label { Text = "i" },
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(shown!.Building)),
+        ActionAsync = () => Get<IUiStackingService>()
+            .AskAsync(new BuildingInfoDialog(BuildingInfoData.Of(shown!.Building))),
     };
 
     static SignView Tick() => new(SignShape.Tick, Palette.Green, 27);

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -81,8 +82,8 @@ sealed class ProductionItemContextMenu : UiNode
     string StartKey() =>
         $"start.{Get<IBalancingDataService>().Current.BuildingGroups[row.Recipe.BuildingGroupId].Name}";
 
-    Task ShowBuildingInfoAsync() =>
-        Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(row.Entity.Get<Building>().Type));
+    Task ShowBuildingInfoAsync() => Get<IUiStackingService>().AskAsync(
+        new BuildingInfoDialog(BuildingInfoData.Of(row.Entity) with { DefaultItemBalancingId = row.Recipe.Id.Value }));
 
     IReadOnlyList<ProductionItemViewData> VariantsOf(ProductionItemViewData listed) =>
         Get<ProductionItemDataFactory>().GetProductionItemDataForRecipeGroup(listed);

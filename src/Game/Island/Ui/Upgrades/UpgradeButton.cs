@@ -1,37 +1,33 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
-/// <summary>Opens the upgrade dialog. A green arrow tells that only the price is in the way.</summary>
-sealed class UpgradeButton(Entity building) : HudButton("construction", "building.upgrade", isMain: true)
+/// <summary>Opens the upgrade dialog for the selected building, or for the only building of a group.</summary>
+sealed class UpgradeButton(Id<BuildingGroupType>? group = null) : HudButton("tools", "building.upgrade", isMain: true)
 {
     protected override void OnCreated()
     {
-        ActionAsync = UpgradeAsync;
+        ActionAsync = ExecuteAsync;
         Add(new UiElementRegisterer(UiElementType.BuildingHudUpgradeButton));
         Add(new Shortcut(BuildingInput.Upgrade));
-        var upgrade = Upgrade.Of(Get<IBalancingDataService>().Current, building, Get<IPlayerFacts>());
-        if (upgrade.Obstacle is not null) return;
-        Add(new Panel
-        {
-            Style = Plates.Alert with { Colors = Palette.Green }, BlocksPointer = false,
-            Width = 48, Height = 48, AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -27, -24, 0),
-            Children = [new SignView(SignShape.Up, Palette.Green)],
-        });
+        Add(new UpgradeBadgeEnabler(group));
     }
 
-    async Task UpgradeAsync()
+    async Task ExecuteAsync()
     {
-        if (await Get<IUiStackingService>().AskAsync(new UpgradeDialog(building))) Get<IBuildingSelection>().Deselect();
+        var tools = Stage.Tools;
+        if ((group is { } id ? tools.UniqueBuilding(id) : tools.SelectedBuilding()) is not { } building) return;
+        var dialog = tools.Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
+        var selection = tools.Get<IBuildingSelection>();
+        if (selection.Selected.Current == building) selection.Deselect();
+        await dialog;
     }
 }

@@ -1,9 +1,13 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
@@ -13,16 +17,31 @@ sealed class UpgradeDialog(Entity building) : View<bool>
     protected override void OnCreated()
     {
         var design = Get<IBalancingDataService>().Current;
-        var upgrade = Upgrade.Of(design, building, Get<IPlayerFacts>());
-        var costs = upgrade.Next?.ConstructionStates.Costs ?? [];
-        var price = new PriceTray(costs, upgrade.Obstacle, "building.upgrade", StartAsync);
-        Add(new UpgradeLayout(design, upgrade, price));
+        var current = building.Get<Building>().Type;
+        var next = design.Levels.After(current);
+        var payer = current.IsGuildBuilding ? InventoryTypes.GuildInventory : InventoryTypes.PlayerInventory;
+        var requirements = new UpgradeRequirements(
+            design, Get<IPlayerFacts>(), next?.ConstructionStates, current.FinishStates, payer);
+        var buttons = new UpgradeDialogButtons(building, next, requirements, payer, StartUpgradeAsync);
+        if (requirements.Active) requirements.Grow = 1;
+        Add(new DialogFrame
+        {
+            Width = 1170, Icon = "tools", Title = new Localizer(design.NameKey(next ?? current)),
+            Children =
+            [
+                new UpgradeDetails(design, building, next),
+                new Row { Spacing = 24, Gather = Align.Center, Children = [requirements, buttons] },
+            ],
+        });
     }
 
-    async Task StartAsync()
+    async Task StartUpgradeAsync()
     {
-        if (!await Get<IBuildingService>().TryUpgradeBuildingAsync(building)) return;
-        Get<IAudioService>().Play("purchase");
-        Complete(true);
+        if (!building.Exists) Complete(false);
+        else if (await Get<IBuildingService>().TryUpgradeBuildingAsync(building))
+        {
+            Get<IAudioService>().Play("purchase");
+            Complete(true);
+        }
     }
 }

@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
+
+/// <summary>Two arrows that step through recipes or researches, from the last one round to the first.</summary>
+sealed class BuildingInfoChooser : Row
+{
+    const float LockedOpacity = .55f;
+
+    readonly Localizer title = new() { Style = TextStyles.Heading, MaxLines = 1 };
+    readonly IconView padlock = new("lock", 48);
+    readonly Caption caption;
+    Action<int> chosen = _ => { };
+    int count, index;
+
+    public BuildingInfoChooser()
+    {
+        caption = new() { IconSize = 57, Label = title };
+        Height = 66;
+        Spacing = 18;
+        Children =
+        [
+            new SignButton(SignShape.Left, Palette.Blue) { Action = () => Choose(index - 1) },
+            new Row { Grow = 1, Gather = Align.Center, Spacing = 12, Children = [caption, padlock] },
+            new SignButton(SignShape.Right, Palette.Blue) { Action = () => Choose(index + 1) },
+        ];
+    }
+
+    /// <param name="first">-1 begins with the first one.</param>
+    public void Setup(int choices, int first, Action<int> show)
+    {
+        count = choices;
+        chosen = show;
+        foreach (var arrow in Children.OfType<SignButton>()) arrow.Active = count > 1;
+        Choose(Math.Max(0, first));
+    }
+
+    public void Show(string icon, LocalizerParams text, bool isLocked = false)
+    {
+        caption.Icon = icon;
+        caption.Opacity = isLocked ? LockedOpacity : 1;
+        title.Shows = text;
+        padlock.Active = isLocked;
+    }
+
+    void Choose(int wanted)
+    {
+        index = (wanted + count) % count;
+        chosen(index);
+    }
+}

@@ -1,0 +1,82 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Skins;
+
+/// <summary>A building's own look and the skins that the player owns for it. Answers whether it was changed.</summary>
+sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
+{
+    readonly Button confirm = new()
+    {
+        Label = new Localizer("skinSelect.wear"), Colors = Palette.Green, MinWidth = 330, AlignX = Align.Center,
+    };
+
+    SkinSelectScrollerController list = null!;
+    SkinType? equipped, selected;
+
+    IBuildingSkinsService Skins => Get<IBuildingSkinsService>();
+
+    /// <summary>The key of the reason why the chosen look can't be put on; null if it can.</summary>
+    string? DisabledReason =>
+        building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
+        : building.IsOccupiedIn(BuildingState.ProductionFinished) ? "building.busy.ready"
+        : building.IsOccupiedIn(BuildingState.RunningProduction) ? "obstacle.production.reason"
+        : selected == equipped ? "skinSelect.alreadyEquipped"
+        : null;
+
+    protected override void OnCreated()
+    {
+        var type = building.Get<Building>().Type;
+        var name = CreateText(Get<IBalancingDataService>().Current.NameKey(type));
+        Skins.TryGetEquippedSkin(building.Get<Building>(), out equipped, out _);
+        selected = equipped;
+        List<SkinType> owned = [];
+        Skins.FillWithUsableSkinsForBuilding(type, owned);
+        SkinSelectCellViewData[] entries =
+        [
+            new(null, type.View, name),
+            .. from skin in owned
+               select new SkinSelectCellViewData(skin, skin.ViewFor(type.BuildingLevel), CreateText(skin.NameKey())),
+            SkinSelectCellViewData.InformationDisplay,
+        ];
+        list = new(entries, skin => skin == selected, OnSkinTogglePressed);
+        confirm.ActionAsync = SetSkinAsync;
+        confirm.Refused = () => Get<IFloatingTextService>().ShowText(confirm, CreateText(DisabledReason!));
+        Add(new DialogFrame
+        {
+            MinWidth = 870, Icon = "palette", Title = new Localizer("skinSelect.title", name),
+            Children = [new Panel { Style = Plates.Tray, Children = [list] }, confirm],
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<BuildingStateChangeEvent>(_ => UpdateConfirmButton());
+        UpdateConfirmButton();
+    }
+
+    void OnSkinTogglePressed(SkinType? skin)
+    {
+        selected = skin;
+        list.Refresh();
+        UpdateConfirmButton();
+    }
+
+    void UpdateConfirmButton() => confirm.IsAvailable = DisabledReason is null;
+
+    async Task SetSkinAsync()
+    {
+        if (!building.Exists) Complete(false);
+        else if (await Skins.SetBuildingSkinAsync(building, selected)) Complete(true);
+    }
+}

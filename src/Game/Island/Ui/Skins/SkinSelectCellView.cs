@@ -1,0 +1,64 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Skins;
+
+/// <summary>One look in the list.</summary>
+/// <param name="Skin">Null for the building's own look.</param>
+sealed record SkinSelectCellViewData(SkinType? Skin, string View, LocalizerParams Name)
+{
+    /// <summary>The last entry, which tells where more looks come from.</summary>
+    public static readonly SkinSelectCellViewData InformationDisplay =
+        new(null, "", LocalizerParams.CreateText("skinSelect.more")) { ShouldDisplayInfo = true };
+
+    public bool ShouldDisplayInfo { get; private init; }
+}
+
+sealed class SkinSelectCellView : ListCell<SkinSelectCellViewData>
+{
+    readonly Func<SkinType?, bool> isSelected;
+    readonly ModelView model = new();
+    readonly Localizer name = new() { Grow = 1, MaxLines = 2 };
+    readonly Card card;
+
+    readonly Panel marker = new()
+    {
+        Style = Plates.Alert with { Colors = Palette.Green }, BlocksPointer = false,
+        Width = 54, Height = 54, AlignX = Align.End, AlignY = Align.Start,
+        Children = [new SignView(SignShape.Tick, Palette.Green)],
+    };
+
+    public SkinSelectCellView(Func<SkinType?, bool> isSelected, Action<SkinType?> choose)
+    {
+        this.isSelected = isSelected;
+        Width = SkinSelectScrollerController.CellWidth;
+        card = new() { Children = [new CardStage(model) { Height = 258, Children = [marker] }, name] };
+        Children = [new PressArea { Action = () => choose(Item.Skin), Children = [card] }];
+    }
+
+    protected override void Fill(SkinSelectCellViewData item)
+    {
+        model.Model = item.View;
+        name.Shows = item.Name;
+        card.IsChosen = marker.Active = isSelected(item.Skin);
+    }
+}
+
+sealed class SkinInfoCellView : ListCell<SkinSelectCellViewData>
+{
+    readonly Localizer text = new() { Style = TextStyles.Soft };
+
+    public SkinInfoCellView()
+    {
+        Width = SkinSelectScrollerController.CellWidth;
+        Padding = 18;
+        Children = [new Column { Gather = Align.Center, Spacing = 18, Children = [new IconView("gift", 120), text] }];
+    }
+
+    protected override void Fill(SkinSelectCellViewData item) => text.Shows = item.Name;
+}

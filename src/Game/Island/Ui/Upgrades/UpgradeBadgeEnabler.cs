@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+
+/// <summary>
+/// A badge for a building that nothing but costs and builders keep from its upgrade: a green arrow if the player can
+/// pay, otherwise the first item that is missing.
+/// </summary>
+/// <param name="fallback">Whose only building counts while none is selected.</param>
+sealed class UpgradeBadgeEnabler(Id<BuildingGroupType>? fallback = null) : UiNode
+{
+    protected override void OnEnabled() => InBackground(CheckBadgeStatusAsync);
+
+    async Task CheckBadgeStatusAsync()
+    {
+        var building = Stage.Tools.SelectedBuilding(fallback);
+        var shows = building is not null && await ShouldShowBadgeAsync(building.Value);
+        DestroyChildren();
+        if (shows) Add(CreateBadge(building!.Value.Get<Building>().Type));
+    }
+
+    async Task<bool> ShouldShowBadgeAsync(Entity building) =>
+        !building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
+        && !building.IsOccupiedIn(BuildingState.RunningProduction)
+        && await Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id)
+            .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();
+
+    Panel CreateBadge(BuildingType current)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        var payer = current.IsGuildBuilding ? InventoryTypes.GuildInventory : InventoryTypes.PlayerInventory;
+        var missing = design.Levels.After(current)!.ConstructionStates.Costs
+            .Where(cost => payer.ServiceOn(Stage).Amount(cost.Item) < cost.Amount).ToList();
+        var badge = new Panel
+        {
+            Style = missing is [] ? Plates.Alert with { Colors = Palette.Green } : Plates.Pill, BlocksPointer = false,
+            Width = 48, Height = 48, AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -27, -24, 0),
+        };
+        if (missing is [var first, ..]) badge.Add(new IconView(design.IconOf(design.Items[first.Item]), 33));
+        else badge.Add(new SignView(SignShape.Up, Palette.Green));
+        return badge;
+    }
+}

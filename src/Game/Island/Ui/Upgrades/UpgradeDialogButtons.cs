@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+
+/// <summary>The button that starts the upgrade: normal, premium, or disabled and telling why.</summary>
+sealed class UpgradeDialogButtons : UiNode
+{
+    /// <param name="next">Null at the highest level.</param>
+    public UpgradeDialogButtons(
+        Entity building, BuildingType? next, UpgradeRequirements requirements, InventoryTypes payer, Func<Task> start)
+    {
+        var reason = DisabledReason(building, next, requirements);
+        var button = reason is null && next!.IsPremium
+            ? new PremiumUpgradeButton { OffersWhatIsMissing = false, InventoryType = payer }
+            : new CostButton { OffersWhatIsMissing = false, InventoryType = payer };
+        var price = next?.ConstructionStates.Costs.Where(cost => cost.Item.Group == InventoryGroupType.Currencies);
+        button.SetCostDisplay(LocalizerParams.CreateText("building.upgrade"), [.. price ?? []]);
+        button.Height = 90;
+        button.MinWidth = 390;
+        button.ActionAsync = start;
+        button.IsAvailable = reason is null;
+        button.Refused = () => Get<IFloatingTextService>().ShowText(button, LocalizerParams.CreateText(reason!));
+        Align = Align.Center;
+        Children = [button];
+    }
+
+    /// <summary>The key of the first reason; null if the upgrade can start.</summary>
+    static string? DisabledReason(Entity building, BuildingType? next, UpgradeRequirements requirements) =>
+        requirements.IsOverMaxPlayerLevel ? "obstacle.future.reason"
+        : next is null ? "obstacle.topLevel.reason"
+        : requirements.Result.NeedsHigherGuildRole ? "obstacle.guildRole.reason"
+        : !requirements.AreMet ? "upgrade.requirementsNotMet"
+        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
+        : building.IsOccupiedIn(BuildingState.RunningProduction) ? "obstacle.production.reason"
+        : null;
+}
+
+/// <summary>Violet whatever it costs.</summary>
+sealed class PremiumUpgradeButton : CostButton
+{
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Colors = Palette.Violet;
+    }
+}

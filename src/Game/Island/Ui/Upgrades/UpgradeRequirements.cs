@@ -1,0 +1,86 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
+
+/// <summary>What an upgrade needs besides its price: goods, more people, and a line for a missing level.</summary>
+sealed class UpgradeRequirements : Column
+{
+    static readonly TextStyle Missing = TextStyles.Body with { Color = Palette.Lacking };
+
+    /// <param name="next">The next level's construction; null at the highest level, where nothing can be met.</param>
+    /// <param name="current">The current level's finished state.</param>
+    public UpgradeRequirements(
+        DesignData design, IPlayerFacts player, BuildingPhase? next, BuildingPhase current, InventoryTypes payer)
+    {
+        Spacing = 12;
+        Active = false;
+        if (next is null) return;
+        Result = next.Requirements?.Check(player) ?? default;
+        IsOverMaxPlayerLevel = next.Requirements?.MinPlayerLevel > design.PlayerLevels.Count;
+        var population = ExtraPopulation(next.Effects, current.Effects).ToList();
+        AreMet = Result.AreAllRequirementsMet && population.MissingFrom(player).Count == 0;
+
+        UiNode[] displays =
+        [
+            .. from cost in next.Costs
+               where cost.Item.Group != InventoryGroupType.Currencies
+               select new ItemRequirementDisplay(cost) { InventoryType = payer },
+            .. population.Select(people => new ItemRequirementDisplay(people)),
+        ];
+        if (displays is not []) Add(Tray(displays));
+        if (Result.MissingPlayerLevels > 0 || Result.MissingInventoryItems.Count > 0)
+            Add(new Localizer { Shows = RequirementText(design, next.Requirements!), Style = Missing });
+        Active = Children.Count > 0;
+    }
+
+    public RequirementResult Result { get; }
+
+    /// <summary>Requirements and population; costs can still be bought.</summary>
+    public bool AreMet { get; }
+
+    public bool IsOverMaxPlayerLevel { get; }
+
+    /// <summary>Workers are stored as negative effects, so the amounts are compared by size.</summary>
+    static IEnumerable<ItemAmount> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
+        from effect in next.EffectResources
+        where effect.Item.Group == InventoryGroupType.IslandValues
+        let before = current.EffectResources.FirstOrDefault(other => other.Item == effect.Item).Amount
+        let need = Math.Abs(effect.Amount) - Math.Abs(before)
+        where need > 0
+        select effect with { Amount = need };
+
+    LocalizerParams RequirementText(DesignData design, Requirements wanted)
+    {
+        if (IsOverMaxPlayerLevel && wanted.MinIslandLevel is null) return CreateText("obstacle.future.reason");
+        if (Result.MissingInventoryItems is not [var missing, ..])
+            return CreateText("obstacle.level.reason", wanted.MinPlayerLevel!.Value);
+        var amount = wanted.CurrentResourceState.First(held => held.Item == missing.Item).Amount;
+        var name = design.Items.Find(missing.Item) is { } item
+            ? CreateText(design.NameKey(item))
+            : CreateUnlocalizedPlainText("");
+        return CreateText("upgrade.mustHold", amount, name);
+    }
+
+    static Panel Tray(UiNode[] displays) => new()
+    {
+        Style = Plates.Tray, Padding = new(30, 9),
+        Children =
+        [
+            new Row
+            {
+                Height = 123, Spacing = 30, Gather = Align.Center,
+                Children = [new Localizer("build.need") { Style = TextStyles.Soft }, .. displays],
+            },
+        ],
+    };
+}
