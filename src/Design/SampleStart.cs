@@ -68,7 +68,8 @@ public static class SampleStart
         var all = layout.ExpansionUnlockOrder
             .Union(Enumerable.Range(1, layout.WidthInExpansions * layout.HeightInExpansions)).Where(layout.Exists);
         var land = first.ToList();
-        while (land.Count < size && all.FirstOrDefault(next => layout.IsExpansionPurchasable(next, land)) is > 0 and var next)
+        while (land.Count < size
+            && all.FirstOrDefault(next => layout.IsExpansionPurchasable(next, land)) is > 0 and var next)
             land.Add(next);
         return land;
     }

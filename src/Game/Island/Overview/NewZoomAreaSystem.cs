@@ -60,7 +60,8 @@ sealed class NewZoomAreaSystem : GameSystem
             placed.DataEntity.Set(input with { FinalPosition = position, FinalScale = new(scale) });
         }
         var covered = area.ZoomObjects.Where(placed => !placed.RemoveByScaling)
-            .SelectMany(placed => placed.Tiles.Tiles()).Select(tile => ground.Layout.PositionToExpansionId(tile.X, tile.Y));
+            .SelectMany(placed => placed.Tiles.Tiles())
+            .Select(tile => ground.Layout.PositionToExpansionId(tile.X, tile.Y));
         Get<GroundViews>().ClearOnMap(ground.Type.Id, covered.ToHashSet());
     }
 
