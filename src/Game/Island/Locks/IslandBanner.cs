@@ -17,7 +17,7 @@ sealed class IslandBanner(BuildingGroundType ground) : Column
     {
         AlignX = Align.Center;
         AlignY = Align.Start;
-        Margin = new(0, 60, 0, 0);
+        Margin = new(0, 135, 0, 0);
         Add(new UiNode
         {
             Height = 210,
