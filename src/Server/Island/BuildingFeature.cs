@@ -23,14 +23,19 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
 
     public void AddStartBuildings(Player player, StartGround ground)
     {
-        foreach (var start in ground.Buildings)
+        var added = ground.Buildings
+            .Select(start => (Start: start, Building: Add(player, start.Building, ground.Ground))).ToList();
+
+        // Homes come first, or the workshops would find nobody to employ.
+        foreach (var (start, building) in added.OrderBy(each => TakesResources(each.Building)))
         {
-            var building = Add(player, start.Building, ground.Ground);
             (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
             Activate(player, building);
             if (start.Ready is { } recipe)
                 productions.Finish(building, recipe);
         }
+
+        bool TakesResources(Building building) => EffectsOf(building).EffectResources.Any(effect => effect.Amount < 0);
     }
 
     public Building Add(Player player, Id<BuildingType> type, Id<BuildingGroundType> ground)
