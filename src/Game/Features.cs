@@ -116,6 +116,7 @@ static class Features
         new BuildingViewsFeature(),
         new OverviewFeature(),
         new BuildingsFeature(),
+        new BuildersFeature(),
         new PlacingFeature(),
         new SelectionFeature(),
         new PopulationFeature(),

@@ -15,6 +15,7 @@ public sealed record GenericBuildingDefinition
            {
                Width = width, Height = height,
                Scaffold = $"scaffold/{size}", ConstructionSite = $"site/{size}", Present = $"present/{size}",
+               UiBuildingSkinPadding = width * height == 1 ? new(.12, .12) : default, // A lamp is no town hall.
            },
     ];
 
@@ -30,6 +31,14 @@ public sealed record GenericBuildingDefinition
     /// <summary>Stands around the finished building until it is unveiled.</summary>
     public string Present { get; init; } = "";
 
+    /// <summary>The share of a slot's width and height that stays free around such a building in the UI.</summary>
+    public UiPadding UiBuildingSkinPadding { get; init; }
+
+    /// <summary>None for a size that the ground doesn't define.</summary>
+    public static UiPadding GetUiPaddingBySize(BuildingGroundType ground, int width, int height) =>
+        ground.GenericBuildingDefinitions.FirstOrDefault(size => size.Width == width && size.Height == height)
+            ?.UiBuildingSkinPadding ?? default;
+
     /// <summary>The building's own, otherwise the ground's largest that fits it. None fits beside the grid.</summary>
     public static GenericBuildingDefinition? TryGetReferencesBySize(BuildingGroundType ground, BuildingType building) =>
         building.CustomConstruction ?? ground.GenericBuildingDefinitions
@@ -37,3 +46,5 @@ public sealed record GenericBuildingDefinition
             .Reverse() // Of two with the same size, the later one holds.
             .MaxBy(definition => definition.Width * definition.Height);
 }
+
+public readonly record struct UiPadding(double X, double Y);

@@ -10,6 +10,7 @@ public static class SharedSystems
     /// <summary>Adds what every world needs. Do it before adding those of the game.</summary>
     public static void AddShared(this GameSystems systems)
     {
+        systems.Add<DestructionDataSyncSystem>();
         systems.Add<DataSyncCleanUpSystem>();
         systems.Add<PositionDataSyncSystem>();
         systems.Add<RotationDataSyncSystem>();

@@ -63,11 +63,12 @@ sealed class ProductionFeature(
         return new() { Building = building.ToParam() };
     }
 
+    /// <summary>A constant production rests after this, until the client starts it again.</summary>
     [Command(CommandCode.CancelProduction)]
     CancelProductionResponse Cancel(Player player, CancelProductionRequest request)
     {
         var building = player.Island.Building(request.BuildingId);
-        if (building.Production is not { } run || Finished(building) > 0 || RecipeOf(building).HasConstantProduction)
+        if (building.Production is not { } run || Finished(building) > 0)
             throw new Refused(StatusCode.ProductionNotRunning);
         player.Inventory.Adjust(run.Paid);
         building.Production = null;

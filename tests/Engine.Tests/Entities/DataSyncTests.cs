@@ -16,6 +16,7 @@ public sealed class DataSyncTests : IDisposable
 
     public DataSyncTests()
     {
+        game.Systems.Add<DestructionDataSyncSystem>();
         game.Systems.Add<DataSyncCleanUpSystem>();
         game.Systems.Add<PositionDataSyncSystem>();
         game.Systems.Add<RotationDataSyncSystem>();

@@ -122,6 +122,29 @@ public sealed class BuildingStorageTests : IDisposable
         Assert.False(island.Player.Wait<DemolitionLayout>().Demolish.IsAvailable);
     }
 
+    [Fact]
+    public void A_house_whose_rent_rests_can_be_put_away_or_earn_again()
+    {
+        var house = island.Building("house-1");
+        island.Tap(house);
+        island.Player.Until(() => house.IsIn(BuildingState.Production));
+        island.Get<IBuildingSelection>().Select(house);
+        foreach (var state in (BuildingState[])[BuildingState.Idle, BuildingState.Production])
+        {
+            island.ClickSettled<RestButton>();
+            island.Player.Until(() => house.IsIn(state));
+        }
+
+        ItemAmount[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
+        island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToItemParams() } });
+        island.Get<IBuildingSelection>().Select(house);
+        island.ClickSettled<RestButton>();
+        island.Player.Until(() => house.IsIn(BuildingState.Idle));
+        island.ClickSettled<StoreBuildingButton>();
+        island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);
+        island.Player.Until(() => !house.Exists);
+    }
+
     void Store(string building, int amount)
     {
         ItemAmount[] stored = [new(TestIsland.Design.Buildings[building].StoredItem, amount)];

@@ -20,8 +20,6 @@ public sealed class PlacingTests : IDisposable
 {
     readonly TestIsland island = new TestIsland().Enter();
 
-    public PlacingTests() => island.GrowTo(3);
-
     static Id<BuildingGroundType> Home => TestIsland.Design.BuildingGrounds["home"].Id;
 
     IBuildingPlacement Placement => island.Get<IBuildingPlacement>();
@@ -72,14 +70,29 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Fact]
+    public void A_premium_building_takes_a_second_press()
+    {
+        var type = TestIsland.Design.Buildings["flower-bed-1"] with { IsPremium = true };
+        var coins = island.Amount("coins");
+        Placement.CreatePreviewBuilding(type, Home, PlaceBuildingType.Construct);
+        island.Player.RunFor(2);
+        island.Player.Press(Key.Enter);
+        island.Player.RunFor(1);
+        Assert.Equal(coins, island.Amount("coins"));
+
+        island.Player.Click(Controls[2]);
+        island.Player.Until(() => island.Amount("coins") < coins);
+    }
+
+    [Fact]
     public void Before_edit_mode_is_unlocked_a_long_press_only_names_the_level()
     {
-        using var beginner = new TestIsland().Enter();
-        var place = beginner.Building("fountain-1").Get<WorldPosition>().Value;
-        beginner.Player.Hold(beginner.Get<WorldCamera>().ToWindow(place).Point, .6);
+        island.Get<FeatureUnlockService>().SetUnlockedFeatureIds([]);
+        var place = island.Building("fountain-1").Get<WorldPosition>().Value;
+        island.Player.Hold(island.Get<WorldCamera>().ToWindow(place).Point, .6);
 
-        beginner.Player.Wait<Localizer>(label => label.Shows?.ToString().Contains("unlock.moveLocked") == true);
-        Assert.Equal(TidewoodFlag.None, beginner.Get<ITidewoodGlobalsService>().ActiveFlags);
+        island.Player.Wait<Localizer>(label => label.Shows?.ToString().Contains("unlock.moveLocked") == true);
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
     }
 
     [Theory]

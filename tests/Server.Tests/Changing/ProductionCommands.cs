@@ -25,7 +25,7 @@ sealed class ProductionCommands : ChangingCommands
         },
         new(new CancelProductionRequest { BuildingId = FirstBakery })
         {
-            Before = [Bake(2)],
+            Before = [Bake(2), new CancelProductionRequest { BuildingId = FirstHut }],
             Refused = { { new CancelProductionRequest { BuildingId = FirstHut }, ProductionNotRunning } },
         },
     ];

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
 /// <summary>One of several tabs. The open one is orange.</summary>
-public sealed class Tab : Toggle
+public class Tab : Toggle
 {
     static readonly PlateStyle Open = Plates.Button(Palette.Orange, 33);
 

@@ -18,7 +18,7 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
     /// <summary>The soonest done first.</summary>
     public IEnumerable<Entity> Sites =>
         from building in Get<Engine.Entities.World>().With<Building>().With<TimerData>().Without<OtherPlayerOwnedTag>()
-        where building.IsIn(BuildingState.ConstructionOrUpgrade)
+        where building.IsBuildingUnderConstruction
         orderby building.Get<TimerData>().EndTimestamp
         select building;
 
@@ -29,8 +29,8 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
     /// <summary>Without any site there is nothing to wait for: the ground has no builder at all.</summary>
     public async Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem)
     {
-        if (Sites.Any())
-            return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem));
+        if (Sites.FirstOrDefault() is { Exists: true } site)
+            return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, site));
         var text = LocalizerParams.CreateText("builders.none");
         Get<IFloatingTextService>().ShowText(Get<IInputService>().PointerPosition, text);
         return false;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -14,28 +15,36 @@ namespace Kestrel.Tidewood.Game.Island.Builders;
 /// <summary>
 /// All builders are at work. Shows the site that will be done first, and answers whether somebody is free now.
 /// </summary>
-sealed class ConstructionLimitReachedDialog(ItemId buildSlotItem) : View<bool>
+sealed class ConstructionLimitReachedDialog(ItemId buildSlotItem, Entity site) : View<bool>
 {
+    /// <summary>Whoever has fewer builders than this is offered another.</summary>
+    const int PromoteBuildSlotOfferThreshold = 3;
+
+    readonly Button goToOffer = new() { Colors = Palette.Violet, Label = new Localizer("builders.offer") };
+
+    long Crews => Get<BuildersService>().Count(buildSlotItem);
+
+    OfferType? OfferToPromote =>
+        Get<IPaymentOfferService>().TryGetActiveOffersWithItemReward(buildSlotItem, out var offers)
+            ? offers.MinBy(offer => offer.Priority ?? 0)
+            : null;
+
     protected override void OnCreated()
     {
-        var count = Get<BuildersService>().Count(buildSlotItem);
-        var site = Get<BuildersService>().Sites.FirstOrDefault();
-        if (!site.Exists)
-        {
-            Complete(Get<BuildersService>().IsAnyFree(buildSlotItem));
-            return;
-        }
-        var text = count == 1 ? "builders.one" : "builders.all";
-        var show = new Button { Label = new Localizer("builders.show"), MinWidth = 300, AlignX = Align.Center };
-        show.ActionAsync = () => ShowAsync(site);
+        var text = Crews > 1 ? "builders.all" : "builders.one";
+        var showMe = new Button { Label = new Localizer("builders.show"), MinWidth = 300, Action = ShowMe };
+        goToOffer.ActionAsync = GoToOfferAsync;
+        goToOffer.Refused = () =>
+            Get<IFloatingTextService>().ShowText(goToOffer, LocalizerParams.CreateText("builders.noOffer"));
         Add(new DialogFrame
         {
-            MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", count),
+            MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", Crews),
             Children =
             [
-                new Localizer($"{text}.text", count) { Margin = new(45, 9) },
+                new Localizer($"{text}.text", Crews) { Margin = new(45, 9) },
                 new Panel { Style = Plates.Tray, Padding = new(24, 18), Children = [new WorkView(site)] },
-                show,
+                new Localizer($"{text}.instruction") { Style = TextStyles.Soft },
+                new Row { Gather = Align.Center, Spacing = 24, Children = [showMe, goToOffer] },
             ],
         });
     }
@@ -44,6 +53,9 @@ sealed class ConstructionLimitReachedDialog(ItemId buildSlotItem) : View<bool>
     protected override void OnEnabled()
     {
         Listen<BuildingStateChangeEvent>(_ => CompleteIfFree());
+        Listen<PaymentOfferServiceInitializedEvent>(_ => UpdateGoToOfferState());
+        Listen<OfferPackageUpdatedEvent>(_ => UpdateGoToOfferState());
+        Watch(Get<IPaymentDialogService>().IsShopOpen, _ => UpdateGoToOfferState());
         CompleteIfFree();
     }
 
@@ -52,10 +64,24 @@ sealed class ConstructionLimitReachedDialog(ItemId buildSlotItem) : View<bool>
         if (Get<BuildersService>().IsAnyFree(buildSlotItem)) Complete(true);
     }
 
-    Task ShowAsync(Entity site)
+    void UpdateGoToOfferState()
     {
+        goToOffer.Active = Crews < PromoteBuildSlotOfferThreshold && Get<IPaymentDialogService>().IsShopOpen.Current;
+        goToOffer.IsAvailable = OfferToPromote is not null;
+    }
+
+    void ShowMe()
+    {
+        var selection = Get<IBuildingSelection>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-        Get<IBuildingSelection>().Select(site);
-        return Task.CompletedTask;
+        selection.Select(site);
+    }
+
+    async Task GoToOfferAsync()
+    {
+        if (OfferToPromote is not { } offer) return;
+        var shop = Get<IPaymentDialogService>();
+        Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        await shop.ShowOfferAsync(offer);
     }
 }

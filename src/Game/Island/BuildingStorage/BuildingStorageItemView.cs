@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -23,6 +25,7 @@ sealed class BuildingStorageItemView : ABuildingGroupItemUpdater<BuildingStorage
     protected override void Fill(BuildingStorageItemData item)
     {
         var entry = item.BuildingScrollerDisplayData!;
+        UnRegisterExistingBuildingId(entry.Building.Id);
         UpdateInfo(entry);
         level.Shows = LocalizerParams.CreateText("building.level", entry.Building.BuildingLevel);
     }
@@ -43,5 +46,16 @@ sealed class BuildingStorageItemView : ABuildingGroupItemUpdater<BuildingStorage
             Components = [new TooltipController(() => new Localizer("building.demolish"))],
             ActionAsync = () => Get<IUiStackingService>().AskAsync(new DemolitionDialog(stored)),
         };
+    }
+
+    /// <summary>Guidance points at one entry of a building, however many of it are stored.</summary>
+    void UnRegisterExistingBuildingId(Id<BuildingType> building)
+    {
+        var registry = Get<IUiElementRegistryService>();
+        if (!registry.TryGetRegisteredUiElementsByUiElementType(UiElementType.BuildingStorageScrollerItem, out var all))
+            return;
+        foreach (var known in all)
+            if ((known.Data as BuildingScrollerDisplayData)?.Building.Id == building)
+                registry.UnRegisterUiElement(known);
     }
 }

@@ -33,6 +33,17 @@ public static class BuildingEntities
         /// <summary>False for what is no building.</summary>
         public bool IsIn(BuildingState states) => entity.TryGet<BuildingState>(out var state) && (state & states) != 0;
 
+        public bool IsBuildingBusy => entity.IsIn(BuildingState.Busy);
+
+        /// <summary>Also true during an upgrade.</summary>
+        public bool IsBuildingUnderConstruction => entity.IsIn(BuildingState.ConstructionOrUpgrade);
+
+        public bool IsBuildingReadyToUnveil => entity.IsIn(BuildingState.ConstructionOrUpgradeFinished);
+
+        public bool IsBuildingProducing => entity.IsIn(BuildingState.RunningProduction);
+
+        public bool IsBuildingReadyToCollect => entity.IsIn(BuildingState.ProductionFinished);
+
         public Footprint Footprint => entity.FootprintAt(entity.Get<GridTransform>());
 
         /// <summary>The tiles that it would take elsewhere.</summary>

@@ -15,12 +15,12 @@ static class BuildingBusyReason
     /// <summary>Why a building can be neither stored nor demolished now; null while it is idle.</summary>
     public static LocalizerParams? BusyReason(this Entity building)
     {
-        if (!building.IsIn(BuildingState.Busy)) return null;
+        if (!building.IsBuildingBusy) return null;
         var isConstant = building.TryGet<ProductionData>(out var production) && production.Recipe.HasConstantProduction;
         return LocalizerParams.CreateText(
             building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
+            : building.IsIn(BuildingState.Collectable) ? "building.busy.ready"
             : isConstant ? "building.busy.constant"
-            : building.IsIn(BuildingState.ProductionFinished) ? "building.busy.ready"
             : "obstacle.production.reason");
     }
 }

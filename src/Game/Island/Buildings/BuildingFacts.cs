@@ -10,9 +10,8 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 /// <summary>Tells the requirement checks what stands on the player's grounds.</summary>
 sealed class BuildingFacts : GameService, IBuildingFacts
 {
-    public int RunningConstructions => Own.Count(building => building.IsIn(BuildingState.ConstructionOrUpgrade));
+    public int RunningConstructions => Own.Count(building => building.IsBuildingUnderConstruction);
 
-    /// <summary>A new building that is still being placed has no id yet.</summary>
     IEnumerable<Entity> Own => Get<Engine.Entities.World>().Everything
         .With<Building>().Without<OtherPlayerOwnedTag>()
         .Where(building => building.Get<Building>().Id != 0);

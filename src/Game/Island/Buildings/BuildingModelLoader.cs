@@ -1,6 +1,8 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -11,6 +13,7 @@ public sealed class BuildingModelLoader : UiNode
 {
     readonly ModelView view = new();
     Building? shown;
+    Vector2 relativePadding;
 
     public BuildingModelLoader() => Children = [view];
 
@@ -25,6 +28,12 @@ public sealed class BuildingModelLoader : UiNode
 
     protected override void OnEnabled() => Show(shown);
 
+    protected override void ArrangeContent(Rect content)
+    {
+        var room = content.Size * (Vector2.One - relativePadding);
+        base.ArrangeContent(new(content.Center - room / 2, room));
+    }
+
     void Show(Building? building)
     {
         shown = building;
@@ -32,5 +41,14 @@ public sealed class BuildingModelLoader : UiNode
         var model = "";
         if (building is { } known) Get<IBuildingSkinsService>().TryGetEquippedSkin(known, out _, out model);
         view.Model = model;
+        Set(ref relativePadding, building is { Type: var type } ? PaddingOf(type) : default);
+    }
+
+    Vector2 PaddingOf(BuildingType type)
+    {
+        var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
+        if (grounds.Find(type.IslandTypeId ?? grounds[0].Id) is not { } ground) return default;
+        var padding = GenericBuildingDefinition.GetUiPaddingBySize(ground, type.XExtend, type.YExtend);
+        return new((float)padding.X, (float)padding.Y);
     }
 }

@@ -29,6 +29,8 @@ public readonly record struct ServerBuildingIdentifier(Id<BuildingGroundType> Gr
 /// <summary>Keeps one entity for each building, in step with what the server tells.</summary>
 sealed class BuildingRecords : GameService
 {
+    public const int MaxSkins = 5;
+
     readonly Dictionary<(bool IsForeign, ServerBuildingIdentifier Id), Entity> buildings = [];
 
     Engine.Entities.World World => Get<Engine.Entities.World>();
@@ -104,6 +106,15 @@ sealed class BuildingRecords : GameService
                 $"Tried to set data for building with balancingId {record.BalancingId} which is not in balancing");
             return;
         }
+        if (type.IsOutskirtBuilding && OutskirtSlotOf(type, new(record.BuildingGroundId)) is null)
+        {
+            Log.Error<BuildingRecords>(
+                $"Outskirt Immutable data for Building Group Id {type.BuildingGroupId.Value} not found.");
+            return;
+        }
+        if (record.Skin.Count > MaxSkins)
+            Log.Warning<BuildingSkinsService>(
+                $"Server sent a skin count of {record.Skin.Count} even though the max amount is {MaxSkins}!");
         var key = (isForeign, IdOf(record));
         if (!buildings.TryGetValue(key, out var building))
             buildings[key] = building = CreateBuildingEntity(isForeign ? BuildingList.Visited : ListOf(type));
@@ -145,20 +156,18 @@ sealed class BuildingRecords : GameService
     {
         var type = building.Get<Building>().Type;
         var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
-        if (type.IsOutskirtBuilding) StandBeside(building, ground);
+        if (type.IsOutskirtBuilding) StandBeside(building, OutskirtSlotOf(type, ground.Type.Id)!);
         else if (building.Get<BuildingParam>().Grid is { } grid) Get<BuildingSpace>().Put(building, grid.ToTransform());
         else if (Get<BuildingSpace>().GetFreePosition(ground, type) is { } room) SettleAt(building, room);
         else Log.Error<BuildingRecords>($"There is no room for building {building.Get<Building>().Id}.");
     }
 
-    static void StandBeside(Entity building, BuildingGround ground)
+    OutskirtBuildingSlotImmutableData? OutskirtSlotOf(BuildingType type, Id<BuildingGroundType> ground) =>
+        Get<IBuildingGroundService>()[ground].Current.Layout.OutskirtBuildingSlots
+            .FirstOrDefault(slot => slot.BuildingGroupId == type.BuildingGroupId);
+
+    static void StandBeside(Entity building, OutskirtBuildingSlotImmutableData slot)
     {
-        var group = building.Get<Building>().Type.BuildingGroupId;
-        if (ground.Layout.OutskirtBuildingSlots.FirstOrDefault(slot => slot.BuildingGroupId == group) is not { } slot)
-        {
-            Log.Error<BuildingRecords>($"{ground.Type.Name} has no place for buildings of group {group}.");
-            return;
-        }
         var turned = Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)slot.Rotation));
         building.Set(new WorldPosition(slot.Position.ToVector3())).Set(new WorldRotation(turned));
     }

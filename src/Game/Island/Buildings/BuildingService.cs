@@ -51,6 +51,9 @@ sealed class BuildingService : GameService, IBuildingService
 
     public Entity? Find(int buildingId) => Records.Find(buildingId);
 
+    public BuildingStateFocusSettings GetBuildingStateFocusSettings(Id<BuildingGroupType> group) =>
+        Design.BuildingGroups.Find(group)?.FocusSettings ?? BuildingStateFocusSettings.Default;
+
     /// <summary>What takes no time needs no unveiling either.</summary>
     public async Task<bool> ConstructBuildingAsync(
         BuildingType building, BuildingGroundType ground, GridTransform place)
@@ -83,7 +86,7 @@ sealed class BuildingService : GameService, IBuildingService
     public async Task<bool> FinishBuildingAsync(Entity building)
     {
         if (!building.Exists || finishing.Contains(building)) return false;
-        if (!building.IsIn(BuildingState.ConstructionOrUpgradeFinished))
+        if (!building.IsBuildingReadyToUnveil)
         {
             Log.Warning<BuildingService>(
                 $"Ignoring request to finish building with serverId {IdOf(building)} since it is not in the correct "
@@ -124,15 +127,17 @@ sealed class BuildingService : GameService, IBuildingService
 
     public async Task<bool> SkipConstructionAsync(Entity building)
     {
-        if (!building.IsIn(BuildingState.ConstructionOrUpgrade))
+        if (!building.Exists) return false;
+        if (!building.IsBuildingUnderConstruction)
         {
             Log.Warning<BuildingService>(
-                $"Not skipping construction because construction on {building} is already finished");
+                $"Not skipping construction because construction on building with id {IdOf(building)} is already "
+                + $"finished on ground = {building.Get<Building>().Ground.Value}");
             return false;
         }
         // The site may finish while the player buys the gems.
         return await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
-            && building.IsIn(BuildingState.ConstructionOrUpgrade)
+            && building.IsBuildingUnderConstruction
             && await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building);
     }
 
@@ -153,10 +158,13 @@ sealed class BuildingService : GameService, IBuildingService
     }
 
     public Task<bool> StoreBuildingAsync(Entity building) => Get<BuildingStorageService>().StoreAsync(
-        building, () => LeaveAsync(new StoreBuildingRequest { BuildingId = IdOf(building) }, building, ScreenCenter));
+        building,
+        () => RemoveAsync(
+            new StoreBuildingRequest { BuildingId = IdOf(building) }, building, ScreenCenter, Bursts.Sparkles));
 
     public Task<bool> DestructBuildingAsync(Entity building) =>
-        LeaveAsync(new DestructBuildingRequest { BuildingId = IdOf(building) }, building, PlaceOf(building));
+        RemoveAsync(
+            new DestructBuildingRequest { BuildingId = IdOf(building) }, building, PlaceOf(building), Bursts.Dust);
 
     public Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage) =>
         AskAsync(new DemolishStoredBuildingRequest
@@ -173,12 +181,13 @@ sealed class BuildingService : GameService, IBuildingService
     }
 
     /// <summary>The building is gone after this.</summary>
-    async Task<bool> LeaveAsync<TResponse>(IRequest<TResponse> request, Entity building, Vector3 rewardsFrom)
+    async Task<bool> RemoveAsync<TResponse>(
+        IRequest<TResponse> request, Entity building, Vector3 rewardsFrom, Func<Vector3, Burst> effect)
         where TResponse : class, IMessage<TResponse>, new()
     {
         if (!await AskAsync(request, rewardsFrom)) return false;
         if (!building.Exists) return true;
-        Stage.Root.Add(Bursts.Dust(PlaceOf(building)));
+        Stage.Root.Add(effect(PlaceOf(building)));
         Records.RemoveBuilding(building);
         return true;
     }

@@ -42,7 +42,8 @@ sealed class BuildingSkinsService : GameService, IBuildingSkinsService
         if (record.Skin.FirstOrDefault() == wanted) return true;
         var request = new StyleBuildingRequest
         {
-            BuildingId = record.BuildingId, SkinId = { record.Skin.Skip(1).Prepend(wanted) },
+            BuildingId = record.BuildingId,
+            SkinId = { record.Skin.Take(BuildingRecords.MaxSkins).Skip(1).Prepend(wanted) },
         };
         return await Get<IslandRequests>().AskAsync(request, building.Get<WorldPosition>().Value) is not null;
     }

@@ -5,6 +5,9 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 /// <summary>On the player's own buildings and those of the player's guild, but not on a preview.</summary>
 public readonly record struct PlayerOwnedTag;
 
+/// <summary>On the building that looks for its place and isn't known to the server yet.</summary>
+public readonly record struct PreviewTag;
+
 public readonly record struct GuildBuildingTag;
 
 /// <summary>On buildings that belong to a live event.</summary>

@@ -33,15 +33,13 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
         if (IsEventBuilding(type)) building.Set<EventBuildingTag>();
         if (type.RelatedEvent is { } related && group.HidePlacedBuildingIfRelatedEventIsNotActive)
             building.Set(new DisabledWhenEventIsNotRunning(related));
-        if (!building.Has<PlayerOwnedTag>()) return;
-        SetDialog(building, type);
-        SetSelectable(building);
+        if (building.Has<PlayerOwnedTag>()) SetDialog(building, type);
     }
 
     public void SetFocus(Entity building, BuildingState state)
     {
         var type = building.Get<Building>().Type;
-        var settings = Design.BuildingGroups[type.BuildingGroupId].FocusSettings ?? BuildingStateFocusSettings.Default;
+        var settings = Get<IBuildingService>().GetBuildingStateFocusSettings(type.BuildingGroupId);
         building.Set(new FocusSettings(settings.GetFocusOffset(state, Design.Levels.Recipes(type.Id).Count > 0)));
     }
 
@@ -57,15 +55,5 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
         // The same component stays, because it knows whether its dialog is open.
         else if (!building.TryGet<OpenViewOnTap>(out var known) || known.OpenAsync != dialog.OpenAsync)
             building.Set(new OpenViewOnTap(dialog.OpenAsync));
-    }
-
-    /// <summary>While its constant recipe is locked, a tap on an idle building only says when that opens.</summary>
-    void SetSelectable(Entity building)
-    {
-        var recipes = Design.Levels.Recipes(building.Get<Building>().Type.Id);
-        if (recipes.FirstOrDefault(recipe => recipe.HasConstantProduction) is not { } constant) return;
-        if (building.IsIn(BuildingState.Idle) && !constant.Requirements.AreMet(Get<IPlayerFacts>()))
-            building.Set<IgnoreSelectionByTapTag>();
-        else if (!building.IsIn(BuildingState.Collectable)) building.Remove<IgnoreSelectionByTapTag>();
     }
 }

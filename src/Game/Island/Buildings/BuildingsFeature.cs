@@ -16,7 +16,6 @@ sealed class BuildingsFeature : IFeature
         game.Service(new BuildingSkinsService());
         game.Service(new BuildingTraits(game.All<BuildingDialog>()));
         game.Service(new BuildingConditions(game.Stage.Tools, game.Stage.Events));
-        game.Service(new BuildersService());
         var buildings = game.Service(new BuildingRecords());
         game.Received<IMessage>(buildings.Take);
         game.GameState(GameStateStep.Buildings, state => buildings.SetData(BuildingList.Island, state.Building));

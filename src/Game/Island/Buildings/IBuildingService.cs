@@ -30,6 +30,9 @@ public interface IBuildingService
     /// <summary>One of the player's own buildings by the server's id.</summary>
     Entity? Find(int buildingId);
 
+    /// <summary>The group's own, otherwise those of all buildings.</summary>
+    BuildingStateFocusSettings GetBuildingStateFocusSettings(Id<BuildingGroupType> group);
+
     Task<bool> ConstructBuildingAsync(BuildingType building, BuildingGroundType ground, GridTransform place);
 
     /// <summary>Unveils what is finished: a construction or an upgrade.</summary>

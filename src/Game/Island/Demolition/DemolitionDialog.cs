@@ -18,6 +18,8 @@ sealed record DemolitionDialogData(
     BuildingType Building, bool ShouldTakeFromLimitedStorage, Entity? BuildingEntity = null)
 {
     public DemolitionDialogData(Entity building) : this(building.Get<Building>().Type, false, building) { }
+
+    public bool IsBuildingInStorage => BuildingEntity is null;
 }
 
 /// <summary>Shows what a demolition takes and pays, asks once more, and demolishes. Answers whether it did.</summary>
@@ -27,15 +29,10 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
-    /// <summary>A stored building has no effects.</summary>
-    IEnumerable<ItemAmount> Effects => data.BuildingEntity is null
-        ? []
-        : data.Building.FinishStates.Effects.EffectResources.Where(effect => effect.Amount != 0);
-
     /// <summary>The people who live in it must not be needed anywhere.</summary>
     IReadOnlyList<ItemAmount> Requirements =>
     [
-        .. Effects.Where(effect => effect.Amount > 0
+        .. data.Building.FinishStates.Effects.EffectResources.Where(effect => effect.Amount > 0
             && Design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)),
     ];
 
@@ -43,6 +40,7 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
     {
         get
         {
+            if (data.IsBuildingInStorage) return null;
             if (Requirements.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..])
                 return data.BuildingEntity?.BusyReason();
             var name = LocalizerParams.CreateText(Design.NameKey(Design.Items[needed.Item]));
@@ -52,7 +50,7 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
 
     protected override void OnCreated()
     {
-        layout = Add(new DemolitionLayout(Design, data.Building, Effects, Requirements));
+        layout = Add(new DemolitionLayout(Design, data, Requirements));
         if (data.BuildingEntity is { } building) layout.Model.LoadBuildingModel(building);
         else layout.Model.LoadBuildingModel(data.Building);
         layout.Demolish.ActionAsync = OnDemolishButtonClickedAsync;

@@ -37,9 +37,9 @@ sealed class BuildingLongTapIndicator : GameService
         await Loop.Delay(IndicatorShowDelay, token);
         if (!started.Building.TryGet<BuildingView>(out var view)) return;
 
+        if (view.Find<LongTapAnchor>() is not { } anchor) return;
         var ui = Get<UiRoot>();
-        var longTapAnchor = view.WorldPosition + new Vector3(0, view.Height, 0);
-        var center = Get<WorldCamera>().ToWindow(longTapAnchor).Point / ui.Unit;
+        var center = Get<WorldCamera>().ToWindow(anchor.LongTapAnchorTransform.WorldPosition).Point / ui.Unit;
         var ring = ui[UiStackingCategory.World].Add(new LongTapRing(center));
         ring.Fill(started.TotalHoldDurationForLongTap - IndicatorShowDelay);
         view.Crouch(started.TotalHoldDurationForLongTap);

@@ -52,6 +52,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         }
         var preview = Get<Engine.Entities.World>().Create()
             .Set(new Building(0, building, ground))
+            .Set<PreviewTag>()
             .Set(new BuildingPlacementIntent(source))
             .Set(new ViewAssetReference(BuildingView.Template));
         Get<BuildingSpace>().Put(preview, place);
@@ -73,7 +74,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     public void ExitPlacementMode()
     {
-        if (held.Current?.Has<BuildingPlacementIntent>() == true) Cancel();
+        if (held.Current?.Has<PreviewTag>() == true) Cancel();
     }
 
     public void CancelEditMode()
@@ -108,7 +109,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     {
         if (held.Current is not { } building || isConfirming) return false;
         var place = building.Get<GridTransform>();
-        var isPreview = building.Has<BuildingPlacementIntent>();
+        var isPreview = building.Has<PreviewTag>();
         var type = building.Get<Building>().Type;
         var isDone = await SendAsync(building, place);
         if (held.Current != building) return isDone;

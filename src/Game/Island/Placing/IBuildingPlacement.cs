@@ -18,7 +18,7 @@ public enum PlaceBuildingType
     UnlimitedStorage,
 }
 
-/// <summary>On the preview building, which looks for its place and isn't known to the server yet.</summary>
+/// <summary>On the preview building.</summary>
 public readonly record struct BuildingPlacementIntent(PlaceBuildingType Value);
 
 public sealed record MovementStartedEvent(Entity Entity) : IGameEvent;

@@ -32,9 +32,9 @@ sealed class PlaceBuildingSystem : GameSystem
         else Log.Warning<PlaceBuildingSystem>($"Tried to place a building with an unknown balancing id: {id.Value}");
     }
 
-    void PlaceInBackground(BuildingType type) => Guard.InBackground(() => PlaceAsync(type));
+    void PlaceInBackground(BuildingType type) => Guard.InBackground(() => PlaceBuildingNetworkCallAsync(type));
 
-    async Task PlaceAsync(BuildingType type)
+    async Task PlaceBuildingNetworkCallAsync(BuildingType type)
     {
         isPlacing = true;
         try

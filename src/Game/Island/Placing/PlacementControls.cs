@@ -52,20 +52,14 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         {
             Name = "RotateButton", Action = placement.Rotate, Components = [new Shortcut(BuildingInput.Turn)],
         });
-        var confirm = Add(new SignButton(SignShape.Tick, Palette.Green, Diameter)
-        {
-            Name = IsPreview ? "ConstructButton" : "ConfirmMovementButton",
-            ActionAsync = placement.ConfirmAsync,
-            Components = [new Shortcut(BuildingInput.SetDown)],
-        });
-        if (IsPreview) confirm.Add(new UiElementRegisterer(UiElementType.ConfirmPlacementButton));
-        // Like land, a premium building always takes a second press, whatever the settings say.
-        if (ShouldEnableDoubleTap) confirm.Add(new DoubleTapBehavior(DoubleTapButtonType.Expansion));
+        var confirm = Add(IsPreview
+            ? new ConstructButton(building.Get<Building>().Type, Diameter)
+            : new SignButton(SignShape.Tick, Palette.Green, Diameter) { Name = "ConfirmMovementButton" });
+        confirm.ActionAsync = placement.ConfirmAsync;
+        confirm.Add(new Shortcut(BuildingInput.SetDown));
         UntilOff(placement.Fits.Watch(fits => confirm.Tint = fits ? Tint.None : Tint.Grey));
         Update(0);
     }
 
-    bool IsPreview => building.Has<BuildingPlacementIntent>();
-
-    bool ShouldEnableDoubleTap => IsPreview && building.Get<Building>().Type.IsPremium;
+    bool IsPreview => building.Has<PreviewTag>();
 }

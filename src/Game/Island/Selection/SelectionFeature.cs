@@ -11,6 +11,7 @@ sealed class SelectionFeature : IFeature
         game.Service(new IslandPicker());
         game.Service(new BuildingSelection());
         game.System<InputInteractableSystem>();
+        game.System<InteractableForwardingTapSystem>();
         game.System<BuildingTapSystem>();
         game.System<OpenViewOnTapSystem>();
         game.System<SelectInteractableByTapSystem>();

@@ -19,7 +19,8 @@ sealed class SelectInteractableByTapSystem : GameSystem
     const BuildingState Finished = BuildingState.AnyFinishedState | BuildingState.Collectable;
 
     Query Selectable => World.With<InteractableInput>()
-        .Without<OpenGround>().Or<IgnoreSelectionByTapTag>().Or<OpenViewOnTap>().Or<TimerFinishedTag>();
+        .Without<OpenGround>().Or<IgnoreSelectionByTapTag>().Or<OpenViewOnTap>().Or<TimerFinishedTag>()
+        .Or<InteractionForward>();
 
     protected override void OnCreated() => Require<InteractableInput>();
 

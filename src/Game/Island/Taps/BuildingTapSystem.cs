@@ -17,7 +17,7 @@ sealed class BuildingTapSystem : GameSystem
         if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
         foreach (var building in World.With<InteractableInput>().With<Building>().Without<OtherPlayerOwnedTag>())
         {
-            if (building.IsIn(BuildingState.ConstructionOrUpgradeFinished)) Unveil(building);
+            if (building.IsBuildingReadyToUnveil) Unveil(building);
             if (building.IsIn(BuildingState.Collectable))
                 Guard.InBackground(() => Get<IProductionService>().TryCollectProductAsync(building));
         }

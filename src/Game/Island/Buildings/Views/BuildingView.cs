@@ -26,6 +26,7 @@ sealed class BuildingView : SceneObject
     readonly ModelObject scaffold = new();
     readonly SceneObject pile = new() { Children = [.. Pile.Select(place => new SceneObject { Position = place })] };
     readonly BoxCollider touchable = new() { Layer = IslandLayers.Interactable };
+    readonly SceneObject roof = new();
     readonly Effects effects = new();
     readonly BuildingMovementAnimationBehaviour movement;
     string? shownModel;
@@ -41,6 +42,8 @@ sealed class BuildingView : SceneObject
         Add(new CallToActionAnimator(call));
         Add(Body);
         Add(touchable);
+        Add(new BoxColliderRegisterer(touchable));
+        Add(new LongTapAnchor(Add(roof)));
         Add(effects);
         movement = Add(new BuildingMovementAnimationBehaviour(Body), isOn: false);
         Add(new BuildingSlotAnchors());
@@ -56,7 +59,7 @@ sealed class BuildingView : SceneObject
     public Appearance Appearance { set => effects.Appearance = value; }
 
     /// <summary>The point over its roof where signs hang.</summary>
-    public float Height { get; private set; }
+    public float Height => roof.Position.Y;
 
     public void Lift()
     {
@@ -124,6 +127,6 @@ sealed class BuildingView : SceneObject
         if (bounds.IsEmpty) return;
         touchable.Center = bounds.Center;
         touchable.Size = bounds.Size;
-        Height = bounds.Max.Y;
+        roof.Position = new(0, bounds.Max.Y, 0);
     }
 }

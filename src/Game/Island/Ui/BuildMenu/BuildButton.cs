@@ -15,12 +15,10 @@ namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 /// <summary>Opens the build menu, and tells how much is new there for the island in view.</summary>
 sealed class BuildButton : HudButton
 {
-    readonly CountBadge unseen = new();
-
     public BuildButton() : base("build", "hud.build", isMain: true)
     {
         ActionAsync = OpenAsync;
-        Add(unseen);
+        Add(new ConstructionHudIndicatorHandler(Add(new CountBadge()), () => IsOwnIsland ? Island : null));
         Add(new UiElementRegisterer(UiElementType.HudConstructionDialogButton));
         Add(new Shortcut(BuildingInput.OpenBuildMenu));
     }
@@ -29,18 +27,6 @@ sealed class BuildButton : HudButton
 
     bool IsOwnIsland => !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)
         && Get<IBuildingGroundService>().Owned.Any(ground => ground.Type.Id == Island && !ground.Type.IsGuildOwned);
-
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        Listen<IslandViewChangedEvent>(_ => UpdateUnseenBuildingIndicator());
-        Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateUnseenBuildingIndicator());
-        Listen<BuildingGroundDataUpdatedEvent>(_ => UpdateUnseenBuildingIndicator());
-        UpdateUnseenBuildingIndicator();
-    }
-
-    void UpdateUnseenBuildingIndicator() =>
-        unseen.Count = IsOwnIsland ? Get<IBuildingSeenStatusService>().GetAmountOfUnseenBuildingsOnIsland(Island) : 0;
 
     async Task OpenAsync()
     {

@@ -37,7 +37,7 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
     {
         var isListed = Design.Buildings.Find(building) is { BuildingLevel: 1, IsGuildBuilding: false };
         if (!isListed || seen?.Add(building.Value) != true) return false;
-        Save(seen);
+        SaveSeenBuildingsOnRemoteStorage(seen);
         return true;
     }
 
@@ -55,7 +55,7 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
         Announce();
     }
 
-    public void ClearSeenBuildingIds() => Save(seen = []);
+    public void ClearSeenBuildingIds() => SaveSeenBuildingsOnRemoteStorage(seen = []);
 
     protected override void Initialize()
     {
@@ -66,7 +66,8 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
 
     void UpdateSeenBuildingIds(int newLevel)
     {
-        if (seen?.RemoveWhere(id => Reappears(Design.Buildings.Find(new(id)), newLevel)) > 0) Save(seen);
+        if (seen?.RemoveWhere(id => Reappears(Design.Buildings.Find(new(id)), newLevel)) > 0)
+            SaveSeenBuildingsOnRemoteStorage(seen);
         else Announce();
     }
 
@@ -77,7 +78,7 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
         && Design.BuildingGroups[building.BuildingGroupId].MaxAmount
             .Any(step => step.PlayerLevel == level && step.Amount >= 0);
 
-    void Save(HashSet<int> ids)
+    void SaveSeenBuildingsOnRemoteStorage(HashSet<int> ids)
     {
         var text = JsonSerializer.Serialize(new BuildingSeenSaveData([.. ids]));
         Get<IRemoteKeyValueStorageService>().Set(RemoteKeys.BuildingIdsSeenKey, text);

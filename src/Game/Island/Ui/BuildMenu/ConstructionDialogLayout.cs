@@ -25,7 +25,11 @@ sealed class ConstructionDialogLayout : DialogFrame
         (Width, Height) = (1500, 804);
         Icon = "build";
         Title = title;
-        Tabs = new([.. constructionTabs.Select(ConstructionTab), .. storageTabs.Select(StorageTab)]);
+        Tabs = new(
+        [
+            .. constructionTabs.Select(data => new ConstructionTab(data)),
+            .. storageTabs.Select(data => new BuildingStorageTab(data)),
+        ]);
         construction = new(choose);
         storage = new(choose);
         constructionBar = new(construction);
@@ -40,9 +44,6 @@ sealed class ConstructionDialogLayout : DialogFrame
 
     /// <summary>First the construction tabs, then the storage tabs.</summary>
     public Tabs Tabs { get; }
-
-    /// <summary>One for each construction tab.</summary>
-    public List<CountBadge> UnseenIndicators { get; } = [];
 
     public void Show(IReadOnlyList<BuildingScrollerDisplayData> entries)
     {
@@ -64,25 +65,4 @@ sealed class ConstructionDialogLayout : DialogFrame
         construction.Active = constructionBar.Active = !isStorage;
         storage.Active = storageBar.Active = isStorage;
     }
-
-    Tab ConstructionTab(ConstructionTabData data)
-    {
-        var (icon, name) = data.Category switch
-        {
-            BuildingCategory.Homes => ("house", "build.homes"),
-            BuildingCategory.Production => ("production", "build.production"),
-            BuildingCategory.Town => ("town-hall", "build.town"),
-            _ => ("decoration", "build.decoration"),
-        };
-        var tab = new Tab(icon, new Localizer(name));
-        tab.Add(new UiElementRegisterer(UiElementType.ConstructionTab) { Data = data });
-        UnseenIndicators.Add(tab.Add(new CountBadge()));
-        return tab;
-    }
-
-    static Tab StorageTab(BuildingStorageTabData data) =>
-        new(data.Storage.Icon, new Localizer(data.Storage.TextKey("tab")))
-        {
-            Components = [new UiElementRegisterer(UiElementType.BuildingStorageTab) { Data = data }],
-        };
 }

@@ -46,11 +46,9 @@ sealed class ConstructionTabsContent : View<bool>
     /// <summary>Also when it returns from behind a dialog that sold a slot or demolished a building.</summary>
     protected override void OnEnabled()
     {
-        Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateNotificationIndicators());
         Listen<EventStartedEvent>(_ => Fill());
         Listen<EventEndedEvent>(_ => Fill());
         Watch(Get<IBuffService>().Active, _ => Fill());
-        UpdateNotificationIndicators();
     }
 
     void Fill()
@@ -64,12 +62,6 @@ sealed class ConstructionTabsContent : View<bool>
         var tab = constructionTabs[open];
         layout.Show(Get<BuildingEntries>().Of(tab));
         Stage.Events.SendEvent(new ConstructionTabPressedEvent([.. tab.Buildings.Select(building => building.Id)]));
-    }
-
-    void UpdateNotificationIndicators()
-    {
-        foreach (var (tab, badge) in constructionTabs.Zip(layout.UnseenIndicators))
-            badge.Count = Get<IBuildingSeenStatusService>().GetAmountOfUnseenBuildings(tab.Buildings);
     }
 
     /// <param name="origin">Where refusals float up; the entry's cell may show something else by then.</param>
@@ -86,8 +78,7 @@ sealed class ConstructionTabsContent : View<bool>
             ?? Get<BuildingEntries>().MissingPopulation(entry);
         if (obstacle is not null) return Refuse(obstacle.Reason, origin);
 
-        // What takes no time needs no builder.
-        if (entry is { PlaceBuildingType: PlaceBuildingType.Construct, Building.ConstructionTime: > 0 }
+        if (entry.PlaceBuildingType == PlaceBuildingType.Construct
             && !await Get<IRequirementService>().Buildings.SlotsRequirementCheck(entry.IslandId).IsMetAsync())
         {
             CompleteWithDefault();

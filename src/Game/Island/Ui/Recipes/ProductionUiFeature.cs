@@ -17,7 +17,7 @@ sealed class ProductionUiFeature : IFeature
             building => new WorkView(building));
         game.BuildingPanel(
             order: 15,
-            building => building.IsIn(BuildingState.RunningProduction),
+            building => building.IsBuildingProducing,
             building => new RunningProductionContextMenu(building));
         game.BuildingPanel(
             order: 20,

@@ -1,11 +1,12 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 /// <summary>The panel and the buttons that features offer for the selected building.</summary>
-sealed class BuildingHud(Entity building) : UiNode
+sealed class BuildingHud(Entity building) : ShrinkToFit
 {
     protected override void OnEnabled()
     {

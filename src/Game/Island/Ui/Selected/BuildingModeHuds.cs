@@ -43,7 +43,7 @@ sealed class BuildingModeHuds : UiNode, IBackHandler
         if (held is { } preview && preview.TryGet<BuildingPlacementIntent>(out var intent))
         {
             var type = preview.Get<Building>().Type;
-            Show((type, intent), () => new PlacementHud(type, intent.Value));
+            Show((type, intent), () => new PlacementHudBehavior(type, intent.Value));
         }
         else if (held is { } moved) Show((moved, TidewoodFlag.EditMode), () => new EditModeHud(moved));
         else if (Get<IBuildingSelection>().Selected.Current is { } selected)

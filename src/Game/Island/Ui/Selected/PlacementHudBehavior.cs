@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 /// <summary>Tells how to set down the preview building, and what that costs.</summary>
-sealed class PlacementHud(BuildingType building, PlaceBuildingType source) : UiNode
+sealed class PlacementHudBehavior(BuildingType building, PlaceBuildingType source) : UiNode
 {
     protected override void OnCreated()
     {

@@ -1,0 +1,15 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+
+namespace Kestrel.Tidewood.Game.Island.Demolition;
+
+/// <summary>The people who live in a building, against those whom the island can spare.</summary>
+sealed class DemolitionRequirementDisplay : Row
+{
+    public DemolitionRequirementDisplay(IEnumerable<ItemAmount> residents)
+    {
+        Spacing = 36;
+        Add(new Localizer("demolish.requirement") { Style = TextStyles.Soft, Grow = 1 });
+        foreach (var people in residents) Add(new ItemRequirementDisplay(people, 72));
+    }
+}
