@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;

@@ -71,7 +71,7 @@ public sealed class ProductionTests : IDisposable
 
         island.Player.Click(variants.All<RecipeSelectionButton>().Last());
         island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
-        island.Get<IBuildingSelection>().Deselect();
+        island.Get<IBuildingSelection>().UnselectBuildings();
         island.Player.RunFor(1);
         Select<ProductionItemContextMenu>(field);
         island.Player.Press(Key.Enter);

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
@@ -39,6 +40,14 @@ public sealed class SelectionTests : IDisposable
         Assert.False(island.Get<IGameCamera>().IsFollowing);
 
         Tap(pine);
+        Assert.Equal(pine, Selected);
+    }
+
+    [Fact]
+    public void A_forwarded_tap_selects_its_target()
+    {
+        var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));
+        Tap(tree.Set(new InteractionForward(pine)));
         Assert.Equal(pine, Selected);
     }
 

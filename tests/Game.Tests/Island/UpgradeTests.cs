@@ -52,7 +52,7 @@ public sealed class UpgradeTests
 
         bool ShowsArrow()
         {
-            selection.Deselect();
+            selection.UnselectBuildings();
             island.Player.RunFor(1);
             selection.Select(mill);
             island.Player.RunFor(1);

@@ -1,4 +1,8 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Builders;
 

@@ -6,8 +6,7 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 static class BuildingBusyReason
 {
     /// <summary>
-    /// Whether it is in one of these states with work that the player started. Rent never pauses, so it doesn't count:
-    /// a house could otherwise never be upgraded or change its look.
+    /// Whether it is in one of these states with work that the player started. Rent runs by itself, and doesn't count.
     /// </summary>
     public static bool IsOccupiedIn(this Entity building, BuildingState states) =>
         building.IsIn(states) && !(building.TryGet<ProductionData>(out var work) && work.Recipe.HasConstantProduction);

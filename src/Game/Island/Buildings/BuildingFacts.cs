@@ -13,8 +13,7 @@ sealed class BuildingFacts : GameService, IBuildingFacts
     public int RunningConstructions => Own.Count(building => building.IsBuildingUnderConstruction);
 
     IEnumerable<Entity> Own => Get<Engine.Entities.World>().Everything
-        .With<Building>().Without<OtherPlayerOwnedTag>()
-        .Where(building => building.Get<Building>().Id != 0);
+        .With<Building>().With<PlayerOwnedTag>();
 
     public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
         tiles.Width * tiles.Height == 0

@@ -13,7 +13,7 @@ sealed class DestroyBuildingButton(Entity building) : HudButton("pick", "buildin
     {
         if (!building.Exists) return;
         var views = Get<IUiStackingService>();
-        Get<IBuildingSelection>().Deselect();
+        Get<IBuildingSelection>().UnselectBuildings();
         Get<IBuildingPlacement>().CancelEditMode();
         await views.AskAsync(new DemolitionDialog(new(building)));
     }

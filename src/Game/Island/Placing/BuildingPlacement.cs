@@ -175,7 +175,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
     void Hold(Entity building, TidewoodFlag newMode)
     {
-        Get<IBuildingSelection>().Deselect();
+        Get<IBuildingSelection>().UnselectBuildings();
         building.Set<MoveSelectionTag>();
         mode = Get<ITidewoodGlobalsService>().Enter(newMode);
         held.Current = building;

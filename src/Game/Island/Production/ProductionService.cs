@@ -213,7 +213,7 @@ sealed class ProductionService : GameService, IProductionService
 
     void Deselect(Entity building)
     {
-        if (Get<IBuildingSelection>().Selected.Current == building) Get<IBuildingSelection>().Deselect();
+        if (Get<IBuildingSelection>().Selected.Current == building) Get<IBuildingSelection>().UnselectBuildings();
     }
 
     Entity? Find(BuildingParam record)

@@ -25,7 +25,7 @@ sealed class BuildingSelection : GameService, IBuildingSelection
         Refresh();
     }
 
-    public void Deselect()
+    public void UnselectBuildings()
     {
         foreach (var entity in Tagged) entity.Remove<InteractableObjectSelectedTag>();
         Refresh();
@@ -53,10 +53,10 @@ sealed class BuildingSelection : GameService, IBuildingSelection
 
     protected override void Initialize()
     {
-        Events.AddListener<LoginDetectedEvent>(_ => Deselect());
+        Events.AddListener<LoginDetectedEvent>(_ => UnselectBuildings());
         Events.AddListener<BuildingStateChangeEvent>(change =>
         {
-            if (change.Building == announced && HasEnded(change.State)) Deselect();
+            if (change.Building == announced && HasEnded(change.State)) UnselectBuildings();
         });
     }
 

@@ -22,5 +22,5 @@ public interface IBuildingSelection
 
     void Select(Entity building);
 
-    void Deselect();
+    void UnselectBuildings();
 }

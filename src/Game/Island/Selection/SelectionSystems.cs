@@ -29,7 +29,7 @@ sealed class SelectInteractableByTapSystem : GameSystem
         var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
         if ((flags & Forbidding) != 0 || (flags != TidewoodFlag.None && (flags & Allowing) == 0)) return;
         var selection = Get<IBuildingSelection>();
-        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.Deselect();
+        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
         else if (Selectable.First is { } tapped && !tapped.IsIn(Finished)) selection.Select(tapped);
     }
 }

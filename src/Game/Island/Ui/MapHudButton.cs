@@ -13,7 +13,7 @@ sealed class MapHudButton : HudButton
         Components = [new UiElementRegisterer(UiElementType.MapHudButton)];
         Action = () =>
         {
-            Get<IBuildingSelection>().Deselect();
+            Get<IBuildingSelection>().UnselectBuildings();
             Get<IGameCamera>().SetZoom(float.MaxValue, ZoomMode.ZoomOutOnly);
         };
     }

@@ -49,16 +49,9 @@ sealed class IsBuildingUpgradableCondition(Toolbox tools, IEventsDispatcher even
 
     async Task<bool> IsBuildingUpgradableAsync()
     {
-        var ofGroup = tools.Get<BuildingRecords>().Own.Where(own => own.Get<Building>().Type.BuildingGroupId == group);
-        if (ofGroup.ToList() is not [var building])
-        {
-            Log.Error<IsBuildingUpgradableCondition>($"No entity found for buildings of group id: {group.Value}");
-            return false;
-        }
-        return !building.IsIn(BuildingState.ConstructionOrUpgrade)
-            && !building.IsOccupiedIn(BuildingState.RunningProduction)
-            && await tools.Get<IRequirementService>().Buildings
-                .UpgradeRequirementCheck(building.Get<Building>().Type.Id)
-                .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();
+        if (tools.TryGetUniqueBuildingEntity(group, out var building))
+            return await tools.IsBuildingUpgradableAsync(building);
+        Log.Error<IsBuildingUpgradableCondition>($"No entity found for buildings of group id: {group.Value}");
+        return false;
     }
 }

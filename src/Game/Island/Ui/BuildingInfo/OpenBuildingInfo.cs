@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -19,7 +20,7 @@ sealed class OpenBuildingInfo(Id<BuildingGroupType>? fallback = null) : HudButto
 
     async Task ExecuteAsync()
     {
-        if (Stage.Tools.SelectedBuilding(fallback) is { } building)
+        if (Stage.Tools.TryGetSelectedBuildingEntity(fallback, out var building))
             await Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(BuildingInfoData.Of(building)));
     }
 }

@@ -23,7 +23,7 @@ sealed class BuildingModeHuds : UiNode, IBackHandler
 
     public void OnBack()
     {
-        if (Get<IBuildingPlacement>().Held.Current is null) Get<IBuildingSelection>().Deselect();
+        if (Get<IBuildingPlacement>().Held.Current is null) Get<IBuildingSelection>().UnselectBuildings();
         else Get<BuildingPlacement>().Cancel();
     }
 

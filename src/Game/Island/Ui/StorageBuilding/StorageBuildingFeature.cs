@@ -33,7 +33,7 @@ sealed class OpenStorageDialogButton : HudButton
     Task ExecuteAsync()
     {
         var views = Get<IUiStackingService>();
-        Get<IBuildingSelection>().Deselect();
+        Get<IBuildingSelection>().UnselectBuildings();
         return views.AskAsync(new StorageDialog());
     }
 }

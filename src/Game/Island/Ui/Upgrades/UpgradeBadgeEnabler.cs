@@ -25,17 +25,11 @@ sealed class UpgradeBadgeEnabler(Id<BuildingGroupType>? fallback = null) : UiNod
 
     async Task CheckBadgeStatusAsync()
     {
-        var building = Stage.Tools.SelectedBuilding(fallback);
-        var shows = building is not null && await ShouldShowBadgeAsync(building.Value);
+        var shows = Stage.Tools.TryGetSelectedBuildingEntity(fallback, out var building)
+            && !building.IsBuildingReadyToUnveil && await Stage.Tools.IsBuildingUpgradableAsync(building);
         DestroyChildren();
-        if (shows) Add(CreateBadge(building!.Value.Get<Building>().Type));
+        if (shows) Add(CreateBadge(building.Get<Building>().Type));
     }
-
-    async Task<bool> ShouldShowBadgeAsync(Entity building) =>
-        !building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
-        && !building.IsOccupiedIn(BuildingState.RunningProduction)
-        && await Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id)
-            .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();
 
     Panel CreateBadge(BuildingType current)
     {

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -24,10 +25,13 @@ sealed class UpgradeButton(Id<BuildingGroupType>? group = null) : HudButton("too
     async Task ExecuteAsync()
     {
         var tools = Stage.Tools;
-        if ((group is { } id ? tools.UniqueBuilding(id) : tools.SelectedBuilding()) is not { } building) return;
+        var isFound = group is { } id
+            ? tools.TryGetUniqueBuildingEntity(id, out var building)
+            : tools.TryGetSelectedBuildingEntity(null, out building);
+        if (!isFound) return;
         var dialog = tools.Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
         var selection = tools.Get<IBuildingSelection>();
-        if (selection.Selected.Current == building) selection.Deselect();
+        if (selection.Selected.Current == building) selection.UnselectBuildings();
         await dialog;
     }
 }

@@ -77,6 +77,6 @@ sealed class RunningProductionContextMenu(Entity building) : ShrinkToFit
     async Task DeselectAfter(Func<Entity, Task<bool>> command)
     {
         var selection = Get<IBuildingSelection>();
-        if (await command(building) && selection.Selected.Current == building) selection.Deselect();
+        if (await command(building) && selection.Selected.Current == building) selection.UnselectBuildings();
     }
 }
