@@ -31,6 +31,14 @@ sealed class BuildingModeHuds : UiNode, IBackHandler
     {
         Watch(Get<IBuildingSelection>().Selected, _ => InBackground(FollowAsync));
         Watch(Get<IBuildingPlacement>().Held, _ => InBackground(FollowAsync));
+        Listen<UiStackCategoryIsUseEvent>(used => FadeForDialogs(used.Category, 0));
+        Listen<UiStackCategoryNotIsUseAnymoreEvent>(freed => FadeForDialogs(freed.Category, 1));
+    }
+
+    /// <summary>A dialog would cut through the panel behind it.</summary>
+    void FadeForDialogs(UiStackingCategory layer, float opacity)
+    {
+        if (layer == UiStackingCategory.Dialog) Tween.Fade(this, opacity, Seconds);
     }
 
     /// <summary>Waits for the frame's end: when one stone of a path follows the other, the HUD stays.</summary>
