@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Skins;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -38,6 +39,11 @@ public sealed class SkinTests
         using var island = new TestIsland(sample: 4).Enter();
         var house = island.Building("house-1");
         var toadstool = TestIsland.Design.Skins["toadstool"];
+        if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
+        island.Await(house, BuildingState.Production);
+        island.Get<IBuildingSelection>().Select(house);
+        island.ClickSettled<RestButton>();
+        island.Await(house, BuildingState.Idle);
         Wear(toadstool);
         Assert.Equal(toadstool.Id, house.Get<Building>().Skin);
         Wear(null);

@@ -24,7 +24,9 @@ public sealed class WorkTests
         if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
         island.Await(house, BuildingState.Production);
         island.Tap(house);
-        island.Player.Wait<BuildingHud>();
+        island.ClickSettled<RestButton>();
+        island.Await(house, BuildingState.Idle);
+        island.Player.RunFor(.5);
         island.Player.Press(Key.U);
         island.ClickSettled<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
         island.Await(house, BuildingState.UpgradeFinished);

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;

@@ -26,13 +26,9 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 
     IBuildingSkinsService Skins => Get<IBuildingSkinsService>();
 
-    /// <summary>The key of the reason why the chosen look can't be put on; null if it can.</summary>
-    string? DisabledReason =>
-        building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
-        : building.IsOccupiedIn(BuildingState.ProductionFinished) ? "building.busy.ready"
-        : building.IsOccupiedIn(BuildingState.RunningProduction) ? "obstacle.production.reason"
-        : selected == equipped ? "skinSelect.alreadyEquipped"
-        : null;
+    /// <summary>Why the chosen look can't be put on; null if it can.</summary>
+    LocalizerParams? DisabledReason =>
+        building.BusyReason() ?? (selected == equipped ? CreateText("skinSelect.alreadyEquipped") : null);
 
     protected override void OnCreated()
     {
@@ -49,9 +45,9 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
                select new SkinSelectCellViewData(skin, skin.ViewFor(type.BuildingLevel), CreateText(skin.NameKey())),
             SkinSelectCellViewData.InformationDisplay,
         ];
-        list = new(entries, skin => skin == selected, OnSkinTogglePressed);
+        list = new(entries, IsSkinSelected, OnSkinTogglePressed);
         confirm.ActionAsync = SetSkinAsync;
-        confirm.Refused = () => Get<IFloatingTextService>().ShowText(confirm, CreateText(DisabledReason!));
+        confirm.Refused = () => Get<IFloatingTextService>().ShowText(confirm, DisabledReason!);
         Add(new DialogFrame
         {
             MinWidth = 870, Icon = "palette", Title = new Localizer("skinSelect.title", name),
@@ -61,18 +57,20 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 
     protected override void OnEnabled()
     {
-        Listen<BuildingStateChangeEvent>(_ => UpdateConfirmButton());
-        UpdateConfirmButton();
+        Listen<BuildingStateChangeEvent>(_ => ConfirmButtonSetActive());
+        ConfirmButtonSetActive();
     }
+
+    bool IsSkinSelected(SkinType? skin) => skin == selected;
 
     void OnSkinTogglePressed(SkinType? skin)
     {
         selected = skin;
         list.Refresh();
-        UpdateConfirmButton();
+        ConfirmButtonSetActive();
     }
 
-    void UpdateConfirmButton() => confirm.IsAvailable = DisabledReason is null;
+    void ConfirmButtonSetActive() => confirm.IsAvailable = DisabledReason is null;
 
     async Task SetSkinAsync()
     {

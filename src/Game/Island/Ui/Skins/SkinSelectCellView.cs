@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Skins;
 
 /// <summary>One look in the list.</summary>
 /// <param name="Skin">Null for the building's own look.</param>
-sealed record SkinSelectCellViewData(SkinType? Skin, string View, LocalizerParams Name)
+sealed record SkinSelectCellViewData(SkinType? Skin, string View, LocalizerParams SkinNameLocaParams)
 {
     /// <summary>The last entry, which tells where more looks come from.</summary>
     public static readonly SkinSelectCellViewData InformationDisplay =
@@ -44,7 +44,7 @@ sealed class SkinSelectCellView : ListCell<SkinSelectCellViewData>
     protected override void Fill(SkinSelectCellViewData item)
     {
         model.Model = item.View;
-        name.Shows = item.Name;
+        name.Shows = item.SkinNameLocaParams;
         card.IsChosen = marker.Active = isSelected(item.Skin);
     }
 }
@@ -60,5 +60,5 @@ sealed class SkinInfoCellView : ListCell<SkinSelectCellViewData>
         Children = [new Column { Gather = Align.Center, Spacing = 18, Children = [new IconView("gift", 120), text] }];
     }
 
-    protected override void Fill(SkinSelectCellViewData item) => text.Shows = item.Name;
+    protected override void Fill(SkinSelectCellViewData item) => text.Shows = item.SkinNameLocaParams;
 }

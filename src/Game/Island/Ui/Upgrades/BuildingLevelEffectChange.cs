@@ -21,9 +21,9 @@ public enum BuildingLevelEffectChangeType
 sealed record BuildingLevelEffectChange(
     BuildingLevelEffectChangeType Type,
     string Icon,
-    LocalizerParams? EffectName,
-    LocalizerParams? CurrentLevelText,
-    LocalizerParams NextLevelText,
+    LocalizerParams? EffectNameLocaParams,
+    LocalizerParams? CurrentLevelLocaParams,
+    LocalizerParams NextLevelLocaParams,
     double CurrentLevelValue,
     double NextLevelValue)
 {

@@ -21,9 +21,9 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 /// <param name="fallback">Whose only building counts while none is selected.</param>
 sealed class UpgradeBadgeEnabler(Id<BuildingGroupType>? fallback = null) : UiNode
 {
-    protected override void OnEnabled() => InBackground(CheckBadgeStatusAsync);
+    protected override void OnEnabled() => InBackground(CheckBadgeStatus);
 
-    async Task CheckBadgeStatusAsync()
+    async Task CheckBadgeStatus()
     {
         var shows = Stage.Tools.TryGetSelectedBuildingEntity(fallback, out var building)
             && !building.IsBuildingReadyToUnveil && await Stage.Tools.IsBuildingUpgradableAsync(building);

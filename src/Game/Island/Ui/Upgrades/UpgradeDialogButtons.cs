@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
@@ -23,24 +24,24 @@ sealed class UpgradeDialogButtons : UiNode
             ? new PremiumUpgradeButton { OffersWhatIsMissing = false, InventoryType = payer }
             : new CostButton { OffersWhatIsMissing = false, InventoryType = payer };
         var price = next?.ConstructionStates.Costs.Where(cost => cost.Item.Group == InventoryGroupType.Currencies);
-        button.SetCostDisplay(LocalizerParams.CreateText("building.upgrade"), [.. price ?? []]);
+        button.SetCostDisplay(CreateText("building.upgrade"), [.. price ?? []]);
         button.Height = 90;
         button.MinWidth = 390;
         button.ActionAsync = start;
         button.IsAvailable = reason is null;
-        button.Refused = () => Get<IFloatingTextService>().ShowText(button, LocalizerParams.CreateText(reason!));
+        button.Refused = () => Get<IFloatingTextService>().ShowText(button, reason!);
         Align = Align.Center;
         Children = [button];
     }
 
-    /// <summary>The key of the first reason; null if the upgrade can start.</summary>
-    static string? DisabledReason(Entity building, BuildingType? next, UpgradeRequirements requirements) =>
-        requirements.IsOverMaxPlayerLevel ? "obstacle.future.reason"
-        : next is null ? "obstacle.topLevel.reason"
-        : requirements.Result.NeedsHigherGuildRole ? "obstacle.guildRole.reason"
-        : !requirements.AreMet ? "upgrade.requirementsNotMet"
-        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
-        : building.IsOccupiedIn(BuildingState.RunningProduction) ? "obstacle.production.reason"
+    /// <summary>The first reason that applies; null if the upgrade can start.</summary>
+    static LocalizerParams? DisabledReason(Entity building, BuildingType? next, UpgradeRequirements requirements) =>
+        requirements.IsOverMaxPlayerLevel ? CreateText("obstacle.future.reason")
+        : next is null ? CreateText("obstacle.topLevel.reason")
+        : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
+        : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
+        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction)
+            ? building.BusyReason()
         : null;
 }
 

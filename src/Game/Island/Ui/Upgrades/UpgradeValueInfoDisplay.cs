@@ -25,18 +25,19 @@ sealed class UpgradeValueInfoDisplay : Panel
         if (change.Icon != "")
         {
             var icon = row.Add(new IconView(change.Icon, 51));
-            var title = change.EffectName ?? LocalizerParams.CreateUnlocalizedPlainText("");
+            var title = change.EffectNameLocaParams ?? LocalizerParams.CreateUnlocalizedPlainText("");
             icon.Add(new TooltipController(
-                () => new TooltipTitleDescAndIcon(title, change.NextLevelText, change.Icon)));
+                () => new TooltipTitleDescAndIcon(title, change.NextLevelLocaParams, change.Icon)));
         }
         if (change.Type == BuildingLevelEffectChangeType.LevelChange) row.Gather = Align.Center;
-        else row.Add(new Localizer { Shows = change.EffectName, Style = EffectName, Grow = 1, MaxLines = 1 });
+        else row.Add(new Localizer { Shows = change.EffectNameLocaParams, Style = EffectName, Grow = 1, MaxLines = 1 });
 
         var isReward = change.Type == BuildingLevelEffectChangeType.UpgradeReward;
-        row.Add(new Localizer { Shows = change.CurrentLevelText, Style = isReward ? Improved : TextStyles.Number });
+        var currentStyle = isReward ? Improved : TextStyles.Number;
+        row.Add(new Localizer { Shows = change.CurrentLevelLocaParams, Style = currentStyle });
         if (!change.IsChanged) return;
-        if (change.CurrentLevelText is not null) row.Add(new SignView(SignShape.Right, Palette.Groove));
-        row.Add(new Localizer { Shows = change.NextLevelText, Style = StyleOfNextValue(change) });
+        if (change.CurrentLevelLocaParams is not null) row.Add(new SignView(SignShape.Right, Palette.Groove));
+        row.Add(new Localizer { Shows = change.NextLevelLocaParams, Style = StyleOfNextValue(change) });
     }
 
     /// <summary>The typeface has one weight, so a thin rim in the text's own colour makes it bold.</summary>
