@@ -15,7 +15,7 @@ sealed class Client(ClientWebSocket socket) : IDisposable
     public static async Task<Client> Join(Uri server, string device)
     {
         using var http = new HttpClient { BaseAddress = server };
-        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device });
+        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device.PadRight(16) });
         var token = (await answer.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("jwt").GetString()!;
         var client = await Connect(new($"ws://{server.Authority}/game/client"), token);
         await client.Ask(new LoginRequest());

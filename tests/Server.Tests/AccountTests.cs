@@ -57,7 +57,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(Refused, await eve.Post("/authenticate/email/verify", Address));
 
         Assert.Equal(Refused, await guest.Post("/link/email", new { id = "eve@example.org", password = Password }));
-        Assert.Equal(Refused, await guest.Post("/link/device", new { id = "ada's device" }));
+        Assert.Equal(Refused, await guest.Post("/link/device", new { id = TestClient.DeviceId("ada's device") }));
         Assert.Equal(Refused, await guest.Post("/link/status/email", new { email = Address }));
         Assert.Equal(Refused, await guest.Get("/link/status"));
         Assert.StartsWith("400", await guest.Post("/authenticate/email", """{"id":null}"""));
@@ -89,7 +89,7 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal("200 ", await player.Post("/authenticate/email/verify", Address));
         Assert.Equal("""200 {"status":{"EMAIL":"Linked","APPLE":"None","EMAIL_ADDRESS":"ada@example.org"}}""",
             await player.Get("/link/status"));
-        Assert.Equal("200 ", await player.Post("/link/device", new { id = "new device" }));
+        Assert.Equal("200 ", await player.Post("/link/device", new { id = TestClient.DeviceId("new device") }));
 
         Assert.Equal(await server.SignIn("ada's device"), await server.SignIn("new device"));
         Assert.DoesNotContain("example", await server.ReadWorld());
@@ -98,7 +98,7 @@ public sealed class AccountTests : IAsyncLifetime
     [Fact]
     public async Task A_device_that_goes_over_to_another_player_can_bring_back_the_first()
     {
-        var device = new { id = "shared device" };
+        var device = new { id = "the shared device" };
         await using (var first = await server.Join(device.id))
             await first.Ask(new ChangePlayerNameRequest { PlayerName = "Bob" });
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
@@ -108,7 +108,7 @@ public sealed class AccountTests : IAsyncLifetime
         var bob = Assert.Single(left.EnumerateArray());
         Assert.Equal("Bob", bob.GetProperty("name").GetString());
         var password = $"{bob.GetProperty("playerId")}";
-        Assert.Equal(Refused, await guest.Post("/authenticate/device", new { id = "eve's device", password }));
+        Assert.Equal(Refused, await guest.Post("/authenticate/device", new { id = "eve's other device", password }));
         using (var player = await guest.SignIn("/authenticate/device", new { device.id, password }))
             await player.Post("/link/device", device);
 

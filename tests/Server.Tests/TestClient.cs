@@ -31,10 +31,13 @@ sealed class TestClient(ClientWebSocket socket) : IAsyncDisposable
         return client;
     }
 
+    /// <summary>Long enough to be accepted.</summary>
+    public static string DeviceId(string name) => name.PadRight(16, '.');
+
     public static async Task<string> SignIn(Uri server, string device)
     {
         using var http = new HttpClient { BaseAddress = server };
-        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device }, Cancel);
+        using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = DeviceId(device) }, Cancel);
         var pass = await answer.EnsureSuccessStatusCode().Content.ReadFromJsonAsync<JsonElement>(Cancel);
         return pass.GetProperty("jwt").GetString()!;
     }

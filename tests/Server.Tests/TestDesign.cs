@@ -54,7 +54,8 @@ static class TestDesign
         ],
         Resources =
         [
-            new() { Id = new(1), InventoryGroup = Coins.Group },
+            .. new[] { Coins, Gems, Experience, Slots, People, Joy, Crate }
+                .Select(item => new ResourceType { Id = new(item.Id), InventoryGroup = item.Group }),
             new()
             {
                 Id = new(10),
@@ -170,10 +171,10 @@ static class TestDesign
     public static StartProductionRequest Bake(int loaves) =>
         new() { BuildingId = FirstBakery, RecipeId = Bread, StackSize = loaves };
 
-    /// <summary>Some 200 kilobytes.</summary>
+    /// <summary>Nearly as much as a player may store.</summary>
     public static SetKeyValueRequest LongTexts() => new()
     {
-        KeyValue = { Enumerable.Range(0, 50).Select(i => new KeyValueParam { Key = $"{i}", Value = new('x', 4000) }) },
+        KeyValue = { Enumerable.Range(0, 8).Select(i => new KeyValueParam { Key = $"{i}", Value = new('x', 4000) }) },
     };
 
     static Catalogue<T> Merge<T>(Catalogue<T> common, Catalogue<T> own) where T : class, IRecord<T> =>

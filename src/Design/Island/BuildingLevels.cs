@@ -31,6 +31,15 @@ public sealed class BuildingLevels
     public RecipeType? Recipe(Id<BuildingType> building, Id<RecipeType> recipe) =>
         Recipes(building).FirstOrDefault(offered => offered.Id == recipe);
 
+    /// <summary>Null for what no recipe makes.</summary>
+    public int? FirstPlayerLevelToMake(ItemId item) =>
+        (from building in levels.SelectMany(ofGroup => ofGroup)
+         from recipe in Recipes(building.Id)
+         where recipe.Reward.Any(product => product.Item == item)
+         select (int?)Math.Max(
+             recipe.Requirements?.MinPlayerLevel ?? 1, building.ConstructionStates.Requirements?.MinPlayerLevel ?? 1))
+        .Min();
+
     BuildingType? At(BuildingType building, int level) =>
         levels[building.BuildingGroupId].FirstOrDefault(other => other.BuildingLevel == level);
 

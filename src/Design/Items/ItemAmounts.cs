@@ -8,11 +8,14 @@ public static class ItemAmounts
             amount => amount.Item,
             (item, same) => new ItemAmount(item, same.Sum(amount => amount.Amount)))];
 
-    /// <summary>What is lacking to pay all of the costs. Some groups may go below zero.</summary>
+    /// <summary>What is lacking to pay all of the costs. Happiness and some groups may go below zero.</summary>
     public static IReadOnlyList<ItemAmount> MissingToPay(
         this IEnumerable<ItemAmount> costs, DesignData design, IInventory inventory) =>
-        [.. costs.MissingFrom(inventory)
-            .Where(missing => design.InventoryGroups.Find(missing.Item.Group) is not { CanBeNegative: true })];
+        [.. costs.MissingFrom(inventory).Where(missing => !design.CanBeNegative(missing.Item))];
+
+    public static bool CanBeNegative(this DesignData design, ItemId item) =>
+        design.InventoryGroups.Find(item.Group) is { CanBeNegative: true }
+        || design.BuildingGrounds.Any(ground => ground.Happiness == item);
 
     /// <summary>What is lacking to hold all of the amounts.</summary>
     public static IReadOnlyList<ItemAmount> MissingFrom(this IEnumerable<ItemAmount> costs, IInventory inventory) =>

@@ -12,4 +12,8 @@ public sealed record PlayerLevelType : IRecord<PlayerLevelType>
 
     public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
     public IReadOnlyList<ItemAmount> InboxRewards { get; init; } = [];
+
+    /// <summary>How much of an item, usually experience, must be held to reach it.</summary>
+    public long Needs(ItemId item) =>
+        Requirements?.CurrentResourceState.FirstOrDefault(held => held.Item == item).Amount ?? 0;
 }

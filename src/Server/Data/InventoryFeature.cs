@@ -8,6 +8,9 @@ namespace Kestrel.Tidewood.Server.Data;
 /// <summary>Start items and the inventory's commands. The dispatcher fills the item lists of all answers.</summary>
 sealed class InventoryFeature(DesignData design, StorageLimits storage) : Feature
 {
+    /// <summary>Leaves room for sums and prices, so that nothing overflows afterwards.</summary>
+    const long MaxAmount = 1_000_000_000_000;
+
     public override HookOrder Order => HookOrder.Possessions;
 
     /// <summary>One step for each item, so that older players get start items that are added later.</summary>
@@ -23,6 +26,13 @@ sealed class InventoryFeature(DesignData design, StorageLimits storage) : Featur
     AddItemsCheatResponse Add(Player player, AddItemsCheatRequest request)
     {
         var items = request.Item.Select(item => item.ToAmount()).ToList();
+        if (items.Exists(item => design.Items.Find(item.Item) is null))
+            throw new Refused(StatusCode.InvalidItemId);
+        if (items.Exists(item => item.Amount is < -MaxAmount or > MaxAmount)
+            || items.Summed().Any(item => Math.Abs(player.Inventory.Amount(item.Item) + item.Amount) > MaxAmount))
+            throw new Refused(StatusCode.InvalidInventoryItemAmount);
+        if (items.Select(item => -item).MissingToPay(design, player.Inventory).Count > 0)
+            throw new Refused(StatusCode.NotEnoughResources);
         var excess = request.IgnoreLimits ? [] : storage.Excess(player, items);
         player.Inventory.Adjust([.. items, .. excess.Select(item => -item)]);
         return new();

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Server.Data;
 /// <summary>Keeps what a client wants to find again on any device. The game never relies on it.</summary>
 sealed class KeyValueFeature : Feature
 {
-    const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096;
+    const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096, MaxTotalLength = 32 << 10;
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.KeyValue.Add(Pairs(player));
@@ -22,10 +22,15 @@ sealed class KeyValueFeature : Feature
             || request.KeyValue.Select(pair => pair.Key).Union(pairs.Keys).Count() > MaxPairs)
             throw new Refused(StatusCode.KeyValueTooLong);
 
+        var before = TotalLength(pairs);
         foreach (var pair in request.KeyValue)
             pairs[pair.Key] = pair.Value;
+        if (TotalLength(pairs) > Math.Max(before, MaxTotalLength))
+            throw new Refused(StatusCode.KeyValueTooLong);
         return new();
     }
+
+    static int TotalLength(Dictionary<string, string> pairs) => pairs.Sum(pair => pair.Key.Length + pair.Value.Length);
 
     static IEnumerable<KeyValueParam> Pairs(Player player) =>
         player.Get<KeyValues>().Pairs.Select(pair => new KeyValueParam { Key = pair.Key, Value = pair.Value });

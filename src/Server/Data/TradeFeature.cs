@@ -13,6 +13,8 @@ sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
     {
         var goods = Goods(request.RequestedBuyItem);
         var price = Prices.Shortfall(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeBought);
+        if (goods.Any(good => design.Levels.FirstPlayerLevelToMake(good.Item) > player.Profile.Level))
+            throw new Refused(StatusCode.PlayerLevelTooLow);
         var cost = new ItemAmount(design.Constants.HardCurrency, price);
         if (request.ExpectedCostItem?.ToAmount() != cost)
             throw new Refused(StatusCode.DifferingExpectedResources);

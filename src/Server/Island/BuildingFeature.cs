@@ -30,7 +30,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         foreach (var (start, building) in added.OrderBy(each => TakesResources(each.Building)))
         {
             (building.X, building.Y, building.IsRotated) = (start.X, start.Y, start.Rotated);
-            Activate(player, building);
+            Activate(player, building, mayRefuse: false);
             if (start.Ready is { } recipe)
                 productions.Finish(building, recipe);
         }
@@ -58,9 +58,9 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
     }
 
     /// <summary>Applies the effects of a building that is placed finished, and starts its production.</summary>
-    public BuffChange Activate(Player player, Building building)
+    public BuffChange Activate(Player player, Building building, bool mayRefuse = true)
     {
-        var change = ChangeEffects(player, new(), EffectsOf(building));
+        var change = ChangeEffects(player, new(), EffectsOf(building), mayRefuse);
         productions.StartConstant(player, building);
         return change;
     }
@@ -72,6 +72,25 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         player.Island.Buildings.Remove(building);
         player.Report(new BuildingRemoved(design.Buildings[building.Type], building.Ground));
         return ChangeEffects(player, EffectsOf(building), new());
+    }
+
+    /// <summary>Pays what a demolition returns, and notes that its levels have paid their rewards.</summary>
+    public void Demolish(Player player, BuildingType type)
+    {
+        player.Inventory.Adjust(type.DemolitionStates.Rewards);
+        var demolished = player.Island.Demolished;
+        for (var level = type; level != null; level = design.Levels.Before(level))
+            demolished[level.Id] = demolished.GetValueOrDefault(level.Id) + 1;
+    }
+
+    /// <summary>Building again what was demolished earns nothing, or that could be done for ever.</summary>
+    public void PayFinishRewards(Player player, BuildingType type)
+    {
+        var demolished = player.Island.Demolished;
+        if (!demolished.Remove(type.Id, out var count))
+            player.Inventory.Earn(type.FinishStates.Rewards);
+        else if (count > 1)
+            demolished[type.Id] = count - 1;
     }
 
     public BuildingEffects EffectsOf(Building building)

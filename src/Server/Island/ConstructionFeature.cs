@@ -53,7 +53,7 @@ sealed class ConstructionFeature(
         building.Construction = null;
         var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building), mayRefuse: false);
         var type = design.Buildings[building.Type];
-        player.Inventory.Earn(type.FinishStates.Rewards);
+        buildings.PayFinishRewards(player, type);
         player.Report(new BuildingFinished(type, building.Ground));
         productions.StartConstant(player, building);
         return new()

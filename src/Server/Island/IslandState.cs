@@ -10,11 +10,17 @@ sealed class IslandState : IPlayerState
 {
     public static string Domain => "island";
 
+    /// <summary>Enough for a building on every tile.</summary>
+    public static int MaxSize => 2 << 20;
+
     public List<Ground> Grounds { get; init; } = [];
     public List<Building> Buildings { get; init; } = [];
 
     /// <summary>Ids are never used again.</summary>
     public int LastBuildingId { get; set; }
+
+    /// <summary>How many of each level were demolished and not built again. Those have paid their rewards.</summary>
+    public Dictionary<Id<BuildingType>, int> Demolished { get; init; } = [];
 
     public Ground? FindGround(Id<BuildingGroundType> type) => Grounds.Find(ground => ground.Type == type);
 

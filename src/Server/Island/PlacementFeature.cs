@@ -72,7 +72,7 @@ sealed class PlacementFeature(
         if (!type.IsDestructible)
             throw new Refused(StatusCode.BuildingNotDestructible);
         var change = buildings.Remove(player, building);
-        player.Inventory.Adjust(type.DemolitionStates.Rewards);
+        buildings.Demolish(player, type);
         return new() { RemovedBuffId = { change.Removed } };
     }
 
@@ -80,7 +80,7 @@ sealed class PlacementFeature(
     DemolishStoredBuildingResponse DemolishStored(Player player, DemolishStoredBuildingRequest request)
     {
         var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
-        player.Inventory.Adjust(type.DemolitionStates.Rewards);
+        buildings.Demolish(player, type);
         return new();
     }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -13,20 +14,22 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : 
     SkipBuildingTimeResponse Skip(Player player, SkipBuildingTimeRequest request)
     {
         var building = player.Island.Building(request.BuildingId);
-        if (building is { Construction: null, Production: { } run } && !design.Recipes[run.Recipe].CanSkipProduction)
+        if (RecipeOf(building) is { CanSkipProduction: false })
             throw new Refused(StatusCode.RecipeNotUsable);
         cashier.Pay(player, [new(design.Constants.HardCurrency, Prices.Skip(design, TimeLeft(building)))]);
         End(building);
         return new() { Building = building.ToParam() };
     }
 
-    /// <summary>Free up to a player level.</summary>
+    /// <summary>Free up to a level: the one that was earned, whether or not the player has asked for it.</summary>
     [Command(CommandCode.FreeSkipBuildingTime)]
     FreeSkipBuildingTimeResponse SkipFree(Player player, FreeSkipBuildingTimeRequest request)
     {
         var building = player.Island.Building(request.BuildingId);
-        if (player.Profile.Level > design.Constants.MaxFreeSkipPlayerLevel)
+        if (EarnedLevel(player) > design.Constants.MaxFreeSkipPlayerLevel)
             throw new Refused(StatusCode.PlayerLevelTooHigh);
+        if (RecipeOf(building) is { CanSkipProduction: false } or { HasConstantProduction: true })
+            throw new Refused(StatusCode.RecipeNotUsable);
         End(building);
         return new() { Building = building.ToParam() };
     }
@@ -34,14 +37,25 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : 
     [Command(CommandCode.SkipBuildingTimesCheat)]
     SkipBuildingTimesCheatResponse SkipAny(Player player, SkipBuildingTimesCheatRequest request)
     {
-        if (request.RemainingTime < 0)
-            throw new Refused(StatusCode.InvalidTimeAmount);
+        var endTime = clock.EndAfter(request.RemainingTime);
         var buildings = request.BuildingId == 0
             ? player.Island.Buildings.FindAll(building => building is not { Construction: null, Production: null })
             : [player.Island.Building(request.BuildingId)];
-        buildings.ForEach(building => EndIn(building, request.RemainingTime));
+        buildings.ForEach(building => EndAt(building, endTime));
         return new() { Building = { buildings.Select(building => building.ToParam()) } };
     }
+
+    int EarnedLevel(Player player)
+    {
+        var held = player.Inventory.Amount(design.Constants.Experience);
+        return design.PlayerLevels
+            .Where(level => level.Needs(design.Constants.Experience) is > 0 and var needed && needed <= held)
+            .Select(level => level.Level).Append(player.Profile.Level).Max();
+    }
+
+    /// <summary>Null unless it is producing.</summary>
+    RecipeType? RecipeOf(Building building) =>
+        building is { Construction: null, Production: { } run } ? design.Recipes[run.Recipe] : null;
 
     int TimeLeft(Building building) => -clock.Now + (building.Construction?.EndTime ?? building.Production?.EndTime
         ?? throw new Refused(StatusCode.BuildingIsIdle));
@@ -50,14 +64,14 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : 
     void End(Building building)
     {
         if (TimeLeft(building) > 0)
-            EndIn(building, 0);
+            EndAt(building, clock.Now);
     }
 
-    void EndIn(Building building, int seconds)
+    static void EndAt(Building building, int endTime)
     {
         if (building.Construction is { } construction)
-            building.Construction = construction with { EndTime = clock.Now + seconds };
+            building.Construction = construction with { EndTime = endTime };
         else if (building.Production is { } run)
-            building.Production = run with { EndTime = clock.Now + seconds };
+            building.Production = run with { EndTime = endTime };
     }
 }

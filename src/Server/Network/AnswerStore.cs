@@ -12,12 +12,15 @@ namespace Kestrel.Tidewood.Server.Network;
 /// </summary>
 sealed class AnswerStore(Database database, Clock clock)
 {
-    const int KeptAtLeast = 256, SecondsAtLeast = 3600;
+    const int KeptAtLeast = 256, KeptAtMost = 2048, SecondsAtLeast = 3600;
+
+    /// <summary>By player: the answers remembered since the last pruning.</summary>
+    readonly Dictionary<long, int> added = [];
 
     /// <summary>The answer to an earlier sending of this request.</summary>
     public ByteString? Find(Player player, Request request)
     {
-        if (!request.HasRequestKey)
+        if (!IsRemembered(request))
             return null;
         var known = database.Read($"""
             SELECT request_hash, response FROM answer
@@ -32,17 +35,30 @@ sealed class AnswerStore(Database database, Clock clock)
 
     public void Remember(Player player, Request request, ByteString response)
     {
-        if (request.HasRequestKey)
-            database.Change($"""
-                INSERT INTO answer VALUES
-                ({player.Id}, {request.RequestKey}, {Hash(request)}, {response.ToByteArray()}, {clock.Now})
-                """);
+        if (!IsRemembered(request))
+            return;
+        database.Change($"""
+            INSERT INTO answer VALUES
+            ({player.Id}, {request.RequestKey}, {Hash(request)}, {response.ToByteArray()}, {clock.Now})
+            """);
+        if ((added[player.Id] = added.GetValueOrDefault(player.Id) + 1) >= KeptAtLeast)
+            Prune(player);
     }
 
-    /// <summary>Leaves the latest answers, and all that a client may still ask for.</summary>
-    public void Prune(Player player) => database.Change($"""
-        DELETE FROM answer WHERE player = {player.Id} AND time < {clock.Now - SecondsAtLeast} AND rowid <=
-            (SELECT rowid FROM answer WHERE player = {player.Id} ORDER BY rowid DESC LIMIT 1 OFFSET {KeptAtLeast})
+    /// <summary>Leaves the latest answers, and within a limit all that a client may still ask for.</summary>
+    public void Prune(Player player)
+    {
+        added.Remove(player.Id);
+        Delete(player, kept: KeptAtLeast, olderThan: clock.Now - SecondsAtLeast);
+        Delete(player, kept: KeptAtMost, olderThan: int.MaxValue);
+    }
+
+    /// <summary>A login is judged anew each time: the player may have been banned since.</summary>
+    static bool IsRemembered(Request request) => request.HasRequestKey && request.CommandId != (int)CommandCode.Login;
+
+    void Delete(Player player, int kept, int olderThan) => database.Change($"""
+        DELETE FROM answer WHERE player = {player.Id} AND time < {olderThan} AND rowid <=
+            (SELECT rowid FROM answer WHERE player = {player.Id} ORDER BY rowid DESC LIMIT 1 OFFSET {kept})
         """);
 
     static byte[] Hash(Request request)

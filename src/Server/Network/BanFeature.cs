@@ -14,10 +14,10 @@ sealed class BanFeature(ServerOptions options, Turns turns, Players players, Ses
             routes.MapPost("/developer/ban", Ban);
     }
 
-    Task Ban(HttpContext context)
+    async Task Ban(HttpContext context)
     {
-        var player = tokens.Require(context);
-        return turns.Take(() =>
+        var player = await tokens.Require(context);
+        await turns.Take(() =>
         {
             players[player].Profile.IsBanned = true;
             sessions.Close(player, "player banned");

@@ -24,8 +24,7 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
 
     async Task Serve(HttpContext context, Connections kind, Func<Connection, Request, Task> handle)
     {
-        if (!context.WebSockets.IsWebSocketRequest
-            || tokens.Read(context.Request.Headers.Authorization) is not { } player)
+        if (!context.WebSockets.IsWebSocketRequest || await tokens.Read(context) is not { } player)
         {
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
             return;

@@ -5,15 +5,16 @@ using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Network.Accounts;
 using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Network;
 
 /// <summary>
 /// Issues and checks JSON Web Tokens, signed with this installation's key. A token that names another algorithm is
-/// rejected.
+/// rejected, and so is one from before its player's address or password changed.
 /// </summary>
-sealed class Tokens(ServerOptions options)
+sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
 {
     const int Lifetime = 24 * 3600;
     static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
@@ -22,28 +23,32 @@ sealed class Tokens(ServerOptions options)
 
     int Now => (int)options.Time.GetUtcNow().ToUnixTimeSeconds();
 
+    /// <summary>Call within the turn that identified the player.</summary>
     public string Issue(long player)
     {
-        var claims = JsonSerializer.SerializeToUtf8Bytes(new Claims(player, Now + Lifetime), TokenJson.Default.Claims);
+        var claims = JsonSerializer.SerializeToUtf8Bytes(
+            new(player, Now + Lifetime, accounts.GenerationOf(player)), TokenJson.Default.Claims);
         var signed = $"{Head}.{Encode(claims)}";
         return $"{signed}.{Sign(signed)}";
     }
 
     /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
-    public long? Read(string? authorization)
+    public async Task<long?> Read(HttpContext context)
     {
+        string? authorization = context.Request.Headers.Authorization;
         if (authorization?.Split(' ', '.') is not ["Bearer", var head, var claims, var signature] || head != Head)
             return null;
         var ours = Encoding.UTF8.GetBytes(Sign($"{head}.{claims}"));
         if (!CryptographicOperations.FixedTimeEquals(ours, Encoding.UTF8.GetBytes(signature)))
             return null;
-        var (player, expiry) = JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
-        return expiry > Now ? player : null;
+        var (player, expiry, generation) =
+            JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
+        return expiry > Now && generation == await turns.Take(() => accounts.GenerationOf(player)) ? player : null;
     }
 
     /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
-    public long Require(HttpContext context) =>
-        Read(context.Request.Headers.Authorization) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+    public async Task<long> Require(HttpContext context) =>
+        await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 
     string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
 
@@ -52,7 +57,8 @@ sealed class Tokens(ServerOptions options)
 
 sealed record Claims(
     [property: JsonPropertyName("playerId")] long Player,
-    [property: JsonPropertyName("exp")] int Expiry);
+    [property: JsonPropertyName("exp")] int Expiry,
+    [property: JsonPropertyName("gen")] int Generation = 0);
 
 [JsonSerializable(typeof(Claims))]
 sealed partial class TokenJson : JsonSerializerContext;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
@@ -8,7 +9,7 @@ using Kestrel.Tidewood.Server.Island;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Players name themselves and their islands.</summary>
-sealed class NameFeature(DesignData design, Database database) : Feature
+sealed class NameFeature(DesignData design, TakenNames names) : Feature
 {
     /// <summary>Names that could pass for the game's staff.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
@@ -18,7 +19,7 @@ sealed class NameFeature(DesignData design, Database database) : Feature
     public override HookOrder Order => HookOrder.Profile;
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
-        [new("name", player => player.Profile.Name = $"Islander {player.Id}")];
+        [new("name", player => player.Profile.Name = TakenNames.DefaultOf(player.Id))];
 
     [Command(CommandCode.ChangePlayerName)]
     ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)
@@ -26,8 +27,7 @@ sealed class NameFeature(DesignData design, Database database) : Feature
         var rules = design.Constants;
         var name = Check(
             request.PlayerName, rules.PlayerNameLengthMin, rules.PlayerNameLengthMax, rules.RegExPlayerNameFull);
-        var owners = database.Read($"SELECT player FROM profile WHERE name = {name}", row => row.GetInt64(0));
-        if (owners.Any(owner => owner != player.Id))
+        if (!names.TryTake(player.Id, name))
             throw new Refused(StatusCode.NameInUse);
         player.Profile.Name = name;
         player.Report(new PlayerRenamed());
@@ -51,12 +51,17 @@ sealed class NameFeature(DesignData design, Database database) : Feature
         StatusCode? problem =
             name.Length < minLength ? StatusCode.NameTooShort
             : name.Length > maxLength ? StatusCode.NameTooLong
-            : !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
+            : name.Any(IsInvisible) || !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
                 ? StatusCode.InvalidTextCharacters
             : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }
+
+    /// <summary>The Hangul fillers count as letters, but show nothing.</summary>
+    static bool IsInvisible(char letter) =>
+        letter is '\u115F' or '\u1160' or '\u3164' or '\uFFA0'
+        || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned;
 }
 
 sealed record PlayerRenamed : Fact;

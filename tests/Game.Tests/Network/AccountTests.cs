@@ -18,7 +18,7 @@ public sealed class AccountTests : IDisposable
     {
         accounts = island.Get<IAuthService>();
         var (web, server) = (island.Get<RestClient>(), island.Wire.Address);
-        var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData("Bob's device")));
+        var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData("Bob's own computer")));
         var token = bob.Read<AuthResponseData>()!.Jwt;
         Finish(web.PostAsync($"{server}link/email", new AuthRequestData(Bob, Password), token));
     }

@@ -25,8 +25,7 @@ static class LevelCheck
                 && bracket.Threshold.Skip(start - 1).Sum(threshold => threshold.AdditionalRequiredPoints) <= 0,
                 bracket, nameof(bracket.LoopStartIndex), "no step from here on needs points");
 
-        long Experience(PlayerLevelType level) => level.Requirements?.CurrentResourceState
-            .FirstOrDefault(held => held.Item == design.Constants.Experience).Amount ?? 0;
+        long Experience(PlayerLevelType level) => level.Needs(design.Constants.Experience);
     }
 
     static void CheckGroup(DesignData design, BuildingGroupType group, ContentReport report)

@@ -11,13 +11,16 @@ sealed class AuthRequestHandler : GameService
 {
     RestClient Rest => Get<RestClient>();
 
+    /// <summary>Sent along with a password, so that others' wrong guesses don't count against this one.</summary>
+    string? CurrentToken => Get<IAuthService>().CurrentAuthToken.Token;
+
     /// <exception cref="HttpRequestException">No token came back.</exception>
     public async Task<AuthToken> RequestAuthTokenAsync(AuthType authType, string email, string password)
     {
         var body = await GetRequestDataAsync(authType, email, password) ?? throw new HttpRequestException(
             $"Auth token request json for auth type {authType} was invalid, cancelling auth token request. "
             + """Request json: {"id":"","password":""}""");
-        var answer = await Rest.PostAsync(Url($"authenticate/{GetAuthTypeEndpoint(authType)}"), body);
+        var answer = await Rest.PostAsync(Url($"authenticate/{GetAuthTypeEndpoint(authType)}"), body, CurrentToken);
         if (!answer.IsSuccess) throw new HttpRequestException(answer.Error);
         return AuthToken.FromJwt(authType, Read<AuthResponseData>(answer)?.Jwt) is { Token: not null } token
             ? token
@@ -105,7 +108,7 @@ sealed class AuthRequestHandler : GameService
     }
 
     async Task<T?> LookUpAsync<T>(string path, AuthRequestData? body) where T : class =>
-        body is not null && await PostAsync("lookup", path, body) is { IsSuccess: true } answer
+        body is not null && await PostAsync("lookup", path, body, CurrentToken) is { IsSuccess: true } answer
             ? Read<T>(answer)
             : null;
 

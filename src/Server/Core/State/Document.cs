@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.Core;
 
@@ -28,6 +29,8 @@ sealed class Document<T>(OwnerRows rows, Ledger ledger) : ITracked where T : cla
         if (json.AsSpan().SequenceEqual(saved))
             return;
         ledger.OnUndo(Discard);
+        if (json.Length > T.MaxSize && json.Length > saved.Length)
+            throw new Refused(StatusCode.InvalidData);
         rows.WriteDocument(T.Domain, json);
         saved = json;
     }

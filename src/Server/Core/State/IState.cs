@@ -8,6 +8,12 @@ interface IState
 {
     /// <summary>The name it is stored under. It never changes.</summary>
     static abstract string Domain { get; }
+
+    /// <summary>
+    /// The bytes that it may grow to; a command that would make it larger is refused. A document is written anew
+    /// with each change while all other players wait, so long lists belong in a table.
+    /// </summary>
+    static virtual int MaxSize => 64 << 10;
 }
 
 /// <summary>Stored for each player: <c>player.Get&lt;IslandState&gt;()</c>.</summary>

@@ -6,7 +6,8 @@ using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
-sealed record Credentials(string Id, string Password = "");
+/// <param name="CurrentPassword">Needed to change an address or password that the player has already.</param>
+sealed record Credentials(string Id, string Password = "", string CurrentPassword = "");
 
 sealed record TokenAnswer(string Jwt);
 

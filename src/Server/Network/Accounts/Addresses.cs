@@ -19,7 +19,7 @@ sealed class Addresses(ServerOptions options)
             && mail.Address == address && mail.Host.Contains('.') ? address : null;
     }
 
-    /// <summary>The same address is always encrypts to the same bytes, so that it can be looked up.</summary>
+    /// <summary>The same address always encrypts to the same bytes, so that it can be looked up.</summary>
     public byte[] Encrypt(string address)
     {
         var text = Encoding.UTF8.GetBytes(address);

@@ -17,6 +17,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// </summary>
 sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens) : Feature
 {
+    const int MinIdLength = 16, MaxDevices = 32;
+
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/authenticate/device", SignIn);
@@ -29,8 +31,8 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
     async Task SignIn(HttpContext context)
     {
         var (device, left) = await Read(context);
-        var player = await turns.Take(() => left == "" ? FindOrCreate(device) : FindLeft(device, left));
-        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.TokenAnswer);
+        var token = await turns.Take(() => tokens.Issue(left == "" ? FindOrCreate(device) : FindLeft(device, left)));
+        await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 
     async Task LookUp(HttpContext context)
@@ -50,16 +52,16 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
 
     async Task Link(HttpContext context)
     {
-        var player = tokens.Require(context);
+        var player = await tokens.Require(context);
         var (device, _) = await Read(context);
         await turns.Take(() => Move(device, players[player].Id));
     }
 
     static async Task<(byte[] Device, string Password)> Read(HttpContext context)
     {
-        var (device, password) = await context.Read(AccountJson.Default.Credentials);
-        return device == ""
-            ? throw new JsonException("A device needs an id.")
+        var (device, password, _) = await context.Read(AccountJson.Default.Credentials);
+        return device.Length < MinIdLength
+            ? throw new JsonException("This device id could be guessed.")
             : (SHA256.HashData(Encoding.UTF8.GetBytes(device)), password);
     }
 
@@ -82,6 +84,9 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
     /// <summary>A player with an e-mail login isn't kept for the device: others may use that device.</summary>
     void Move(byte[] device, long player)
     {
+        var others = database.Read($"SELECT 1 FROM login WHERE player = {player} AND hash != {device}", _ => true);
+        if (others.Count >= MaxDevices)
+            throw new Refused(StatusCode.InvalidData);
         if (Owner(device) is { } owner && owner != player)
             database.Change($"""
                 INSERT OR IGNORE INTO left_player

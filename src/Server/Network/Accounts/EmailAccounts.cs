@@ -14,6 +14,10 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         $"SELECT address FROM email_login WHERE player = {player}",
         row => addresses.Decrypt(row.GetFieldValue<byte[]>(0))) is [var address] ? address : null;
 
+    /// <summary>How often the player's address or password has changed.</summary>
+    public int GenerationOf(long player) => database.Read(
+        $"SELECT generation FROM email_login WHERE player = {player}", row => row.GetInt32(0)).FirstOrDefault();
+
     public string Check(string? address, long player) =>
         address is null ? "Malformed"
         : Find(address) is not { } account ? "Ok"
@@ -22,7 +26,8 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 
     public void Link(long player, string address, byte[] password) => database.Change($"""
         INSERT INTO email_login (player, address, password) VALUES ({player}, {addresses.Encrypt(address)}, {password})
-        ON CONFLICT (player) DO UPDATE SET address = excluded.address, password = excluded.password
+        ON CONFLICT (player) DO UPDATE
+        SET address = excluded.address, password = excluded.password, generation = generation + 1
         """);
 
     /// <summary>Only records the request: this server sends no mail.</summary>

@@ -11,8 +11,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// don't reveal which addresses exist.
 /// </summary>
 sealed class EmailLogin(
-    Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords)
-    : Feature
+    Turns turns, Players players, Tokens tokens, LoginAttempts attempts, EmailAccounts accounts, Passwords passwords,
+    Sessions sessions) : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
@@ -28,7 +28,8 @@ sealed class EmailLogin(
     async Task SignIn(HttpContext context)
     {
         var player = await Identify(context) ?? throw new Refused(StatusCode.InvalidPlayerId);
-        await context.Response.WriteAsJsonAsync(new(tokens.Issue(player)), AccountJson.Default.TokenAnswer);
+        var token = await turns.Take(() => tokens.Issue(player));
+        await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 
     async Task LookUp(HttpContext context)
@@ -41,37 +42,54 @@ sealed class EmailLogin(
 
     async Task<long?> Identify(HttpContext context)
     {
-        var (id, password) = await context.Read(AccountJson.Default.Credentials);
-        var address = Addresses.Normalize(id) ?? "";
-        var account = await turns.Take(() =>
-        {
-            var known = accounts.Find(address);
-            return attempts.Take(context.Connection.RemoteIpAddress, address) ? known : null;
-        });
-        if (!await passwords.Verify(password, account?.Password))
-            return null;
-        await turns.Take(() => attempts.Reset(address));
-        return account?.Player;
+        var caller = Caller.Of(await tokens.Read(context), context.Connection.RemoteIpAddress);
+        var (id, password, _) = await context.Read(AccountJson.Default.Credentials);
+        return await Identify(caller, Addresses.Normalize(id) ?? "", password);
     }
 
+    /// <summary>A try beyond the limits costs no hashing, whether or not the address exists.</summary>
+    async Task<long?> Identify(Caller caller, string address, string password)
+    {
+        var (mayTry, account) = await turns.Take(() =>
+        {
+            var known = accounts.Find(address);
+            return (attempts.TakeGuess(caller, address, known?.Player), known);
+        });
+        if (!mayTry || !await passwords.Verify(password, account?.Password))
+            return null;
+        return await turns.Take(() =>
+        {
+            attempts.Succeed(caller, address);
+            var isUnchanged = accounts.Find(address)?.Password.SequenceEqual(account!.Password) is true;
+            return isUnchanged ? account!.Player : (long?)null;
+        });
+    }
+
+    /// <summary>A token may be stolen, so replacing a login takes its password, and ends all earlier tokens.</summary>
     async Task Link(HttpContext context)
     {
-        var player = tokens.Require(context);
-        var (id, password) = await context.Read(AccountJson.Default.Credentials);
-        var address = Addresses.Normalize(id);
+        var player = await tokens.Require(context);
+        var (id, password, currentPassword) = await context.Read(AccountJson.Default.Credentials);
+        if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
+            throw new Refused(StatusCode.InvalidData);
+        var former = await turns.Take(() =>
+            attempts.TakeCheck(player) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
+        if (former is not null && await Identify(Caller.Of(player), former, currentPassword) != player)
+            throw new Refused(StatusCode.InvalidData);
         var hash = await passwords.Hash(password);
         await turns.Take(() =>
         {
-            if (!attempts.Take(context.Connection.RemoteIpAddress) || Passwords.Check(password) != "Ok"
-                || address is null || accounts.Check(address, player) == "Is_In_Use")
+            if (accounts.AddressOf(player) != former || accounts.Check(address, player) == "Is_In_Use")
                 throw new Refused(StatusCode.InvalidData);
             accounts.Link(players[player].Id, address, hash);
+            if (former is not null)
+                sessions.Close(player, "password changed");
         });
     }
 
     async Task DescribeLinks(HttpContext context)
     {
-        var player = tokens.Require(context);
+        var player = await tokens.Require(context);
         var address = await turns.Take(() => accounts.AddressOf(player));
         await context.Response.WriteAsJsonAsync(
             new(new(address is null ? "None" : "Linked", "None", address ?? "")), AccountJson.Default.LinkStatusAnswer);
@@ -79,9 +97,9 @@ sealed class EmailLogin(
 
     async Task CheckAddress(HttpContext context)
     {
-        var player = tokens.Require(context);
+        var player = await tokens.Require(context);
         var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailCheck)).Email);
-        var status = await turns.Take(() => attempts.Take(context.Connection.RemoteIpAddress)
+        var status = await turns.Take(() => attempts.TakeCheck(player)
             ? accounts.Check(address, player)
             : throw new Refused(StatusCode.InvalidData));
         await context.Response.WriteAsJsonAsync(new(status), AccountJson.Default.StatusAnswer);
@@ -89,14 +107,14 @@ sealed class EmailLogin(
 
     async Task CheckPassword(HttpContext context)
     {
-        tokens.Require(context);
+        await tokens.Require(context);
         var check = await context.Read(AccountJson.Default.PasswordCheck);
         await context.Response.WriteAsJsonAsync(new(Passwords.Check(check.Password)), AccountJson.Default.StatusAnswer);
     }
 
     async Task RequestVerification(HttpContext context)
     {
-        var player = tokens.Require(context);
+        var player = await tokens.Require(context);
         using var body = new StreamReader(context.Request.Body);
         var address = Addresses.Normalize(await body.ReadToEndAsync());
         await turns.Take(() =>

@@ -10,8 +10,8 @@ sealed class Passwords
     /// <summary>Stands in where there is no account, so that a refusal takes as long.</summary>
     static readonly byte[] DummyHash = new byte[SaltSize + HashSize];
 
-    /// <summary>One at a time: whoever floods the server with guesses takes one processor core, not all.</summary>
-    readonly SemaphoreSlim working = new(1);
+    /// <summary>Whoever floods the server with guesses takes half of the processor cores, not all.</summary>
+    readonly SemaphoreSlim working = new(Math.Max(1, Environment.ProcessorCount / 2));
 
     public static string Check(string password) =>
         password.Length < MinLength ? "Too_Short"
