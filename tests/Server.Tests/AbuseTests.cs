@@ -133,7 +133,8 @@ public sealed class AbuseTests
         await using var server = await TestServer.Start();
         using var stolen = await Linked(server);
         var untouched = await server.ReadWorld();
-        Assert.Equal(Forbidden, await stolen.Post("/link/email", new { id = "eve@example.org", password = "now mine" }));
+        var takeover = new { id = "eve@example.org", password = "all mine now" };
+        Assert.Equal(Forbidden, await stolen.Post("/link/email", takeover));
         Assert.StartsWith("400", await stolen.Post("/authenticate/device", new { id = "1" }));
         Assert.Equal(untouched, await server.ReadWorld());
 

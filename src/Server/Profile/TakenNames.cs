@@ -12,7 +12,7 @@ sealed partial class TakenNames(Database database) : Feature
 
     public static string DefaultOf(long player) => $"Islander {player}";
 
-    /// <summary>Gives up the player's former name. Default names are kept for the players whose number they bear.</summary>
+    /// <summary>Frees the player's former name. A default name is kept for the player whose number it bears.</summary>
     public bool TryTake(long player, string name)
     {
         var folded = Fold(name);

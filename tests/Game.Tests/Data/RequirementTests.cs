@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
 
@@ -18,6 +19,7 @@ public sealed class RequirementTests
     public void What_is_missing_can_be_bought_for_gems()
     {
         using var island = new TestIsland();
+        island.GrowTo(TestIsland.Design.Levels.FirstPlayerLevelToMake(Bread)!.Value);
         var inventory = island.Get<IPlayerInventoryService>();
         var (gems, coins) = (inventory.Amount(Gems), inventory.Amount(Coins));
         var asked = island.Start(() =>

@@ -8,6 +8,9 @@ namespace Kestrel.Tidewood.Game.Core.Application;
 
 sealed class DeviceInfoService(Secrets secrets, IScreen screen) : IDeviceInfoService
 {
+    /// <summary>What the server accepts. Only an id that a developer has typed can be shorter.</summary>
+    const int ShortestId = 16;
+
     const float FallbackDPI = 96, InchesToCentimeters = 2.54f;
 
     public WexoTrackingDeviceType DeviceCategory => WexoTrackingDeviceType.Desktop;
@@ -26,7 +29,9 @@ sealed class DeviceInfoService(Secrets secrets, IScreen screen) : IDeviceInfoSer
     /// <summary>The real id is hashed, so that a server can't match it with those of other programs.</summary>
     public string UniqueId => ShouldUseRealDeviceId && SystemInfo.MachineId is { Length: > 0 } machine
         ? Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"Tidewood {machine}")))
-        : secrets[IDeviceInfoService.FakeDeviceIdSaveKey] ??= Guid.NewGuid().ToString();
+        : FakeId.PadRight(ShortestId, '-');
+
+    string FakeId => secrets[IDeviceInfoService.FakeDeviceIdSaveKey] ??= Guid.NewGuid().ToString();
 
     public Vector2 Resolution => screen.Size;
 
