@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island;
 

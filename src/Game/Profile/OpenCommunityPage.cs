@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Buttons;

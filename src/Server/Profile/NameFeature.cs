@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Island;
 
 namespace Kestrel.Tidewood.Server.Profile;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 

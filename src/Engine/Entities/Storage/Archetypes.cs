@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Engine.Ui.Layout;
-
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 /// <summary>

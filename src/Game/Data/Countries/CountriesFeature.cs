@@ -1,7 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Data.Countries;

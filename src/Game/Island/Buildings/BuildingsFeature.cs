@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings;

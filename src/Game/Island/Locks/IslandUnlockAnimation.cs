@@ -1,5 +1,4 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Game.Island.Taps;

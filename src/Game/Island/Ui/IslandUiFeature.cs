@@ -1,12 +1,5 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
-using Kestrel.Tidewood.Game.Island.Ui.Recipes;
-using Kestrel.Tidewood.Game.Island.Ui.Selected;
-using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui;

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Island.Buildings;
 

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
