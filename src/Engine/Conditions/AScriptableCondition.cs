@@ -43,6 +43,11 @@ public abstract class AScriptableCondition : IConditionCheck
 
     protected virtual void OnLastConditionListenerRemoved() { }
 
+    protected void RemoveAllListeners()
+    {
+        foreach (var listener in listeners) RemoveConditionUpdatedListener(listener);
+    }
+
     /// <summary>Notifies the listeners, the newest first.</summary>
     protected void ConditionUpdated(bool isConditionTrue)
     {

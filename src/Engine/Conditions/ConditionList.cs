@@ -32,6 +32,9 @@ public sealed class ConditionList(TrueWhen trueWhen, params IValue<bool>[] condi
     public override bool CanConditionChange() =>
         conditions.Any(condition => condition is not IConditionCheck check || check.CanConditionChange());
 
+    /// <summary>Forgets all listeners, and with them the subscriptions to its conditions.</summary>
+    public void Reset() => RemoveAllListeners();
+
     public override string ToString() =>
         conditions is [] ? "(0) No conditions" : $"({conditions.Length}) {string.Join(", ", Conditions)}";
 

@@ -19,11 +19,9 @@ public sealed class PlayTimelineOnCondition(
     {
         foreach (var (target, whenTrue, whenFalse) in actions)
         {
-            if (target.IsDestroyed) continue;
             var timeline = isConditionTrue ? whenTrue : whenFalse;
 
-            // The players switch together: if one has its timeline already, the answer hasn't changed.
-            if (target.Timeline == timeline) return;
+            if (target.IsDestroyed || target.Timeline == timeline) continue;
             target.Timeline = timeline;
             target.Play();
         }

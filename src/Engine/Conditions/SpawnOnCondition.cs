@@ -40,6 +40,12 @@ public sealed class SpawnOnCondition(IValue<bool> whenToSpawn) : ConditionCompon
         if (ShouldUsePooling && !Stage.Loop.IsQuitting) TryRecycleSpawnedInstance();
     }
 
+    /// <summary>The instance may lie below another object, which lives on.</summary>
+    protected override void OnDestroyed()
+    {
+        if (!Stage.Loop.IsQuitting) TryRecycleSpawnedInstance();
+    }
+
     void Spawn(string template)
     {
         var parent = TargetWhereToSpawn ?? Object;

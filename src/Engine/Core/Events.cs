@@ -35,6 +35,6 @@ public sealed class EventsDispatcher : IEventsDispatcher
     {
         if (!listeners.TryGetValue(typeof(T), out var snapshot)) return;
         foreach (var listener in snapshot)
-            Guard.Run((Action<T>)listener, call => call(gameEvent));
+            Guard.Run((Action<T>)listener, gameEvent, static (call, sent) => call(sent));
     }
 }

@@ -13,13 +13,15 @@ public sealed class Colliders
     readonly List<Collider> colliders = [];
 
     /// <summary>The nearest hits on a layer, nearest first.</summary>
-    public IReadOnlyList<Hit> Pick(Ray ray, string layer)
+    /// <param name="hits">Is refilled and returned, so that a caller in every frame allocates nothing.</param>
+    public List<Hit> Pick(Ray ray, string layer, List<Hit> hits)
     {
-        var hits = new List<Hit>();
+        hits.Clear();
         foreach (var collider in colliders)
             if (collider.Layer == layer && collider.Hit(ray) is { Distance: <= Reach } hit) hits.Add(hit);
         hits.Sort((a, b) => a.Distance.CompareTo(b.Distance));
-        return hits.Count <= MostHits ? hits : hits[..MostHits];
+        if (hits.Count > MostHits) hits.RemoveRange(MostHits, hits.Count - MostHits);
+        return hits;
     }
 
     public IEnumerable<Collider> Around(Vector3 center, float radius, string layer) =>

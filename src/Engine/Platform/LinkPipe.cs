@@ -18,12 +18,12 @@ public sealed class LinkPipe(string dataFolder)
         "tidewood-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
 
     /// <summary>False if no game listens.</summary>
-    public bool TryHandOver(string link)
+    public bool TryHandOver(string link, int timeoutMs = ConnectTimeoutMs)
     {
         try
         {
             using var pipe = new NamedPipeClientStream(".", name, PipeDirection.Out, Options);
-            pipe.Connect(ConnectTimeoutMs);
+            pipe.Connect(timeoutMs);
             pipe.Write(Encoding.UTF8.GetBytes(link));
             return true;
         }
@@ -36,6 +36,8 @@ public sealed class LinkPipe(string dataFolder)
     /// <summary>Sends an event for each link, until the game quits.</summary>
     public async Task ListenAsync(GameLoop loop, IEventsDispatcher events)
     {
+        // A new pipe would replace that of a game that already runs on this folder.
+        if (TryHandOver("", timeoutMs: 0)) return;
         using var pipe = new NamedPipeServerStream(name, PipeDirection.In, 1, PipeTransmissionMode.Byte, Options);
 
         // No frame runs after quitting, so nothing else would remove the pipe's file.
@@ -46,7 +48,7 @@ public sealed class LinkPipe(string dataFolder)
             await pipe.WaitForConnectionAsync(loop.Quitting);
             var length = await pipe.ReadAtLeastAsync(buffer, MaxLength, throwOnEndOfStream: false, loop.Quitting);
             pipe.Disconnect();
-            events.SendEvent(new DeepLinkActivatedEvent(Encoding.UTF8.GetString(buffer, 0, length)));
+            if (length > 0) events.SendEvent(new DeepLinkActivatedEvent(Encoding.UTF8.GetString(buffer, 0, length)));
         }
     }
 }

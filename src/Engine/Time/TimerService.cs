@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Pooling;
 
 namespace Kestrel.Tidewood.Engine.Time;
 
@@ -34,7 +35,8 @@ public interface ITimerService
     void CancelTimer(ITimer timer);
 }
 
-public sealed class TimerService(ITimeService time, IUpdateService updates) : ITimerService, IUpdateCallback
+public sealed class TimerService(ITimeService time, IUpdateService updates, ICollectionPoolingService pools)
+    : ITimerService, IUpdateCallback
 {
     readonly List<ITimer> timers = [];
 
@@ -60,12 +62,19 @@ public sealed class TimerService(ITimeService time, IUpdateService updates) : IT
     public void OnUpdate(float deltaTime)
     {
         var now = time.CurrentUtcTimestampInt;
-        var due = timers.Where(timer => timer.EndTimestamp <= now).OrderBy(timer => timer.EndTimestamp).ToList();
+        var due = pools.GetOrCreateList<ITimer>();
+        foreach (var timer in timers)
+            if (timer.EndTimestamp <= now) InsertByEnd(due, timer);
         foreach (var timer in due)
         {
             if (!timers.Contains(timer)) continue;
             CancelTimer(timer);
             Guard.Run(timer, ended => ended.CallbackAfterTimerIsDone());
         }
+        pools.Recycle(due);
     }
+
+    /// <summary>Timers that end in the same second keep their order.</summary>
+    static void InsertByEnd(List<ITimer> sorted, ITimer timer) =>
+        sorted.Insert(sorted.FindLastIndex(other => other.EndTimestamp <= timer.EndTimestamp) + 1, timer);
 }

@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Game.Core;
 
-/// <summary>Takes named steps one after another. The loading screen shows how far they are, the log how long each took.</summary>
+/// <summary>
+/// Takes named steps one after another. The loading screen shows how far they are, the log how long each took.
+/// </summary>
 sealed class LoadingProgress
 {
     readonly Value<string> step = new("");

@@ -7,7 +7,6 @@ public static class SaveKeys
 {
     /// <summary>Reserved names: nothing is stored under them.</summary>
     public const string
-        LastUsedPlayerIdKey = "PLAYER_ID",
         LastConnectedHostKey = "LAST_CONNECTED_HOST",
         FirstUsedDeviceUniqueIdentifierUwp = "FIRST_USED_DEVICE_UNIQUE_IDENTIFIER_UWP",
         KeyForLastForegroundTime = "LAST_FOREGROUND_TIME";

@@ -101,7 +101,10 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
             if (pending.Count > 0) FailOverdueRequests();
     }
 
-    /// <summary>A fleeting request fails alone. Any other waits twice as long, then ends the connection.</summary>
+    /// <summary>
+    /// An <see cref="IFailsOnConnectionLoss"/> request times out. Any other waits twice as long, then ends the
+    /// connection, and the next one carries it again.
+    /// </summary>
     void FailOverdueRequests()
     {
         var overdue = pending.Where(entry => loop.Now - entry.Value.SentAt >= SingleMessageTimeout).ToList();

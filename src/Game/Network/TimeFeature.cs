@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 
@@ -9,6 +10,6 @@ sealed class TimeFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var time = game.Service(new TimeService(game.Options.Clock));
-        game.Service(new TimerService(time, game.Get<IUpdateService>()));
+        game.Service(new TimerService(time, game.Get<IUpdateService>(), game.Get<ICollectionPoolingService>()));
     }
 }

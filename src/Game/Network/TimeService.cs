@@ -58,6 +58,23 @@ sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpda
     {
         if (!Get<INetworkService>().IsConnected.Current) return;
         deviceStart = DeviceStart;
-        Guard.InBackground(UpdateServerTimeAsync);
+        Guard.InBackground(TryUpdateServerTimeAsync);
+    }
+
+    async Task TryUpdateServerTimeAsync()
+    {
+        try
+        {
+            await UpdateServerTimeAsync();
+        }
+        catch (WebsocketConnectionLostException)
+        {
+            Log.Debug<TimeService>("The connection was lost; the next login sets the clock.");
+        }
+        catch (TimeoutException timeout)
+        {
+            Log.Warning<TimeService>(timeout.Message);
+            Resynchronize();
+        }
     }
 }

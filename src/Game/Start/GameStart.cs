@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network;
@@ -15,19 +14,17 @@ sealed class GameStart(GameSetup setup) : GameService
 
     public async Task RunAsync()
     {
-        var progress = Get<LoadingProgress>();
-        var screen = Get<IUiStackingService>().Open(new LoadingScreen(progress, setup.Options.Device.Version));
+        Get<ILoadingScreenService>().Show();
         await Loop.NextFrame();
         Log.Debug<GameStart>("The first picture is on the screen");
         try
         {
-            await progress.TakeAsync(setup.Starts, OwnShare);
+            await Get<LoadingProgress>().TakeAsync(setup.Starts, OwnShare);
             Guard.InBackground(Get<ConnectionProcess>().RunAsync);
             await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
             Stage.ActiveScene = "Main";
             Get<IInitializationStateService>().SetGameReady(true);
-            await screen.Instance.FinishAsync(setup.Options.LoadingScreenHideDelay);
-            await screen.DisposeAsync();
+            await Get<ILoadingScreenService>().HideAsync();
             Log.Debug<GameStart>($"The player is in after {Loop.Now:0.00} s");
         }
         catch (Exception exception) when (exception is not OperationCanceledException)

@@ -7,6 +7,7 @@ sealed class StartFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
+        game.Service(new LoadingScreenService(game.Options));
         game.Service(new GameStart(game));
         game.Scene("loading", () => new LoadingScreen(new(), game.Options.Device.Version));
     }

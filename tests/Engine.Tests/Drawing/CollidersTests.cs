@@ -27,7 +27,7 @@ public sealed class CollidersTests : IDisposable
         Place(new BoxCollider { Layer = "limits" }, new(0, 0, 5));
         Place(new BoxCollider { Layer = "islands" }, new(3, 0, 5));
 
-        var hits = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands");
+        var hits = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands", []);
 
         Assert.Equal([near, far], hits.Select(hit => hit.Collider));
         Assert.Equal([9, 19], hits.Select(hit => hit.Distance));
@@ -41,7 +41,7 @@ public sealed class CollidersTests : IDisposable
         box.Object.Scale = new(2);
         box.Object.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 2);
 
-        var hit = Assert.Single(colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands"));
+        var hit = Assert.Single(colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands", []));
 
         Assert.Equal(6, hit.Distance, 1e-4f);
         Assert.Contains(box, colliders.Around(new(0, 0, 5.5f), .6f, "islands"));
@@ -52,11 +52,11 @@ public sealed class CollidersTests : IDisposable
     public void At_most_ten_are_told_and_none_that_is_switched_off()
     {
         for (var i = 0; i < 12; i++) Place(new SphereCollider { Layer = "islands" }, new(0, 0, 2 + i));
-        var first = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands")[0].Collider;
+        var first = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands", [])[0].Collider;
 
         first.Object.Active = false;
 
-        var hits = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands");
+        var hits = colliders.Pick(new(Vector3.Zero, Vector3.UnitZ), "islands", []);
         Assert.Equal(10, hits.Count);
         Assert.DoesNotContain(first, hits.Select(hit => hit.Collider));
     }

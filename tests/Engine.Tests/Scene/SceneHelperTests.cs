@@ -47,6 +47,18 @@ public sealed class SceneHelperTests : IDisposable
     }
 
     [Fact]
+    public void What_is_spawned_elsewhere_goes_with_its_spawner()
+    {
+        Templates.Register("day", () => new());
+        var sky = Stage.Root.Add(new SceneObject());
+        var spawner = new SpawnOnCondition(StaticCondition.AlwaysTrue) { WhenTrue = "day", TargetWhereToSpawn = sky };
+        var clock = Stage.Root.Add(new SceneObject { Components = [spawner] });
+        Assert.Single(sky.Children);
+        clock.Destroy();
+        Assert.Empty(sky.Children);
+    }
+
+    [Fact]
     public void A_condition_picks_the_timeline_and_shows_its_first_frame_at_once()
     {
         var isOpen = new Value<bool>();

@@ -101,6 +101,26 @@ public sealed class WidgetTests : IDisposable
         Assert.True(toggle.IsOn);
     }
 
+    [Theory]
+    [InlineData(false, 5, 0, 15, true)] // Too short for a swipe.
+    [InlineData(false, 5, 0, -21, false)]
+    [InlineData(false, 12, 25, 0, true)]
+    [InlineData(false, 35, -25, 0, false)]
+    [InlineData(true, -35, 25, 0, true)]
+    [InlineData(true, -12, -25, 0, false)]
+    public void Beside_its_knob_a_switch_obeys_taps_and_swipes_towards_the_other_end(
+        bool wasOn, float x, float wayX, float wayY, bool isOn)
+    {
+        var told = new List<bool>();
+        var toggle = Open(new ToggleSlider { Changed = told.Add });
+        toggle.Setup(wasOn);
+        var start = toggle.WindowBounds.Center + new Vector2(x, 0);
+        game.Player.Drag(start, start + new Vector2(wayX, wayY));
+        game.Player.RunFor(.5);
+        Assert.Equal(isOn, toggle.IsOn);
+        Assert.Equal(isOn == wasOn ? [] : [isOn], told);
+    }
+
     [Fact]
     public void Tabs_build_their_pages_when_first_shown()
     {

@@ -1,6 +1,7 @@
 using System.Net.WebSockets;
 using System.Text;
 using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -225,6 +226,21 @@ public sealed class ConnectionTests
         isBroken = false;
         island.Player.Click(dialog.Find<Button>()!);
         island.Connect();
+    }
+
+    [Fact]
+    public void Escape_does_not_reach_behind_an_error()
+    {
+        using var island = new TestIsland();
+        island.Player.RunFor(1);
+        var shown = island.Get<IGameErrorService>().OnNormalErrorAsync(new("No tide", true, ErrorType.Retry));
+        island.Player.Press(Key.Escape);
+        Assert.Null(island.Player.Find<ConfirmDialog>());
+
+        island.Player.Click(island.Player.Wait<IndependentMessageDialog>().Find<Button>()!);
+        island.Finish(shown);
+        island.Player.Press(Key.Escape);
+        island.Player.Wait<ConfirmDialog>();
     }
 
     [Fact]

@@ -16,6 +16,13 @@ public sealed class RoutineHelper : Singleton<RoutineHelper>
     public Task DelayedCall(float delay, Func<CancellationToken, Task> routine) =>
         DelayedCall(delay, () => InBackground(() => routine(UntilDestroyed)));
 
+    /// <summary>The same delayed call, not yet started.</summary>
+    public Func<Task> DelayedMethodCall(float delay, Action callback) => () => DelayedCall(delay, callback);
+
+    /// <inheritdoc cref="DelayedMethodCall"/>
+    public Func<Task> DelayedRoutine(float delay, Func<CancellationToken, Task> routine) =>
+        () => DelayedCall(delay, routine);
+
     /// <summary>Skips the base, so that a new helper can always be created.</summary>
     protected override void OnDestroyed() => CoreLoggerFactory.GetLogger(this).Debug("Stopping all Coroutines");
 }

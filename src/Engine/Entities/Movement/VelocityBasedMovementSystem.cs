@@ -11,6 +11,8 @@ public sealed class VelocityBasedMovementSystem : GameSystem
 {
     const float ConfinerReach = 1, Still = 1e-5f;
 
+    readonly List<Hit> hits = [];
+
     Query Moving => World.With<Velocity>().With<WorldPosition>();
 
     protected override void OnCreated() => Require(Moving);
@@ -48,7 +50,7 @@ public sealed class VelocityBasedMovementSystem : GameSystem
 
     Hit? Blocker(Vector3 from, Vector3 step, string layer)
     {
-        var hits = Get<Colliders>().Pick(new(from, Vector3.Normalize(step)), layer);
+        Get<Colliders>().Pick(new(from, Vector3.Normalize(step)), layer, hits);
         return hits is [var nearest, ..] && nearest.Distance <= step.Length() ? nearest : null;
     }
 

@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -7,16 +7,26 @@ namespace Kestrel.Tidewood.Engine.Ui.Typing;
 /// <summary>One of <see cref="TextField.Tools"/>: shows a password, and masks it again.</summary>
 public sealed class TogglePasswordInputButton : PressArea
 {
+    const string ShowIcon = "eye", HideIcon = "lock";
+
+    readonly IconView icon = new(ShowIcon, 45);
+
     public TogglePasswordInputButton()
     {
-        var eye = new IconView("eye", 45) { Tint = Tint.Grey };
         Align = Align.Center;
-        Children = [eye];
+        Children = [icon];
         Action = () =>
         {
-            var field = FindAbove<TextField>()!;
-            field.IsPassword = !field.IsPassword;
-            eye.Tint = field.IsPassword ? Tint.Grey : Tint.None;
+            Field.IsPassword = !Field.IsPassword;
+            UpdateIcon();
+            icon.Scale = new(.3f);
+            Tween.Scale(icon, 1, .25f, Ease.OutBack);
         };
     }
+
+    TextField Field => FindAbove<TextField>()!;
+
+    protected override void OnEnabled() => UpdateIcon();
+
+    void UpdateIcon() => icon.Icon = Field.IsPassword ? ShowIcon : HideIcon;
 }

@@ -111,7 +111,10 @@ public sealed class FitModelToUiRect : UiNode, IModelDisplay
 
     void Paint(Model model, Appearance appearance)
     {
-        var key = $"portraits/templates/{Loader.ActiveReference}/{model.Vertices.Length}";
+        // Portraits are kept by key, and a template that was turned or changed needs another one.
+        var shape = new HashCode();
+        foreach (var vertex in model.Vertices) shape.Add(vertex.Position);
+        var key = $"portraits/templates/{Loader.ActiveReference}/{shape.ToHashCode():x8}";
         portrait.Key = Get<Portraits>().Of(key, model, Detail);
         var color = appearance.Tint;
         portrait.Tint = new(new(color.R, color.G, color.B), appearance.Opacity, 1 - appearance.Saturation);

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -44,6 +45,14 @@ public abstract class Toggle : Pressable
         }
     }
 
+    /// <summary>It is the choice of a group that must have one, so a press changes nothing.</summary>
+    bool StaysOn => isOn && Group is { AllowsNone: false };
+
+    public override void OnPress(PointerEvent pointer)
+    {
+        if (!StaysOn) base.OnPress(pointer);
+    }
+
     public void SetSilently(bool on)
     {
         if (on == isOn) return;
@@ -55,10 +64,12 @@ public abstract class Toggle : Pressable
     /// <summary>Shows whether it is on.</summary>
     protected virtual void ShowState() { }
 
+    protected void PlaySound(bool on) => Stage.Tools.Find<IAudioService>()?.Play(on ? "toggle-on" : "toggle-off");
+
     protected override Task RunAsync()
     {
-        if (isOn && Group is { AllowsNone: false }) return Task.CompletedTask;
-        Stage.Tools.Find<IAudioService>()?.Play(isOn ? "toggle-off" : "toggle-on");
+        if (StaysOn) return Task.CompletedTask;
+        PlaySound(!isOn);
         return ChangeAsync(!isOn);
     }
 

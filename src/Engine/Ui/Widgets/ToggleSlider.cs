@@ -5,56 +5,99 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>A toggle with a knob that slides to the side. It can be pressed, dragged and swiped.</summary>
+/// <summary>A toggle with a knob that slides. It can be tapped or swiped, and its knob can be dragged.</summary>
 public sealed class ToggleSlider : Toggle, IDraggable
 {
-    const float Length = 126, Thickness = 66;
+    const float Length = 126, Thickness = 66, Travel = Length - Thickness, AnimationSeconds = .2f;
 
     readonly Panel filling = new() { Style = Plates.Filling(Palette.Green), Opacity = 0, BlocksPointer = false };
     readonly Panel knob = new()
     {
         Style = Plates.Pill, Width = Thickness, AlignX = Layout.Align.Start, BlocksPointer = false,
     };
+    Tween? activeTween;
+    float share, startingShare;
+    bool isKnobHeld;
 
     public ToggleSlider()
     {
-        (Width, Height, Align) = (Length, Thickness, Layout.Align.Center);
+        Width = Length;
+        Height = Thickness;
+        Align = Layout.Align.Center;
         Children = [filling, knob];
     }
 
-    static Vector3 OnSide => new(Length - Thickness, 0, 0);
+    /// <summary>Sets the state at once: no animation, no sound, and nobody is told.</summary>
+    public void Setup(bool isOn)
+    {
+        SetSilently(isOn);
+        activeTween?.Kill();
+        ShowShare(isOn ? 1 : 0);
+    }
+
+    /// <summary>Slides to an end with the sound, but tells nobody.</summary>
+    public void SetValueWithAnimation(bool isOn)
+    {
+        if (isOn == IsOn) ShowState();
+        else SetSilently(isOn);
+        PlaySound(isOn);
+    }
+
+    /// <summary>A tap toggles, and so does a swipe towards the other end. No other swipe does.</summary>
+    public override void OnClick(PointerEvent pointer)
+    {
+        var expected = IsOn ? SwipeDirection.Left : SwipeDirection.Right;
+        var direction = pointer.GetSwipeDirection();
+        if (direction == SwipeDirection.None || direction == expected) base.OnClick(pointer);
+        else if (IsAvailable) SetValueWithAnimation(IsOn);
+    }
 
     /// <summary>Upright drags are for a list around it.</summary>
     public bool OnDragBegin(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.Start);
-        return IsAvailable && !IsBusy && way.X >= way.Y;
+        if (!IsAvailable || IsBusy || way.X < way.Y) return false;
+        activeTween?.Kill();
+        startingShare = share;
+        isKnobHeld = FromWindow(pointer.Start).X - share * Travel is >= 0 and <= Thickness;
+        OnDrag(pointer);
+        return true;
     }
 
     public void OnDrag(PointerEvent pointer)
     {
-        var share = Math.Clamp((FromWindow(pointer.Position).X - Thickness / 2) / OnSide.X, 0, 1);
-        (knob.Position, filling.Opacity) = (OnSide * share, share);
+        if (!isKnobHeld) return;
+        var way = FromWindow(pointer.Position).X - FromWindow(pointer.Start).X;
+        ShowShare(Math.Clamp(startingShare + way / Travel, 0, 1));
     }
 
-    /// <summary>It goes to the nearer end.</summary>
+    /// <summary>A dragged knob goes to the nearer end. The listener is told, even if nothing has changed.</summary>
     public void OnDragEnd(PointerEvent pointer)
     {
-        if (knob.Position.X > OnSide.X / 2 == IsOn) ShowState();
-        else OnClick(pointer);
+        var endsOn = share > .5f;
+        if (!IsEnabled) ShowState();
+        else if (share == startingShare) OnClick(pointer);
+        else if (endsOn != IsOn) base.OnClick(pointer);
+        else
+        {
+            SetValueWithAnimation(IsOn);
+            InBackground(() => ChangedAsync(IsOn));
+        }
     }
 
     protected override void ShowState()
     {
-        var (place, opacity) = IsOn ? (OnSide, 1) : (Vector3.Zero, 0);
-        if (!IsEnabled)
-        {
-            (knob.Position, filling.Opacity) = (place, opacity);
-            return;
-        }
-        Tween.Move(knob, place, .2f);
-        Tween.Fade(filling, opacity, .2f);
+        activeTween?.Kill();
+        if (IsEnabled) activeTween = Tween.Value(this, share, IsOn ? 1 : 0, AnimationSeconds, ShowShare);
+        else ShowShare(IsOn ? 1 : 0);
     }
 
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Groove);
+
+    void ShowShare(float value)
+    {
+        share = value;
+        knob.Position = new(share * Travel, 0, 0);
+        filling.Opacity = share;
+    }
 }

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Signs;
 
@@ -16,16 +17,19 @@ public readonly record struct IgnoreInteractionBecauseOfTutorialTag;
 /// <summary>Finds what lies under the pointer: first the signs, then the things of the world.</summary>
 sealed class IslandPicker : GameService
 {
+    ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
+
     public Entity? At(Vector2 windowPoint) => SignAt(windowPoint) ?? ThingAt(windowPoint);
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
     public IEnumerable<Entity> AllAt(Vector2 windowPoint)
     {
-        List<Entity> hits = [];
-        var ray = Get<WorldCamera>().RayThrough(windowPoint);
-        foreach (var hit in Get<Colliders>().Pick(ray, IslandLayers.Interactable))
-            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) hits.Add(link.Entity);
-        return hits.Distinct();
+        List<Entity> things = [];
+        var hits = TakeHits(windowPoint);
+        foreach (var hit in hits)
+            if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) things.Add(link.Entity);
+        Pools.Recycle(hits);
+        return things.Distinct();
     }
 
     /// <summary>The nearest one lies in front.</summary>
@@ -48,14 +52,19 @@ sealed class IslandPicker : GameService
     Entity? ThingAt(Vector2 windowPoint)
     {
         SceneObjectEntityLink? best = null;
-        var ray = Get<WorldCamera>().RayThrough(windowPoint);
-        foreach (var hit in Get<Colliders>().Pick(ray, IslandLayers.Interactable))
+        var hits = TakeHits(windowPoint);
+        foreach (var hit in hits)
         {
             var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
             if (link is null || link.Entity.Has<IgnoreInteractionTag>()) continue;
             if (link.Entity.Has<IgnoreInteractionBecauseOfTutorialTag>()) continue;
             if (best is null || link.InteractablePriority > best.InteractablePriority) best = link;
         }
+        Pools.Recycle(hits);
         return best?.Entity;
     }
+
+    /// <summary>A pooled list, which the caller recycles.</summary>
+    List<Hit> TakeHits(Vector2 windowPoint) => Get<Colliders>().Pick(
+        Get<WorldCamera>().RayThrough(windowPoint), IslandLayers.Interactable, Pools.GetOrCreateList<Hit>());
 }

@@ -47,11 +47,15 @@ sealed class RemoteKeyValueStorageService : GameService, IRemoteKeyValueStorageS
         var text = Convert.ToString(value is bool flag ? Convert.ToInt32(flag) : value, Invariant) ?? "";
         if (values.GetValueOrDefault(setting.Key) == text) return;
         values[setting.Key] = pending[setting.Key] = text;
-        if (saving is not { IsCompleted: false }) Guard.InBackground(() => saving = SaveAsync());
+        if (saving is not { IsCompleted: false }) Guard.InBackground(SavePendingChangesAsync);
         Events.SendEvent(new RemoteKeyValueStorageUpdatedEvent());
     }
 
-    public Task SavePendingChangesAsync() => saving is { IsCompleted: false } ? saving : Task.CompletedTask;
+    public Task SavePendingChangesAsync()
+    {
+        if (saving is { IsCompleted: false }) return saving;
+        return HasPendingChanges ? saving = SaveAsync() : Task.CompletedTask;
+    }
 
     /// <summary>Replaces all values. Pending changes are newer than the server's, and stay.</summary>
     public void SetRemoteKeyValues(IEnumerable<KeyValueParam> pairs)
@@ -84,9 +88,22 @@ sealed class RemoteKeyValueStorageService : GameService, IRemoteKeyValueStorageS
                 if (pending[pair.Key] == pair.Value) pending.Remove(pair.Key);
             if (refusal is null) continue;
             firstRefusal ??= refusal;
-            SetRemoteKeyValues((await SendUntilAnsweredAsync(new KeyValueInfoRequest())).KeyValue);
+            await ReloadAsync();
         }
         if (firstRefusal is not null) throw firstRefusal;
+    }
+
+    /// <summary>If this is refused too, the next login brings the server's values. Saving goes on.</summary>
+    async Task ReloadAsync()
+    {
+        try
+        {
+            SetRemoteKeyValues((await SendUntilAnsweredAsync(new KeyValueInfoRequest())).KeyValue);
+        }
+        catch (NetworkException refusal)
+        {
+            Log.Warning<RemoteKeyValueStorageService>($"The values can't be reloaded: {refusal.Message}");
+        }
     }
 
     /// <summary>After a refusal the pairs are sent one by one, so that only the refused one is lost.</summary>

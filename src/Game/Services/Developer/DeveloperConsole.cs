@@ -44,7 +44,7 @@ sealed class DeveloperConsole : View<bool>
                 Children =
                 [
                     new Row { Spacing = 30, Height = 600, Children = [CommandList(), Editor()] },
-                    new UseRealDeviceIdToggle(secrets),
+                    new UseRealDeviceIdToggle(secrets) { Active = UseRealDeviceIdToggle.IsOffered },
                     new Row
                     {
                         Spacing = 21, Gather = Align.Center,

@@ -20,9 +20,11 @@ sealed class DeveloperFeature : IFeature
         game.Scene("developer/console", () => new DeveloperConsole(options.Secrets));
         game.View(SampleModel, () => new ModelObject { Key = "boat/sail" });
         game.Scene("developer/fitted-models", FittedModels);
+        game.Scene("developer/materials", () => new MaterialTestScene());
         if (!options.IsForDevelopers) return;
 
-        game.Get<IDeviceInfoService>().ShouldUseRealDeviceId = options.Settings.Get(SaveKeys.LastUseDeviceIdSetting);
+        game.Get<IDeviceInfoService>().ShouldUseRealDeviceId =
+            UseRealDeviceIdToggle.IsOffered && options.Settings.Get(SaveKeys.LastUseDeviceIdSetting);
         game.Hud(HudPlace.TopRight, 60, () => new DebugConsoleButton(() => new DeveloperConsole(options.Secrets)));
     }
 

@@ -30,11 +30,19 @@ sealed class UseRealDeviceIdToggle : Row
         };
     }
 
+    /// <summary>A typed id signs in as whoever owns it, so only debug builds offer the choice.</summary>
+    public static bool IsOffered =>
+#if DEBUG
+        true;
+#else
+        false;
+#endif
+
     protected override void OnCreated()
     {
         var current = Get<IDeviceInfoService>().ShouldUseRealDeviceId;
         var useReal = Get<ISaveService>().Get(SaveKeys.LastUseDeviceIdSetting with { Default = current });
-        toggle.SetSilently(useReal);
+        toggle.Setup(useReal);
         Apply(useReal);
     }
 

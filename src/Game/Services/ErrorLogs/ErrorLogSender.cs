@@ -21,6 +21,11 @@ sealed class ErrorLogSender(GameLoop loop, Func<ErrorLog, Task<bool>> post)
 
     public void ClearQueuedErrorLogs() => queue.Clear();
 
+    /// <summary>The records that no sender has taken yet.</summary>
+    public ErrorLog[] GetQueuedErrorLogs() => [.. queue];
+
+    public int GetCurrentActiveSender() => activeSenders;
+
     async Task SendAllAsync()
     {
         activeSenders++;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -9,7 +10,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Errors;
 
-sealed class GameErrorService(Device build) : GameService, IGameErrorService
+sealed class GameErrorService(Device build) : GameService, IGameErrorService, IBackHandler
 {
     const int FatalExitCode = 1;
 
@@ -29,6 +30,9 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService
 
     public void OnFatalException<TCaller>(Exception exception, string additionalMessage = "") =>
         Guard.InBackground(() => ShowFatalAsync<TCaller>(exception, additionalMessage));
+
+    /// <summary>An error must be confirmed, and Escape must not reach what lies behind it.</summary>
+    public void OnBack() { }
 
     static (string Title, string Button) GetTextsNoLoca(ErrorType type) => type switch
     {
@@ -76,6 +80,7 @@ sealed class GameErrorService(Device build) : GameService, IGameErrorService
 
     async Task ShowAsync<TDialog>(TDialog dialog, Func<TDialog, Task> waitForInput) where TDialog : UiNode
     {
+        using var back = Stage.Tools.Find<IAppNavigationService>()?.AddHandler(this);
         try
         {
             await waitForInput(Get<UiRoot>()[UiStackingCategory.Connection].Add(dialog));
