@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -34,7 +35,13 @@ sealed class MaterialTestScene : View<bool>, IKeyReader
         return step != 0;
     }
 
-    protected override void OnStarted() => Activate(currentActiveCam);
+    protected override void OnEnabled()
+    {
+        var camera = Get<IGameCamera>();
+        var zoomBefore = camera.Zoom;
+        UntilOff(new Finally(() => camera.Place(camera.Position, zoomBefore)));
+        Activate(currentActiveCam);
+    }
 
     void Activate(int index)
     {
