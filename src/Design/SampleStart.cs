@@ -53,7 +53,7 @@ public static class SampleStart
         {
             // A free tile all around leaves room for the islanders' ways.
             var place = tiles.Select(tile => new Footprint(tile.X, tile.Y, type.XExtend + 2, type.YExtend + 2))
-                .FirstOrDefault(room => ground.Layout.IsFree(room, land, taken));
+                .FirstOrDefault(room => ground.Layout.AreTilesFree(room, land, taken));
             if (place == default && !type.IsOutskirtBuilding) continue;
             var ready = buildings.Count % 4 == 0 ? design.Levels.Recipes(type.Id).FirstOrDefault()?.Id : null;
             buildings.Add(new() { Building = type.Id, X = place.X + 1, Y = place.Y + 1, Ready = ready });

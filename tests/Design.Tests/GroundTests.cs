@@ -37,7 +37,7 @@ public class GroundTests
     {
         var barn = new BuildingType { XExtend = 3, YExtend = 2 };
         var house = new Footprint(4, 4, 2, 2);
-        Assert.Equal(free, Ground.IsFree(Footprint.Of(barn, x, y, rotated), [1], [house]));
+        Assert.Equal(free, Ground.AreTilesFree(Footprint.Of(barn, x, y, rotated), [1], [house]));
     }
 
     [Theory]

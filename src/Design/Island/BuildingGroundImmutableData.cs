@@ -1,8 +1,12 @@
+using System.Numerics;
+
 namespace Kestrel.Tidewood.Design.Island;
 
 /// <summary>The grid of a ground, cut into expansions, and where things have their fixed place.</summary>
 public sealed record BuildingGroundImmutableData
 {
+    static readonly (int X, int Y)[] Sides = [(-1, 0), (0, -1), (1, 0), (0, 1)];
+
     /// <summary>World position of the corner of tile (0, 0).</summary>
     public IReadOnlyList<double> OriginPosition { get; init; } = [0, 0, 0];
 
@@ -30,18 +34,29 @@ public sealed record BuildingGroundImmutableData
 
     public int WidthInTiles => WidthInExpansions * ExpansionWidth;
     public int HeightInTiles => HeightInExpansions * ExpansionHeight;
+    public (int X, int Y) SizeInExpansions => (WidthInExpansions, HeightInExpansions);
 
     /// <summary>The ids of all expansions that aren't excluded.</summary>
     public IEnumerable<int> AvailableExpansions =>
         Enumerable.Range(1, WidthInExpansions * HeightInExpansions).Where(Exists);
 
+    public Vector3 GetCenterPosition() =>
+        GridUtils.GetGridObjectWorldPosition(OriginPosition.ToVector3(), new(0, 0, WidthInTiles, HeightInTiles));
+
     /// <summary>Expansions are numbered from 1, row by row; the same number is their client id on the wire.</summary>
     public int PositionToExpansionId(int x, int y) =>
-        x / ExpansionWidth + y / ExpansionHeight * WidthInExpansions + 1;
+        GridUtils.GridPositionToIndex(x / ExpansionWidth, y / ExpansionHeight, WidthInExpansions) + 1;
+
+    /// <summary>Its column and row.</summary>
+    public (int X, int Y) ExpansionIdToPosition(int expansion) =>
+        GridUtils.IndexToGridPosition(expansion - 1, WidthInExpansions);
 
     /// <summary>The tile in its corner.</summary>
-    public (int X, int Y) ExpansionIdToOriginGridPosition(int expansion) =>
-        ((expansion - 1) % WidthInExpansions * ExpansionWidth, (expansion - 1) / WidthInExpansions * ExpansionHeight);
+    public (int X, int Y) ExpansionIdToOriginGridPosition(int expansion)
+    {
+        var (column, row) = ExpansionIdToPosition(expansion);
+        return (column * ExpansionWidth, row * ExpansionHeight);
+    }
 
     public IEnumerable<PreDefinedGridPositionImmutableData> GetPredefinedPositions(Id<BuildingGroupType> group) =>
         PreDefinedGridPositions.Where(position => position.BuildingGroupId == group);
@@ -62,15 +77,9 @@ public sealed record BuildingGroundImmutableData
     /// <summary>Those that share an edge with it. Only an expansion next to an unlocked one can be bought.</summary>
     public IEnumerable<int> NeighboursOf(int expansion)
     {
-        var column = (expansion - 1) % WidthInExpansions;
-        if (column > 0)
-            yield return expansion - 1;
-        if (column < WidthInExpansions - 1)
-            yield return expansion + 1;
-        if (expansion > WidthInExpansions)
-            yield return expansion - WidthInExpansions;
-        if (expansion <= WidthInExpansions * (HeightInExpansions - 1))
-            yield return expansion + WidthInExpansions;
+        foreach (var side in Sides)
+            if (GridUtils.TryGetNeighborIndex(expansion - 1, SizeInExpansions, side, out var index))
+                yield return index + 1;
     }
 
     public bool IsExpansionPurchasable(int expansion, IReadOnlyCollection<int> unlocked) =>
@@ -80,11 +89,12 @@ public sealed record BuildingGroundImmutableData
         footprint is { X: >= 0, Y: >= 0 }
         && footprint.X <= WidthInTiles - footprint.Width && footprint.Y <= HeightInTiles - footprint.Height;
 
-    /// <summary>True when all tiles lie on unlocked expansions and none is taken.</summary>
-    public bool IsFree(Footprint footprint, IReadOnlyCollection<int> unlocked, IEnumerable<Footprint> taken) =>
-        IsInside(footprint)
-        && footprint.Tiles().All(tile => unlocked.Contains(PositionToExpansionId(tile.X, tile.Y)))
-        && !taken.Any(footprint.Overlaps);
+    /// <summary>True when all tiles lie on unlocked expansions and none is taken, or there are no tiles.</summary>
+    public bool AreTilesFree(Footprint footprint, IReadOnlyCollection<int> unlocked, IEnumerable<Footprint> taken) =>
+        footprint is { Width: <= 0 } or { Height: <= 0 }
+        || (IsInside(footprint)
+            && footprint.Tiles().All(tile => unlocked.Contains(PositionToExpansionId(tile.X, tile.Y)))
+            && !taken.Any(footprint.Overlaps));
 
     /// <summary>Every tile, row by row, from the corner where the search for a free place starts.</summary>
     public IEnumerable<(int X, int Y)> TilesInPlacementOrder()

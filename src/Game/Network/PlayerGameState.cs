@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Protocol;
 
@@ -7,14 +8,24 @@ public interface IPlayerGameState
 {
     /// <summary>Fetches the player's state and hands each feature its share. A failing step ends the list.</summary>
     Task RefreshAsync();
+
+    /// <summary>Until the result is disposed, a refresh fetches nothing, also that of a reconnect.</summary>
+    IDisposable Suspend();
 }
 
 sealed class PlayerGameState(GameSetup setup) : GameService, IPlayerGameState
 {
-    int latest;
+    int latest, suspensions;
+
+    public IDisposable Suspend()
+    {
+        suspensions++;
+        return new Finally(() => suspensions--);
+    }
 
     public async Task RefreshAsync()
     {
+        if (suspensions > 0) return;
         var refresh = ++latest;
         var state = await Get<INetworkService>().Send(new PlayerGameStateRequest());
         foreach (var (_, apply) in setup.GameStateSteps)

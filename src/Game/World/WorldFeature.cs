@@ -25,6 +25,8 @@ sealed class WorldFeature : IFeature
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
         game.Service(new TemplateAssetReferenceService());
         game.Scene("developer/frames", () => new SimpleFpsCounter());
+        game.System<SyncManagedTidewoodGlobalsToEcsSystem>();
+        game.System<TidewoodFlagDataSyncSystem>();
         game.System<TidewoodFlagDisableSystem>();
     }
 }

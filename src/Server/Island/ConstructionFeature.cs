@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
+using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
@@ -11,7 +12,7 @@ namespace Kestrel.Tidewood.Server.Island;
 /// <summary>Buildings are built, level by level.</summary>
 sealed class ConstructionFeature(
     DesignData design, Clock clock, EventFeature events, BuildingFeature buildings, ProductionFeature productions,
-    PlacementRules placement, Cashier cashier) : Feature
+    PlacementRules placement, Cashier cashier, GuildIslandFeature guildIsland) : Feature
 {
     [Command(CommandCode.ConstructBuilding)]
     ConstructBuildingResponse Construct(Player player, ConstructBuildingRequest request)
@@ -45,6 +46,8 @@ sealed class ConstructionFeature(
     [Command(CommandCode.FinishBuilding)]
     FinishBuildingResponse Finish(Player player, FinishBuildingRequest request)
     {
+        if (request.BuildingId >= GuildIslandState.FirstBuildingId)
+            return guildIsland.Finish(player, request.BuildingId);
         var building = player.Island.Building(request.BuildingId);
         if (building.Construction is not { } construction || !clock.IsOver(construction.EndTime))
             throw new Refused(StatusCode.ConstructionNotFinished);

@@ -28,7 +28,7 @@ sealed class PlacementRules(DesignData design)
             .Where(other => other.Ground == building.Ground && other != building)
             .Select(other => Footprint.Of(design.Buildings[other.Type], other.X, other.Y, other.IsRotated));
         var ground = player.Island.Ground(building.Ground.Value);
-        if (!design.BuildingGrounds[building.Ground].Layout.IsFree(
+        if (!design.BuildingGrounds[building.Ground].Layout.AreTilesFree(
             Footprint.Of(type, place.PosX, place.PosY, rotated), ground.Expansions, taken))
             throw new Refused(StatusCode.BuildingPositionOccupied);
 

@@ -12,13 +12,17 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -47,7 +51,7 @@ public sealed class GroundTests : IDisposable
         Assert.NotEqual(DisabledType.None, hidden.Get<DisabledByType>().Value);
 
         island.GrowTo(12);
-        Tap(padlock, height: 4);
+        Tap(padlock, height: 4, zoom: 200);
         island.Player.Until(() => !padlock.Exists, what: "the lock to go");
         Assert.True(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         island.Player.RunFor(6);
@@ -55,6 +59,7 @@ public sealed class GroundTests : IDisposable
         Assert.False(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         Assert.Equal(ParrotKey.Opening.Expansions.Order(), Grounds[ParrotKey.Id].Current.Unlocked.Order());
         Assert.Equal(ParrotKey.Id, Grounds.ViewedGround.Current);
+        Assert.Equal(TestIsland.Design.Archipelago.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
         Assert.Equal(DisabledType.None, hidden.Get<DisabledByType>().Value);
         Assert.False(locks.TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out _));
 
@@ -97,10 +102,58 @@ public sealed class GroundTests : IDisposable
         Assert.Empty(World.With<Building>());
         Assert.Equal(5, Grounds.GetMaxPopulationOnBuildingGround(Home));
 
-        visits.ReturnHome();
+        island.Finish(visits.ReturnHomeAsync());
         island.Player.RunFor(.2);
         Assert.True(house.Get<SpawnedView>().Link.Object.Active);
         Assert.Equal(8, World.With<BuyableExpansionSignTag>().Without<IgnoreInteractionTag>().Count);
+    }
+
+    [Fact]
+    public void A_reconnect_leaves_a_visit_alone_and_the_own_state_is_loaded_on_the_way_home()
+    {
+        var state = island.Ask(new PlayerGameStateRequest());
+        var visits = island.Get<IVisitedIslandService>();
+        island.Finish(visits.ShowAsync(
+            new() { BuildingGround = { state.BuildingGround }, Building = { state.Building } }));
+        var ownUpdates = 0;
+        island.Events.AddListener<BuildingGroundDataUpdatedEvent>(told => ownUpdates += told.Ground.IsForeign ? 0 : 1);
+
+        island.Wire.Cut();
+        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the loss");
+        island.Connect();
+        island.Player.RunFor(.2);
+        Assert.Equal(0, ownUpdates);
+        Assert.Equal(state.Building.Count, World.With<Building>().Count);
+        Assert.Empty(World.With<Building>().With<WorldSign>());
+        Assert.NotEmpty(World.With<TidewoodFlagVisitingTag>());
+
+        var before = Grounds[Home.Id].Current;
+        island.Finish(visits.ReturnHomeAsync());
+        island.Player.RunFor(.2);
+        Assert.NotSame(before, Grounds[Home.Id].Current);
+        Assert.Empty(World.With<OtherPlayerOwnedTag>());
+        Assert.NotEmpty(World.With<Building>().With<WorldSign>());
+        Assert.NotEmpty(World.With<TidewoodFlagNoneTag>());
+    }
+
+    [Fact]
+    public void Renown_raises_a_ground_level_by_level_with_a_dialog_for_each()
+    {
+        island.GrowTo(12);
+        island.Finish(island.Get<IFeatureUnlockService>().UnlockFeatureAsync(FeatureUnlockType.TropicalIsland));
+        var views = island.Get<IUiStackingService>();
+        views.ForceClose(UiStackingCategory.Dialog);
+        var levels = TestIsland.Design.IslandLevels["parrotKeyLevels"].Levels;
+        island.Give(("parrotRenown", levels[2].Requirements!.CurrentResourceState.Single().Amount));
+
+        foreach (var level in (int[])[2, 3])
+        {
+            island.Player.Until(() => Grounds[ParrotKey.Id].Current.Level == level, what: $"level {level}");
+            island.Player.RunFor(1);
+            Assert.Equal(level, Grounds[ParrotKey.Id].Current.Level);
+            Assert.Single(island.Get<UiRoot>().All<LevelUpDialog>());
+            views.ForceClose(UiStackingCategory.Dialog);
+        }
     }
 
     [Fact]
@@ -140,11 +193,11 @@ public sealed class GroundTests : IDisposable
         island.ClickSettled<Button>(button =>
             button.Label is Localizer label && label.Shows == LocalizerParams.CreateText(text));
 
-    void Tap(Entity thing, float height)
+    void Tap(Entity thing, float height, float zoom = 50)
     {
         var place = thing.Get<WorldPosition>().Value;
         island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-        island.Get<IGameCamera>().Place(place, 50);
+        island.Get<IGameCamera>().Place(place, zoom);
         island.Player.RunFor(1);
         island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(place + Vector3.UnitY * height).Point);
         island.Player.RunFor(.5);

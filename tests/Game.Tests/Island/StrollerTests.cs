@@ -46,7 +46,7 @@ public sealed class StrollerTests : IDisposable
 
     /// <summary>Free land of the player's own, a path, or the garden of a home.</summary>
     bool IsWalkable(Footprint tile) =>
-        Home.Layout.IsFree(tile, island.Get<IBuildingGroundService>()[Home.Id].Current.Unlocked, [])
+        Home.Layout.AreTilesFree(tile, island.Get<IBuildingGroundService>()[Home.Id].Current.Unlocked, [])
         && StandingOn(tile) is null or "path-1" or "house-1";
 
     string? StandingOn(Footprint tile) => island.Get<Engine.Entities.World>().With<Building>().With<GridTransform>()

@@ -39,7 +39,7 @@ static class GroundCheck
         {
             var type = design.Buildings[building.Building];
             var footprint = Footprint.Of(type, building.X, building.Y, building.Rotated);
-            report.If(!ground.Layout.IsFree(footprint, expansions, taken),
+            report.If(!ground.Layout.AreTilesFree(footprint, expansions, taken),
                 building, nameof(building.Building), $"there is no room for {type.Name}");
             taken.Add(footprint);
         }

@@ -24,7 +24,8 @@ public abstract class AEntitySpawnDefinitionInterface : Component
         for (var i = 0; i < spawned.Length; i++)
         {
             spawned[i] = world.Create();
-            if (ParentLinkSyncOptions != DataSyncOptions.None) parent.AddDataSync(spawned[i], ParentLinkSyncOptions);
+            if (parent.Exists && ParentLinkSyncOptions != DataSyncOptions.None)
+                parent.AddDataSync(spawned[i], ParentLinkSyncOptions);
             SetUp(i, spawned[i], parent);
         }
         return true;

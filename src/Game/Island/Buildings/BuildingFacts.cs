@@ -16,8 +16,7 @@ sealed class BuildingFacts : GameService, IBuildingFacts
         .With<Building>().With<PlayerOwnedTag>();
 
     public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
-        tiles.Width * tiles.Height == 0
-        || Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);
+        Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);
 
     public int GetAmountOfConstructedBuildings(Id<BuildingGroupType> group) =>
         Get<IBuildingGroundService>().GetAmountOfConstructedBuildings(group);

@@ -18,6 +18,9 @@ public enum GroundState
 /// <param name="Unlocked">The client ids of the expansions that can be built on.</param>
 public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnlySet<int> Unlocked)
 {
+    /// <summary>The server's id of each unlocked expansion, by its client id.</summary>
+    public IReadOnlyDictionary<int, int> ServerExpansionIds { get; init; } = new Dictionary<int, int>();
+
     /// <summary>Whether it is that of a visited player.</summary>
     public bool IsForeign { get; init; }
 
@@ -51,14 +54,13 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
 
     public Vector3 Origin => Layout.OriginPosition.ToVector3();
 
-    public Vector3 Center => MiddleOf(new(0, 0, Layout.WidthInTiles, Layout.HeightInTiles));
+    public Vector3 Center => Layout.GetCenterPosition();
 
     /// <summary>The tiles of an expansion.</summary>
     public Footprint this[int expansion] => Layout.TilesOf(expansion);
 
     /// <summary>The point of the world in the middle of these tiles.</summary>
-    public Vector3 MiddleOf(Footprint tiles) =>
-        Origin + new Vector3(tiles.X + tiles.Width / 2f, 0, tiles.Y + tiles.Height / 2f);
+    public Vector3 MiddleOf(Footprint tiles) => GridUtils.GetGridObjectWorldPosition(Origin, tiles);
 
     /// <summary>Keeps tiles on the ground, as near to where they were as possible.</summary>
     public Footprint Clamp(Footprint tiles) => tiles with

@@ -24,7 +24,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     public IValue<BuildingGround> this[Id<BuildingGroundType> ground] => Find(own, ground);
 
     public IEnumerable<BuildingGround> Owned =>
-        Design.BuildingGrounds.Select(type => this[type.Id].Current).Where(ground => ground.State == GroundState.Open);
+        Design.BuildingGrounds.Where(type => IsOwnIsland(type.Id)).Select(type => this[type.Id].Current);
 
     public IValue<Id<BuildingGroundType>> ViewedGround => viewed;
 
@@ -144,14 +144,16 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
             Log.Error<BuildingGroundService>($"Tried to set unknown ground with id = {record.BalancingId}");
             return false;
         }
-        var unlocked = new HashSet<int>();
+        var serverIds = new Dictionary<int, int>();
         foreach (var expansion in record.Expansion.Where(IsPlaced))
-            if (!unlocked.Add(expansion.ClientId))
+            if (!serverIds.TryAdd(expansion.ClientId, expansion.ExpansionId))
                 Log.Error<BuildingGroundService>($"Tried to add already existing expansion clientId "
                     + $"{expansion.ClientId}, server data: {string.Join(", ", record.Expansion)}");
-        unlocked.RemoveWhere(expansion => !type.Layout.Exists(expansion));
 
-        var ground = new BuildingGround(type, record.Level, unlocked) { IsForeign = !isOwn, IsAbsent = IsAbsent(type) };
+        var ground = new BuildingGround(type, record.Level, serverIds.Keys.Where(type.Layout.Exists).ToHashSet())
+        {
+            ServerExpansionIds = serverIds, IsForeign = !isOwn, IsAbsent = IsAbsent(type),
+        };
         if (isOwn)
         {
             known.Add(type.Id);
@@ -174,11 +176,11 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
         var seen = new Id<BuildingGroundType>(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
         if (IsOwnIsland(seen)) viewed.Current = seen;
         else if (!IsOwnIsland(viewed.Current)) viewed.Current = BuildingGroundType.Home;
-
-        bool IsOwnIsland(Id<BuildingGroundType> ground) =>
-            Design.BuildingGrounds.Find(ground) is { IsGuildOwned: false }
-            && this[ground].Current.State == GroundState.Open;
     }
+
+    bool IsOwnIsland(Id<BuildingGroundType> ground) =>
+        Design.BuildingGrounds.Find(ground) is { IsGuildOwned: false }
+        && this[ground].Current.State == GroundState.Open;
 
     /// <summary>One request after the other, since each answer decides the next place.</summary>
     async Task MoveExpansionsAsync(BuildingGroundParam record)

@@ -34,7 +34,7 @@ static class ExpansionRecommendationFinder
         (int Along, int Across) Locate(int expansion)
         {
             var (layout, direction) = (ground.Layout, ground.Type.PreferredDirection);
-            var (row, column) = Math.DivRem(expansion - 1, layout.WidthInExpansions);
+            var (column, row) = layout.ExpansionIdToPosition(expansion);
             if (direction is LeftUp or LeftDown or UpLeft or DownLeft)
                 column = layout.WidthInExpansions - 1 - column;
             if (direction is RightDown or LeftDown or DownRight or DownLeft)

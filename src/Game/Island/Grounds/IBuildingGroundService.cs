@@ -19,7 +19,7 @@ public interface IBuildingGroundService
     /// <summary>The player's own, also during a visit, and also while it is locked.</summary>
     IValue<BuildingGround> this[Id<BuildingGroundType> ground] { get; }
 
-    /// <summary>Those on which the player can build.</summary>
+    /// <summary>Those on which the player can build. Never the guild's.</summary>
     IEnumerable<BuildingGround> Owned { get; }
 
     /// <summary>The open island of the player that the camera is over, or was over last. Never the guild's.</summary>

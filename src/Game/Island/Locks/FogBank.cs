@@ -23,7 +23,7 @@ sealed class FogBank : SceneObject
         foreach (var expansion in ground.Layout.AvailableExpansions)
         {
             var tiles = ground.Layout.TilesOf(expansion);
-            var middle = new Vector3(tiles.X + tiles.Width / 2f, 0, tiles.Y + tiles.Height / 2f);
+            var middle = GridUtils.GetGridObjectWorldPosition(Vector3.Zero, tiles);
             for (var i = 0; i < CloudsAroundEach; i++)
             {
                 var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, expansion + i * MathF.Tau / CloudsAroundEach);
@@ -38,9 +38,8 @@ sealed class FogBank : SceneObject
 
     protected override void OnEnabled()
     {
-        var middle = new Vector3(ground.Layout.WidthInTiles, 0, ground.Layout.HeightInTiles) / 2;
         label = Get<Engine.Entities.World>().Create()
-            .Set(new WorldPosition(WorldPosition + middle)).Set<IgnoreSelectionByTapTag>();
+            .Set(new WorldPosition(ground.Layout.GetCenterPosition())).Set<IgnoreSelectionByTapTag>();
         label.HangSign(new IslandLabel(ground), height: 9);
     }
 

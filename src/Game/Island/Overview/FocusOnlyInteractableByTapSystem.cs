@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Overview;
@@ -8,7 +10,8 @@ namespace Kestrel.Tidewood.Game.Island.Overview;
 /// <summary>A tap on the map flies down to where the tapped thing really stands.</summary>
 sealed class FocusOnlyInteractableByTapSystem : GameSystem
 {
-    Query Tapped => World.With<InteractableInput>().With<WorldPosition>();
+    /// <summary>A lock has a flight of its own.</summary>
+    Query Tapped => World.With<InteractableInput>().With<WorldPosition>().Without<IslandLocked>();
 
     protected override void OnCreated()
     {

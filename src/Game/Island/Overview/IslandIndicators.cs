@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
@@ -54,7 +53,7 @@ sealed class IslandIndicatorSystem : GameSystem
         foreach (var ground in Get<IBalancingDataService>().Current.BuildingGrounds)
             World.Create()
                 .Set(new IslandIndicator(ground))
-                .Set(new WorldPosition(MiddleOf(ground.Layout)))
+                .Set(new WorldPosition(ground.Layout.GetCenterPosition()))
                 .Set(new DisabledByType(HideReasons.TargetMissing))
                 .Set(new ViewAssetReference(IslandIndicator.ViewOf(ground)));
     }
@@ -71,7 +70,4 @@ sealed class IslandIndicatorSystem : GameSystem
             marker.Hide(HideReasons.TargetMissing, !isShown);
         }
     }
-
-    static Vector3 MiddleOf(BuildingGroundImmutableData grid) =>
-        grid.OriginPosition.ToVector3() + new Vector3(grid.WidthInTiles, 0, grid.HeightInTiles) / 2;
 }

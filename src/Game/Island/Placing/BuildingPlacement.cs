@@ -129,8 +129,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     public (int X, int Y)? TileAt(Entity building, Vector2 windowPoint)
     {
         if (Get<WorldCamera>().GroundAt(windowPoint) is not { } point) return null;
-        var offset = point - GroundOf(building).Origin;
-        return ((int)MathF.Floor(offset.X), (int)MathF.Floor(offset.Z));
+        return GridUtils.WorldToGridPosition(GroundOf(building).Origin, point);
     }
 
     protected override void Initialize()

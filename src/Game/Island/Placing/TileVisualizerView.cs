@@ -25,7 +25,7 @@ sealed class TileVisualizerView : SceneObject
 
     public void Show(BuildingGround ground, Footprint tiles, Func<Footprint, bool> isFree)
     {
-        Position = ground.Origin + new Vector3(tiles.X, Height, tiles.Y);
+        Position = GridUtils.GridToWorldPosition(ground.Origin, tiles.X, tiles.Y) + Vector3.UnitY * Height;
         plane.Model = Model.Build(b =>
         {
             foreach (var (x, y) in tiles.Tiles())

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -32,6 +33,7 @@ sealed class StartConstantProductionSystem : ConstantProductionSystem
         Stage.Events.AddListener<BuildingGroundLevelUpEvent>(_ => IsOn = true);
         Stage.Events.AddListener<PlayerLevelUpEvent>(_ => IsOn = true);
         Stage.Events.AddListener<FeatureUnlockChangedEvent>(_ => IsOn = true);
+        Stage.Events.AddListener<ReturnedHomeEvent>(_ => IsOn = true);
         // A start that got lost with the connection is made up for.
         Get<INetworkService>().IsConnected.Watch(isConnected => IsOn = isConnected);
     }
@@ -67,7 +69,8 @@ sealed class HandleConstantProductionBuildingSelectableSystem : ConstantProducti
 /// <summary>Tells whoever taps a locked one from which level on it works.</summary>
 sealed class HandleLockedConstantProductionBuildingTappedSystem : ConstantProductionSystem
 {
-    Query Tapped => World.With<InteractableInput>().With<Building>().With<IgnoreSelectionByTapTag>();
+    Query Tapped =>
+        World.With<InteractableInput>().With<Building>().With<IgnoreSelectionByTapTag>().With<PlayerOwnedTag>();
 
     protected override void OnCreated() => Require(Tapped);
 

@@ -20,7 +20,8 @@ sealed class BuildingSignSystem : GameSystem
 {
     bool wasPlacing;
 
-    Query Buildings => World.With<BuildingView>().With<BuildingState>().Without<MoveSelectionTag>();
+    Query Buildings =>
+        World.With<BuildingView>().With<BuildingState>().Without<MoveSelectionTag>().Or<OtherPlayerOwnedTag>();
 
     protected override void OnCreated() => Require<BuildingView>();
 

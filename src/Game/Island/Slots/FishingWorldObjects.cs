@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Slots;
@@ -30,7 +32,8 @@ static class FishingWorldObjects
         {
             var world = game.Get<Engine.Entities.World>();
             Create(world, Boatyard, WorldSlotType.Boatyard)
-                .Set<FishingBoatyardTag>().Set(new FishingIndicatorActivationRange(IndicatorRange));
+                .Set<FishingBoatyardTag>().Set(new FishingIndicatorActivationRange(IndicatorRange))
+                .Set<PlayerOwnedTag>().Set<IgnoreSelectionByTapTag>();
             Create(world, FishingIsland, WorldSlotType.FishingIsland).Set<FishingIslandTag>();
         });
     }

@@ -1,16 +1,21 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Visits;
 
+/// <summary>A visit is over, and the player's own state has been loaded again.</summary>
+public sealed record ReturnedHomeEvent : IGameEvent;
+
 /// <summary>
-/// Shows another player's islands in place of the own ones. Those are only set aside: answers and reconnects keep
-/// them up to date meanwhile.
+/// Shows another player's islands in place of the own ones. Those are only set aside, and answers still reach them.
+/// A reconnect leaves the visit alone; the own state is loaded on the way home.
 /// </summary>
 public interface IVisitedIslandService
 {
@@ -19,30 +24,36 @@ public interface IVisitedIslandService
     /// <summary>May be called again during a visit, for the next player.</summary>
     Task ShowAsync(OtherPlayerGameStateResponse island);
 
-    void ReturnHome();
+    /// <summary>The own islands are back at once; the task ends when they are up to date.</summary>
+    Task ReturnHomeAsync();
 }
 
 sealed class VisitedIslandService : GameService, IVisitedIslandService
 {
-    IDisposable? mode;
+    IDisposable? mode, suspension;
 
     public bool IsVisiting => mode is not null;
 
     public async Task ShowAsync(OtherPlayerGameStateResponse island)
     {
         mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting);
+        suspension ??= Get<IPlayerGameState>().Suspend();
         await Get<IBuildingGroundService>()
             .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
-        Get<IBuildingService>().SetData(island.Building, isPlayerData: false, isComplete: true);
+        Get<IBuildingService>().SetData(
+            [.. island.Building, .. island.GuildBuilding], isPlayerData: false, isComplete: true);
     }
 
-    public void ReturnHome()
+    public async Task ReturnHomeAsync()
     {
         if (mode is null) return;
         Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
         Get<IBuildingGroundService>().ShowOwnGrounds();
         mode.Dispose();
-        mode = null;
+        suspension?.Dispose();
+        (mode, suspension) = (null, null);
+        await Get<IPlayerGameState>().RefreshAsync();
+        Events.SendEvent(new ReturnedHomeEvent());
     }
 }
 

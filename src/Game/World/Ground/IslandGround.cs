@@ -75,7 +75,7 @@ public sealed class IslandGround : SceneObject
             Rotation = Coordinates.ToRotation(prop.Rotation),
             Scale = new((float)prop.Scale),
         });
-        var (x, z) = ((int)MathF.Floor(model.Position.X), (int)MathF.Floor(model.Position.Z));
+        var (x, z) = GridUtils.WorldToGridPosition(Vector3.Zero, model.Position);
         if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.PositionToExpansionId(x, z), model));
     }
 }

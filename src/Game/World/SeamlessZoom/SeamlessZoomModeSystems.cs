@@ -7,9 +7,6 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.SeamlessZoom;
 
-/// <summary>On the camera's view point while the mode is on, for systems that run only then.</summary>
-public readonly record struct TidewoodFlagSeamlessZoomTag;
-
 /// <summary>Turns the camera's zoom into progress. The mode is on while there is any.</summary>
 [RunsIn(SystemGroup.Movement)]
 sealed class UpdateSeamlessZoomTidewoodFlagSystem : GameSystem
@@ -26,19 +23,12 @@ sealed class UpdateSeamlessZoomTidewoodFlagSystem : GameSystem
             Progress(camera.Zoom, settings.ScaleDownStart, settings.ScaleDownEnd));
         camera.ViewPoint.Set(progress);
         Get<Scenery>().DetailHeight = 1 - progress.ScaleDown;
-        if (progress.HasBegun) Enter(camera.ViewPoint);
-        else Leave(camera.ViewPoint);
+        if (progress.HasBegun) mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.SeamlessZoomMode);
+        else Leave();
     }
 
-    void Enter(Entity viewPoint)
+    void Leave()
     {
-        viewPoint.Set<TidewoodFlagSeamlessZoomTag>();
-        mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.SeamlessZoomMode);
-    }
-
-    void Leave(Entity viewPoint)
-    {
-        viewPoint.Remove<TidewoodFlagSeamlessZoomTag>();
         mode?.Dispose();
         mode = null;
     }

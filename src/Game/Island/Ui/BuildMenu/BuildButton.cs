@@ -26,7 +26,7 @@ sealed class BuildButton : HudButton
     Id<BuildingGroundType> Island => new(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
 
     bool IsOwnIsland => !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)
-        && Get<IBuildingGroundService>().Owned.Any(ground => ground.Type.Id == Island && !ground.Type.IsGuildOwned);
+        && Get<IBuildingGroundService>().Owned.Any(ground => ground.Type.Id == Island);
 
     async Task OpenAsync()
     {

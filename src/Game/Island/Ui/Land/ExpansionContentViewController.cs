@@ -16,9 +16,10 @@ sealed class ExpansionContentViewController(Id<BuildingGroundType> groundId, int
     protected override void OnCreated()
     {
         var ground = Get<IBuildingGroundService>()[groundId].Current;
-        var isUnlocked = ground.Unlocked.Contains(expansion);
+        var isUnlocked = ground.ServerExpansionIds.TryGetValue(expansion, out var serverId);
         if (isUnlocked)
-            Log.Error<ExpansionContentViewController>($"This expansion is already unlocked! Client: {expansion}");
+            Log.Error<ExpansionContentViewController>(
+                $"This expansion is already unlocked! Client: {expansion}, Server: {serverId}");
         if (isUnlocked || ground.NextExpansion is not { } next)
         {
             CompleteWithDefault();

@@ -48,8 +48,8 @@ sealed class LandMap(BuildingGround ground, int meant) : UiNode
             painter.Fill(square, .12f + MathF.Max(0, edge), colors);
         }
 
-        int Column(int piece) => (piece - 1) % Layout.WidthInExpansions;
+        int Column(int piece) => Layout.ExpansionIdToPosition(piece).X;
 
-        int Row(int piece) => (piece - 1) / Layout.WidthInExpansions;
+        int Row(int piece) => Layout.ExpansionIdToPosition(piece).Y;
     }
 }
