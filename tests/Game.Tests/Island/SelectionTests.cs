@@ -1,12 +1,16 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Protocol;
@@ -49,6 +53,22 @@ public sealed class SelectionTests : IDisposable
         var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));
         Tap(tree.Set(new InteractionForward(pine)));
         Assert.Equal(pine, Selected);
+    }
+
+    [Fact]
+    public void The_widest_hud_fits_a_small_window_with_large_text()
+    {
+        var window = new Rect(0, 0, 800, 600);
+        using var grown = new TestIsland(sample: 8).Enter();
+        ((NoScreen)grown.Get<IScreen>()).Size = new(800, 600);
+        grown.Get<UiRoot>().PlayersFactor = 1.5f;
+        grown.Get<IBuildingSelection>().Select(grown.Get<BuildingRecords>().Own
+            .First(building => building.Get<Building>().Type.Name.StartsWith("bakery")));
+        grown.Player.RunFor(1);
+
+        var buttons = grown.Player.Wait<BuildingHud>().All<HudButton>().Select(button => button.WindowBounds).ToList();
+        Assert.NotEmpty(buttons);
+        Assert.All(buttons, bounds => Assert.Equal(bounds, bounds.Within(window)));
     }
 
     [Fact]

@@ -7,6 +7,8 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 /// <summary>The panel and the buttons that features offer for the selected building.</summary>
 sealed class BuildingHud(Entity building) : ShrinkToFit
 {
+    protected override void OnCreated() => AlignY = Align.End;
+
     protected override void OnEnabled()
     {
         Show();
