@@ -105,6 +105,7 @@ public sealed class BuildMenuTests
 
     static ConstructionBuildingItemView FindCard(TestIsland island, string building)
     {
+        island.Player.RunFor(.5); // After a placement, the build button is deaf until it is back.
         island.Player.Press(Key.B);
         var group = TestIsland.Design.BuildingGroups[TestIsland.Design.Buildings[building].BuildingGroupId];
         island.Player.Wait<ConstructionDialogLayout>().Tabs.Open = (int)group.Category;
