@@ -16,6 +16,8 @@ public readonly record struct ItemAmount(ItemId Item, long Amount)
     public static ItemAmount operator -(ItemAmount amount) => amount with { Amount = -amount.Amount };
     public static ItemAmount operator *(ItemAmount amount, long factor) =>
         amount with { Amount = amount.Amount * factor };
+
+    public override string ToString() => $"InventoryGroup {Item.Group.Value}, InventoryId {Item.Id}, Amount {Amount}";
 }
 
 /// <summary>What one piece is worth in another item. Written as "gems": 0.5.</summary>

@@ -20,6 +20,7 @@ public static class ContentCheck
         LevelCheck.Run,
         GroundCheck.Run,
         StorageCheck.Run,
+        SpawnZoneCheck.Run,
         ReachCheck.Run,
     ];
 

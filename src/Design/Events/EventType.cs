@@ -25,6 +25,9 @@ public sealed record EventType : IRecord<EventType>
     public IReadOnlyList<Id<SpawnSystemDefinitionType>> RelatedSpawnSystemDefinition { get; init; } = [];
     public EventOrderboard? EventOrderboardsMetaData { get; init; }
     public Requirements? Requirements { get; init; }
+
+    /// <summary>Behind its rewards, as "#rrggbb"; empty = the usual one.</summary>
+    public string RewardBackgroundColor { get; init; } = "";
 }
 
 public sealed record EventOrderboard

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Events;
 
@@ -11,6 +12,24 @@ public sealed record SpawnSystemDefinitionType : IRecord<SpawnSystemDefinitionTy
     public Id<ResetTimerType>? RespawnTimerId { get; init; }
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<SpawnerZone> SpawnerZones { get; init; } = [];
+
+    /// <summary>The name of the dialog that shows what was found; empty = the usual one.</summary>
+    public string RewardDialog { get; init; } = "";
+
+    /// <summary>At most one for each zone.</summary>
+    public IReadOnlyList<SpawnZoneInformation> SpawnZoneInformation { get; init; } = [];
+
+    /// <summary>Null for a zone without one of its own.</summary>
+    public string? GetZoneIcon(int zoneId) => InformationOf(zoneId) is { Icon: not "" } zone ? zone.Icon : null;
+
+    public bool ShouldZoneBeActive(int zoneId, Func<Id<StoryQuestType>, bool> isFinished) =>
+        InformationOf(zoneId)?.ShouldBeActive(isFinished) ?? true;
+
+    public bool IsActivationDependantOnQuest(DesignData design, Id<StoryQuestType> runningQuest) =>
+        SpawnZoneInformation.Any(zone => zone.IsActivationDependantOnQuest(design, runningQuest));
+
+    SpawnZoneInformation? InformationOf(int zoneId) =>
+        SpawnZoneInformation.FirstOrDefault(zone => zone.ZoneId == zoneId);
 }
 
 public sealed record SpawnerZone

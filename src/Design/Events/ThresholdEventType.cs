@@ -10,18 +10,22 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
     /// <summary>A player keeps the first whose requirements aren't all met, else the last.</summary>
     public IReadOnlyList<EventLevelBracket> LevelBrackets { get; init; } = [];
 
-    /// <summary>How the event looks as it goes on, by ascending threshold.</summary>
+    /// <summary>What the event says as it goes on, in any order.</summary>
     public IReadOnlyList<ThresholdDefinition> ThresholdDefinitions { get; init; } = [];
 
     public IReadOnlyList<int> HighlightedThresholdIds { get; init; } = [];
+
+    /// <summary>The name of its dialog, by which that is also found while open; empty = the usual one.</summary>
+    public string ThresholdEventDialog { get; init; } = "";
 
     public bool DoesLevelBracketHaveFreeReward(int levelBracketId) => LevelBrackets
         .FirstOrDefault(bracket => bracket.LevelBracketId == levelBracketId)?.Threshold.Any(step => step.FreeReward)
         ?? false;
 
     /// <summary>Null below the first.</summary>
-    public ThresholdDefinition? GetDefinitionForThreshold(int currentThreshold) =>
-        ThresholdDefinitions.LastOrDefault(definition => definition.NeededThreshold <= currentThreshold);
+    public ThresholdDefinition? GetDefinitionForThreshold(int currentThreshold) => ThresholdDefinitions
+        .OrderBy(definition => definition.NeededThreshold)
+        .LastOrDefault(definition => definition.NeededThreshold <= currentThreshold);
 
     public bool IsThresholdHighlighted(int thresholdId) => HighlightedThresholdIds.Contains(thresholdId);
 }
@@ -29,7 +33,10 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
 public sealed record ThresholdDefinition
 {
     public int NeededThreshold { get; init; }
-    public string View { get; init; } = "";
+    public string DescriptionKey { get; init; } = "";
+
+    /// <summary>The sound when the threshold's rewards are collected; empty = none.</summary>
+    public string CollectRewardAudio { get; init; } = "";
 }
 
 public sealed record EventLevelBracket

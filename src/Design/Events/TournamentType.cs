@@ -6,6 +6,7 @@ public sealed record TournamentType : IRecord<TournamentType>
     public string Name { get; init; } = "";
     public TournamentKind Kind { get; init; }
     public int LeagueId { get; init; }
+    public PointsDefinition PointsDefinition { get; init; } = new();
     public double FillUpDelayTimeFactor { get; init; }
 
     /// <summary>Thresholds to reach before a player gets rivals.</summary>
@@ -17,6 +18,14 @@ public sealed record TournamentType : IRecord<TournamentType>
     /// <summary>The league level, from 1, in which somebody plays next.</summary>
     public int LevelAfter(int level, int rank) =>
         Math.Clamp(level + League[level - 1].LevelChange(rank), 1, League.Count);
+}
+
+/// <summary>How a tournament's points are shown. They are no item.</summary>
+public sealed record PointsDefinition
+{
+    public string Icon { get; init; } = "";
+    public string TitleKey { get; init; } = "";
+    public string DescriptionKey { get; init; } = "";
 }
 
 public sealed record TournamentLeague

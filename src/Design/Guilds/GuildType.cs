@@ -22,9 +22,27 @@ public sealed record GuildType : IRecord<GuildType>
     public int ProbationActivationLevel { get; init; }
     public IReadOnlyList<ProbationTier> ProbationTier { get; init; } = [];
     public int TournamentBoosterAcquisitionCooldown { get; init; }
+
+    /// <summary>The language ids that the server accepts.</summary>
     public IReadOnlyList<string> AvailableLanguage { get; init; } = [];
+
     public int MemberHelpDailyLimit { get; init; }
     public IReadOnlyList<ItemId> GuildEmblemDefaultItem { get; init; } = [];
+
+    // What the guild dialogs offer, in this order.
+    public IReadOnlyList<GuildLanguage> AvailableLanguages { get; init; } = [];
+    public IReadOnlyList<GuildJoinPolicy> AvailableJoinPolicies { get; init; } = [];
+    public IReadOnlyList<GuildRoleName> AvailableGuildRoles { get; init; } = [];
+
+    /// <summary>Ids are compared case-sensitively.</summary>
+    public GuildLanguage? GetGuildLanguage(string languageId) =>
+        AvailableLanguages.FirstOrDefault(language => language.LanguageId == languageId);
+
+    public GuildJoinPolicy? GetJoinPolicy(GuildJoinPolicyKind kind) =>
+        AvailableJoinPolicies.FirstOrDefault(policy => policy.JoinPolicy == kind);
+
+    public GuildRoleName? GetGuildRole(GuildRole role) =>
+        AvailableGuildRoles.FirstOrDefault(known => known.Role == role);
 
     public bool Allows(GuildRole role, GuildAction action) =>
         Action.Any(right => right.Type == action && right.Roles.Contains(role));

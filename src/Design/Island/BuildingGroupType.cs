@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Quests;
+
 namespace Kestrel.Tidewood.Design.Island;
 
 /// <summary>A building with all its levels, as the build menu shows it.</summary>
@@ -18,7 +20,10 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     /// <summary>For buildings with recipes; none = nobody comes.</summary>
     public ProductionAdviceGiverData? AdviceGiver { get; init; }
 
+    /// <summary>Only for buildings beside the grid: one on it would leave tiles taken for no visible reason.</summary>
     public bool HidePlacedBuildingIfRelatedEventIsNotActive { get; init; } = true;
+
+    public QuestStatusCheckerHelper QuestStatus { get; init; } = new();
 
     /// <summary>Higher ones grow first with the camera far out; -1 = shrinks away; null = by its category.</summary>
     public int? SeamlessZoomPriority { get; init; }

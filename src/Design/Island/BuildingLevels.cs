@@ -22,6 +22,9 @@ public sealed class BuildingLevels
     /// <summary>From the lowest up.</summary>
     public IEnumerable<BuildingType> Of(Id<BuildingGroupType> group) => levels[group];
 
+    /// <summary>Whether the group stands beside the grid: its first level has neither width nor depth.</summary>
+    public bool IsOutskirt(Id<BuildingGroupType> group) => Of(group).FirstOrDefault() is { XExtend: < 1, YExtend: < 1 };
+
     public BuildingType? Before(BuildingType building) => At(building, building.BuildingLevel - 1);
     public BuildingType? After(BuildingType building) => At(building, building.BuildingLevel + 1);
 

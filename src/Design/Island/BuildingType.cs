@@ -63,6 +63,9 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     /// <summary>The name of a feature's dialog; with one, a tap opens that and selects nothing.</summary>
     public string ViewToOpenOnTap { get; init; } = "";
 
+    /// <summary>The states in which a tap opens that dialog, such as "idle, productionFinished".</summary>
+    public string BuildingStatesWhenOpenView { get; init; } = "idle, production";
+
     public ItemId Item => new(InventoryGroup, Id.Value);
     public ItemId StoredItem => new(StorageInventoryGroupId, Id.Value);
     public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;

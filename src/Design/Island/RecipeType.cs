@@ -44,13 +44,22 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public string Icon { get => field ?? Name; init; }
 
-    /// <summary>The 3D model of what is being made; none = the building's own.</summary>
+    /// <summary>The text on the button that starts it; empty = that of its building group.</summary>
+    public string ProduceButtonLocaKey { get; init; } = "";
+
+    public SpawnMethod RecipeObjectSpawnMethod { get; init; } = SpawnMethod.InPlace;
+
+    /// <summary>For <see cref="SpawnMethod.Additional"/>: the 3D model of the building with its product.</summary>
     public string View { get; init; } = "";
 
-    /// <summary>The model that piles up before the door while it is being made; empty = a crate.</summary>
+    /// <summary>For <see cref="SpawnMethod.InPlace"/>: what piles up before the door; empty = a crate.</summary>
     public string AnimationObject { get; init; } = "";
 
     public RecipeCategory RecipeCategory { get; init; } = RecipeCategory.Regular;
+
+    /// <summary>Whether a fine or instant recipe says so beside its name.</summary>
+    public bool UseRecipeCategoryWhenShowingName { get; init; } = true;
+
     public bool DoNotShowInLevelUpDialog { get; init; }
 
     public IReadOnlyList<ItemAmount> RewardFor(BuildingType building) =>
@@ -58,3 +67,6 @@ public sealed record RecipeType : IRecord<RecipeType>
 }
 
 public enum RecipeCategory { Undefined, Regular, Fine, Instant }
+
+/// <summary>How a building shows what it is making.</summary>
+public enum SpawnMethod { None = 0, Additional = 1, InPlace = 2 }

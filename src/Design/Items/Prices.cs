@@ -8,33 +8,32 @@ public static class Prices
         (long)Math.Ceiling((decimal)design.Constants.TimeSkipFactor * Math.Max(0, seconds) / 60);
 
     /// <summary>Gems for items that a player lacks; null if one of them can't be bought.</summary>
-    public static long? Shortfall(DesignData design, IEnumerable<ItemAmount> missing) =>
-        Sum(missing, item => Rate(Resource(design, item)?.ResourceExchangeRate, design.Constants.HardCurrency));
+    public static long? Shortfall(DesignData design, IEnumerable<ItemAmount> missing)
+    {
+        var lacking = missing.Where(item => item.Amount != 0).ToList();
+        if (lacking.Count == 0) return 0;
+        return ResourceExchanger.TryGetResourceExchange(design, lacking, design.Constants.HardCurrency, out var total)
+            ? (long)Math.Ceiling(total)
+            : null;
+    }
 
     /// <summary>Coins for items; null if one of them can't be sold.</summary>
-    public static long? Selling(DesignData design, IEnumerable<ItemAmount> sold) =>
-        Sum(sold, item => Rate(Resource(design, item)?.SoftCurrencyExchangeRate, design.Constants.SoftCurrency));
-
-    /// <summary>Coins for one piece; null if it can't be sold.</summary>
-    public static double? SoftCurrencyExchangeRate(DesignData design, ItemId item) =>
-        Rate(Resource(design, item)?.SoftCurrencyExchangeRate, design.Constants.SoftCurrency) is > 0 and var rate
-            ? (double)rate
-            : null;
-
-    static ResourceType? Resource(DesignData design, ItemId item) => design.Items.Find(item) as ResourceType;
-
-    static decimal Rate(IReadOnlyList<ItemRate>? rates, ItemId currency) =>
-        (decimal)(rates ?? []).FirstOrDefault(rate => rate.Item == currency).Amount;
-
-    static long? Sum(IEnumerable<ItemAmount> amounts, Func<ItemId, decimal> rateOf)
+    public static long? Selling(DesignData design, IEnumerable<ItemAmount> sold)
     {
         var sum = 0m;
-        foreach (var (item, amount) in amounts)
+        foreach (var (item, amount) in sold)
         {
-            if (rateOf(item) is not (> 0 and var rate))
-                return null;
-            sum += rate * amount;
+            if (SoftCurrencyExchangeRate(design, item) is not { } rate) return null;
+            sum += (decimal)rate * amount;
         }
         return (long)Math.Ceiling(sum);
+    }
+
+    /// <summary>Coins for one piece; null if it can't be sold.</summary>
+    public static double? SoftCurrencyExchangeRate(DesignData design, ItemId item)
+    {
+        var rates = (design.Items.Find(item) as ResourceType)?.SoftCurrencyExchangeRate ?? [];
+        var rate = rates.FirstOrDefault(known => known.Item == design.Constants.SoftCurrency).Amount;
+        return rate > 0 ? rate : null;
     }
 }

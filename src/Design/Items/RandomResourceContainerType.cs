@@ -12,6 +12,10 @@ public sealed record RandomResourceContainerType : IRecord<RandomResourceContain
 
     public IReadOnlyList<RandomContent> Content { get; init; } = [];
     public string View { get; init; } = "";
+
+    /// <summary>What shakes and bursts in the celebration of its rewards; empty = the icon of its item.</summary>
+    public string RewardCelebrationIcon { get; init; } = "";
+
     public bool ManualClaim { get; init; }
     public RandomResourceContainerDrawType RandomResourceContainerDrawType { get; init; }
     public IReadOnlyList<ItemId> TopRewardItems { get; init; } = [];

@@ -24,6 +24,15 @@ public static class LevelUpUnlocks
             wanted?.IslandBuildingGroundId == island ? wanted.MinIslandLevel ?? 0 : 0;
     }
 
+    /// <summary>What all levels of an island bring, level by level.</summary>
+    public static IEnumerable<(int Level, LevelUpUnlockData Unlock)> GetAllUnlockData(
+        this DesignData design, Id<BuildingGroundType> island) =>
+        from levels in design.IslandLevels
+        where levels.BuildingGroundId == island
+        from record in levels.Levels
+        from unlock in design.GetLevelUpUnlockData(island, record.Level)
+        select (record.Level, unlock);
+
     /// <param name="CountsLimits">Whether the level also decides how many of a building there may be.</param>
     sealed record Search(DesignData Data, int Level, Func<Requirements?, int> LevelOf, bool CountsLimits)
     {

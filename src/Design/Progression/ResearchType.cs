@@ -12,6 +12,8 @@ public sealed record ResearchType : IRecord<ResearchType>
     /// <summary>The icon of its book.</summary>
     public string Book { get; init; } = "book";
 
+    public ResearchDetailsPanelAssetsContainer DetailsPanel { get; init; } = new();
+
     /// <summary>Researches of one category that share it are the volumes of one subject.</summary>
     public string OverviewType { get => field ?? Name; init; }
 
@@ -22,6 +24,14 @@ public sealed record ResearchType : IRecord<ResearchType>
 
     /// <summary>Levels count from 1.</summary>
     public ResearchLevel? Level(int level) => ResearchLevel.FirstOrDefault(known => known.Id == level);
+}
+
+/// <summary>How a research looks in its panel. Colours are "#rrggbb"; empty = the usual.</summary>
+public sealed record ResearchDetailsPanelAssetsContainer
+{
+    public string IslandIcon { get; init; } = "";
+    public string ResourceHolderBackgroundColor { get; init; } = "";
+    public string BookHighlightColor { get; init; } = "";
 }
 
 public sealed record ResearchLevel

@@ -13,5 +13,20 @@ public sealed record RuneType : IRecord<RuneType>
     public Requirements? Requirement { get; init; }
     public ItemAmount? Cost { get; init; }
     public string Icon { get => field ?? Name; init; }
+
+    /// <summary>As "#rrggbb"; empty = the icon's own.</summary>
+    public string IconColor { get; init; } = "";
+
+    /// <summary>Behind the icon in the shrine's dialog.</summary>
+    public string BackgroundIcon { get; init; } = "";
+
+    /// <summary>What it acts on, in the shrine's dialog; empty = none.</summary>
+    public string EffectIcon { get; init; } = "";
+
+    /// <summary>The 3D model that stands in the shrine.</summary>
     public string View { get; init; } = "";
+
+    public string ShrineDescriptionKey => $"{this.NameKey()}.shrine";
+
+    public bool HasEffectIcon => EffectIcon != "";
 }

@@ -78,7 +78,7 @@ sealed class DataFeature : IFeature
         game.Scene("storage/lost", () =>
             Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
 
-        MissingResourcesDialog Missing(params IReadOnlyList<ItemAmount> items) => new(items);
+        MissingResourcesViewController Missing(params IReadOnlyList<ItemAmount> items) => new(items);
         AutoSellDialog Full(ItemAmount excess, InventoryItemStorageCapacityType type) => new(excess, type);
         ItemAmount Some(string resource, long amount) => new(design.Resources[resource].Item, amount);
     }

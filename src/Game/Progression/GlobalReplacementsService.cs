@@ -1,15 +1,19 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression;
 
-/// <summary>Lets all texts call the player and the islands by the names they were given: {player}, {home}.</summary>
+/// <summary>Lets all texts call things by the names that the player gave them: {player}, {dog}, {home}.</summary>
 sealed class GlobalReplacementsService : GameService
 {
     protected override void Initialize()
     {
         var (texts, player) = (Get<ILocalizationService>(), Get<IPlayerService>());
         player.PlayerName.Watch(name => texts.SetGlobalReplacement("player", name));
+        Events.AddListener<RenamableObjectsUpdatedEvent>(_ => SetDogName());
+        Events.AddListener<RenamableNameChangedEvent>(_ => SetDogName());
         foreach (var island in Design.BuildingGrounds)
         {
             var name = player.IslandName(island.Id);
@@ -18,5 +22,11 @@ sealed class GlobalReplacementsService : GameService
 
             void Call() => texts.SetGlobalReplacement(island.Name, texts.Localize(name.Current).Text);
         }
+    }
+
+    void SetDogName()
+    {
+        if (Get<IRenamableObjectService>().TryGetRenamableName(RenamableObjectType.RenamableLuckyTreatDog, out var dog))
+            Get<ILocalizationService>().SetGlobalReplacement("dog", dog);
     }
 }

@@ -47,7 +47,7 @@ sealed class ProgressionFeature : IFeature
 
         var features = game.Service(new FeatureUnlockService());
         game.GameState(GameStateStep.Features, state => features.SetUnlockedFeatureIds(state.FeatureId));
-        game.GameState(GameStateStep.End, _ => features.CheckFeatures());
+        game.GameState(GameStateStep.End, _ => features.InitialFeatureCheck());
         game.Listen<PlayerLevelUpEvent>(_ => features.CheckFeatures());
 
         var flags = game.Service(new FeatureFlagService());

@@ -25,6 +25,14 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         return new();
     }
 
+    /// <summary>As a job, so that the answer leaves before the connection is closed.</summary>
+    [Command(CommandCode.DeletePlayerCheat)]
+    DeletePlayerCheatResponse DeleteNow(Player player, DeletePlayerCheatRequest request)
+    {
+        DeleteAt(player, clock.Now);
+        return new();
+    }
+
     /// <summary>The request holds the seconds left, the answer the time.</summary>
     [Command(CommandCode.UpdateGdprDeletionTimeCheat)]
     UpdateGdprDeletionTimeCheatResponse SetTimeLeft(Player player, UpdateGdprDeletionTimeCheatRequest request)

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
@@ -53,6 +54,24 @@ public sealed class StorageTests : IDisposable
         Assert.Equal(gain.Amount, Free);
     }
 
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void An_excess_that_was_resolved_is_listed_for_a_single_item_but_not_for_a_list(bool isSingle, int listed)
+    {
+        var (checks, gain) = (island.Get<IRequirementService>().PlayerInventory, new ItemAmount(Wheat, Free + 2));
+        var check = isSingle
+            ? checks.InventoryItemsStorageSpaceAvailableCheck(gain)
+            : checks.InventoryItemsStorageSpaceAvailableCheck([gain]);
+        List<ItemAmount> excess = [];
+        var asked = island.Start(() => check.WithExcessItems(excess).IsMetAsync());
+
+        island.Player.Click(island.Player.Wait<AutoSellLayout>().Slider.Confirm);
+
+        Assert.True(island.Finish(asked));
+        Assert.Equal(listed, excess.Count);
+    }
+
     [Fact]
     public void Other_goods_can_make_room_also_in_an_overfilled_storage()
     {
@@ -93,6 +112,26 @@ public sealed class StorageTests : IDisposable
 
         island.Player.Wait<RewardCelebrationStepDialog>();
         Assert.Equal(1, island.Amount("seaChest"));
+    }
+
+    [Fact]
+    public void During_its_upgrade_the_storage_offers_a_skip_and_closes_when_that_is_done()
+    {
+        island.GrowTo(3);
+        island.Ask(new AddItemsCheatRequest
+        {
+            Item = { Design.Buildings["storage-2"].ConstructionStates.Costs.ToItemParams() }, IgnoreLimits = true,
+        });
+        var storage = island.Building("storage-1");
+        Assert.True(island.Finish(island.Start(() => island.Get<IBuildingService>().TryUpgradeBuildingAsync(storage))));
+
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        var header = island.Player.Wait<StorageBuildingHeader>();
+        Assert.False(header.Upgrade.Active);
+        Assert.Single(header.All<SkipButton>());
+
+        island.Player.Sleep(TimeSpan.FromSeconds(Design.Buildings["storage-2"].ConstructionTime));
+        island.Player.Until(() => island.Player.Find<StorageDialog>() is null);
     }
 
     [Fact]

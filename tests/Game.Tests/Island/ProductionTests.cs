@@ -102,7 +102,7 @@ public sealed class ProductionTests : IDisposable
         island.Give(("sunshine", 1));
 
         var starting = Production.StartProduceAllAsync(field, TestIsland.Design.Recipes["sunny-wheat"], stackSize: 1);
-        island.Player.Wait<MissingResourcesDialog>().CompleteWithDefault();
+        island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
 
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());

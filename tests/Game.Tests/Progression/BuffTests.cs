@@ -15,6 +15,7 @@ public sealed class BuffTests : IDisposable
     {
         InventoryGroups = [new() { Id = InventoryGroupType.Goods, Name = "goods", IsLimited = true }],
         Buffs = [Room(1, 50), Room(2, 25)],
+        FeatureUnlocks = TestIsland.Design.FeatureUnlocks,
     };
 
     readonly ScriptedGame game = new(Design);

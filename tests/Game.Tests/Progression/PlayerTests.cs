@@ -24,4 +24,16 @@ public sealed class PlayerTests
         island.Player.Click(island.Player.Wait<MessageFrame>().All<Button>().Last());
         island.Player.Until(() => island.Loop.IsQuitting);
     }
+
+    [Fact]
+    public void A_developer_who_deletes_their_player_gets_a_new_one()
+    {
+        using var island = new TestIsland();
+        var id = island.Get<IPlayerService>().PlayerId;
+        var deleted = id.Current;
+
+        island.Ask(new DeletePlayerCheatRequest());
+
+        island.Player.Until(() => id.Current != deleted, what: "the next player");
+    }
 }

@@ -41,7 +41,7 @@ public sealed class DisplayTests : IDisposable
         var button = Show(new CostButton { Cost = new(Gems, 5), Action = () => done++ });
 
         island.Player.Click(button);
-        island.Player.Wait<MissingResourcesDialog>().CompleteWithDefault();
+        island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
         island.Player.RunFor(1);
         Assert.Equal(0, done);
 

@@ -62,7 +62,8 @@ public class ChangingCommandTests
             select (command.Code, Request: method.GetParameters()[1].ParameterType);
         Assert.All(handled, command => Assert.Equal(command.Code, Commands.Of(command.Request).Code));
 
-        var changing = handled.Select(command => command.Request.Name)
+        // A deleted player can't ask a second time.
+        var changing = handled.Select(command => command.Request.Name).Except([nameof(DeletePlayerCheatRequest)])
             .Where(name => !Queries.Any(ending => name.EndsWith(ending, StringComparison.Ordinal)));
         Assert.Empty(changing.Except(ChangingCommands.All.Select(command => command.RequestType.Name)));
     }

@@ -16,9 +16,12 @@ static class TextCheck
 
     static readonly HashSet<string> Described =
     [
-        "achievements", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests", "researches",
-        "resourceGroups", "resources", "runes", "skins",
+        "achievements", "buffEvents", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests",
+        "researches", "resourceGroups", "resources", "runes", "skins",
     ];
+
+    /// <summary>Where a record names a text by its key.</summary>
+    static readonly string[] KeyProperties = ["NameKey", "TitleKey", "DescriptionKey", "ProduceButtonLocaKey"];
 
     public static void Run(DesignData design, ContentReport report)
     {
@@ -33,6 +36,11 @@ static class TextCheck
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }
+        foreach (var rune in design.Runes) Expect(rune, rune.ShrineDescriptionKey);
+        foreach (var part in report.Places.Objects)
+            foreach (var property in KeyProperties)
+                if (part.GetType().GetProperty(property)?.GetValue(part) is string { Length: > 0 } key)
+                    Expect(part, key, property);
         foreach (var spellings in texts.DistinctBy(text => text.Key).GroupBy(text => text.Key.ToUpperInvariant()))
             foreach (var (key, _, file, offset) in spellings.Skip(1))
                 report.Add(file.Problem(offset, $"\"{key}\" and \"{spellings.First().Key}\" differ only in case"));
@@ -41,10 +49,10 @@ static class TextCheck
             if (lists.Contains(key.Split('.')[0]) && !shown.Contains(key))
                 report.Add(file.Problem(offset, $"nothing shows \"{key}\""));
 
-        void Expect(object record, string key)
+        void Expect(object record, string key, string property = "Name")
         {
             shown.Add(key);
-            report.If(!written.Contains(key), record, "Name", $"the English text \"{key}\" is missing");
+            report.If(!written.Contains(key), record, property, $"the English text \"{key}\" is missing");
         }
     }
 }

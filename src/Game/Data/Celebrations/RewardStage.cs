@@ -50,8 +50,7 @@ sealed class RewardStage : Column
         var (id, full) = reward.Gain;
         if (design.Items.Find(id) is not { } item)
         {
-            Log.Error<RewardStage>("Could not get inventory item for ItemTransaction "
-                + $"InventoryGroup {id.Group.Value}, InventoryId {id.Id}, Amount {full}");
+            Log.Error<RewardStage>($"Could not get inventory item for ItemTransaction {reward.Gain}");
             return null;
         }
         icon.Icon = design.IconOf(item);

@@ -8,8 +8,6 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <summary>Whether a building may grow to its next level: builders, requirements, people, then costs.</summary>
 public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<BuildingType> building) : IRequirementCheck
 {
-    static readonly Id<BuildingGroundType> HomeGround = new(1);
-
     bool SkipsCosts { get; init; }
 
     bool SkipsDialog { get; init; }
@@ -35,7 +33,7 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
         var design = tools.Get<IBalancingDataService>().Current;
         if (design.Buildings.Find(building) is not { } current || design.Levels.After(current) is not { } next)
             return false;
-        var slots = new BuildingSlotsRequirementCheck(tools, current.IslandTypeId ?? HomeGround);
+        var slots = new BuildingSlotsRequirementCheck(tools, current.IslandTypeId ?? BuildingGroundType.Home);
         if (!SkipsSlots && !await slots.IsMetAsync()) return false;
 
         var work = next.ConstructionStates;

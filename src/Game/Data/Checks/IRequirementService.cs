@@ -40,6 +40,11 @@ public interface IInventoryRequirements
 {
     InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemAmount> items);
 
+    InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemAmount item);
+
+    /// <summary>Unlike a list, a single item passes on what its storage's strategy answers.</summary>
+    InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemAmount item);
+
     InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(
         params IEnumerable<ItemAmount> items);
 

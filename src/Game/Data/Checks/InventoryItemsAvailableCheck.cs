@@ -13,6 +13,7 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 public readonly struct InventoryItemsAvailableCheck(
     Toolbox tools, IInventoryService inventory, IEnumerable<ItemAmount> items) : IRequirementCheck
 {
+    internal ItemAmount? SingleItem { get; init; }
     internal ICollection<ItemAmount>? MissingItems { get; init; }
 
     internal bool SkipsDialog { get; init; }
@@ -37,11 +38,12 @@ public readonly struct InventoryItemsAvailableCheck(
     public async Task<RequirementStatus> CheckAsync()
     {
         var design = tools.Get<IBalancingDataService>().Current;
-        var missing = ForbidsNegativeValues ? items.MissingFrom(inventory) : items.MissingToPay(design, inventory);
+        var costs = SingleItem is { } single ? [single] : items;
+        var missing = ForbidsNegativeValues ? costs.MissingFrom(inventory) : costs.MissingToPay(design, inventory);
         foreach (var item in missing) MissingItems?.Add(item);
         if (missing.Count == 0 || SkipsDialog) return RequirementStatuses.From(missing.Count == 0);
 
-        var gems = items.Where(item => item.Item == design.Constants.HardCurrency).Sum(item => item.Amount);
+        var gems = costs.Where(item => item.Item == design.Constants.HardCurrency).Sum(item => item.Amount);
         var dialogs = tools.Get<IRequirementDialogService>();
         return await dialogs.ShowMissingResourcesDialogAsync(missing, AllowsBuying, gems);
     }

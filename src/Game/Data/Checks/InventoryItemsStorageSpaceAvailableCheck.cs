@@ -23,6 +23,7 @@ public enum InventoryItemStorageCapacityType
 public readonly struct InventoryItemsStorageSpaceAvailableCheck(
     Toolbox tools, IInventoryService inventory, IEnumerable<ItemAmount> items) : IRequirementCheck
 {
+    internal ItemAmount? SingleItem { get; init; }
     ICollection<ItemAmount>? ExcessItems { get; init; }
 
     int Multiplier { get; init; } = 1;
@@ -31,7 +32,7 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
 
     string? UnresolvableTextKey { get; init; }
 
-    /// <summary>What doesn't fit is added to the list: of several items, only what stays unresolved.</summary>
+    /// <summary>What doesn't fit is added to the list: of a list of items, only what stays unresolved.</summary>
     public InventoryItemsStorageSpaceAvailableCheck WithExcessItems(ICollection<ItemAmount> list) =>
         this with { ExcessItems = list };
 
@@ -46,9 +47,9 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
 
     public Task<RequirementStatus> CheckAsync()
     {
+        if (SingleItem is { } single) return CheckSingleAsync(single * Multiplier);
         var multiplier = Multiplier;
-        var gains = items.Select(item => item * multiplier).Summed();
-        return gains is [var single] ? CheckSingleAsync(single) : CheckListAsync(gains);
+        return CheckListAsync(items.Select(item => item * multiplier).Summed());
     }
 
     async Task<RequirementStatus> CheckSingleAsync(ItemAmount gain)

@@ -11,6 +11,12 @@ sealed class InventoryRequirements(Toolbox tools, IInventoryService inventory) :
     public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemAmount> items) =>
         new(tools, inventory, items);
 
+    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemAmount item) =>
+        new(tools, inventory, []) { SingleItem = item };
+
+    public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemAmount item) =>
+        new(tools, inventory, []) { SingleItem = item };
+
     public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(
         params IEnumerable<ItemAmount> items) => new(tools, inventory, items);
 

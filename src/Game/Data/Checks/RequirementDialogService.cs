@@ -9,12 +9,15 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 sealed class RequirementDialogService : GameService, IRequirementDialogService
 {
     public async Task<RequirementStatus> ShowMissingResourcesDialogAsync(
-        IReadOnlyList<ItemAmount> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0) =>
-        RequirementStatuses.From(await Get<IUiStackingService>().AskAsync(new MissingResourcesDialog(missingResources)
+        IReadOnlyList<ItemAmount> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0)
+    {
+        var dialog = new MissingResourcesViewController(missingResources)
         {
             ShouldBuyMissingResources = shouldBuyMissingResources,
             ReservedHardCurrency = reservedHardCurrency,
-        }));
+        };
+        return RequirementStatuses.From(await Get<IUiStackingService>().AskAsync(dialog));
+    }
 
     public async Task<RequirementStatus> ShowConstructionLimitReachedDialogAsync(ItemId buildSlotItem) =>
         RequirementStatuses.From(

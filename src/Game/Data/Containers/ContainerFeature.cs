@@ -19,8 +19,8 @@ sealed class ContainerFeature : IFeature
 
         void SetPaused(bool isPaused)
         {
-            if (isPaused) containers.SetRandomResourceContainerResourceChangesListener(false);
-            else Guard.InBackground(containers.StartAsync);
+            if (isPaused) containers.Pause();
+            else Guard.InBackground(containers.ResumeAsync);
         }
     }
 }

@@ -18,7 +18,7 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
     const int MaxDrawAttempts = 10;
 
     readonly HashSet<ItemId> rejected = [];
-    bool isListening, isDrawing;
+    bool isListening = true, isPaused = true, isDrawing;
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
@@ -57,19 +57,22 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
 
     public Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(ItemId item) => DrawAsync(item, false);
 
+    /// <summary>Apart from the listener, which belongs to the dialogs that hand out chests.</summary>
+    public void Pause() => isPaused = true;
+
     /// <summary>Opens what has come meanwhile, once neither the loading screen nor a level-up is in the way.</summary>
-    public async Task StartAsync()
+    public async Task ResumeAsync()
     {
         var views = Get<IUiStackingService>();
         await Loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
         if (Get<ILevelUpService>().LevelUpInProgress.Current) return;
-        isListening = true;
-        await CheckForAvailableRandomResourceContainerDrawsAsync();
+        isPaused = false;
+        if (isListening) await CheckForAvailableRandomResourceContainerDrawsAsync();
     }
 
     protected override void Initialize() => Events.AddListener<InventoryChangedEvent>(update =>
     {
-        if (!isListening || update.Inventory != Inventory) return;
+        if (isPaused || !isListening || update.Inventory != Inventory) return;
         if (update.Changes.Any(IsHeldAutomatic)) Guard.InBackground(CheckForAvailableRandomResourceContainerDrawsAsync);
     });
 
@@ -93,8 +96,12 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
             var rewards = Inventory.TakeChangesBy(answer)
                 .Where(change => change.Item != item).Select(change => new RewardCelebrationData(change.Gain)).ToList();
             var celebration = Get<IRewardCelebrationService>();
-            if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards);
-            else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards);
+            var view = new RewardCelebrationStepDialog
+            {
+                SourceIcon = container.RewardCelebrationIcon is { Length: > 0 } own ? own : Design.Items[item].Icon,
+            };
+            if (shouldDropPellets) await celebration.ShowRewardCelebrationWithPelletDropsAsync(rewards, view);
+            else await celebration.ShowRewardCelebrationWithoutPelletDropsAsync(rewards, view);
         }
         catch (NetworkException refusal)
         {

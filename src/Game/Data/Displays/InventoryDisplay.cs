@@ -71,14 +71,7 @@ public class InventoryDisplay : UiNode
     /// <summary>The item's own icon stays, whatever the amount.</summary>
     protected virtual void UpdateIcon(long amount) { }
 
-    protected override void OnEnabled()
-    {
-        Follow();
-        Listen<InventoryDisplayUpdateEvent>(update =>
-        {
-            if (update.Change.Item == item && update.Change.Difference > 0) TriggerIconFlash();
-        });
-    }
+    protected override void OnEnabled() => Follow();
 
     protected override void OnDisabled() => watch?.Dispose();
 
@@ -87,7 +80,15 @@ public class InventoryDisplay : UiNode
         watch?.Dispose();
         icon.Item = item;
         icon.InventoryType = InventoryType;
-        watch = InventoryType.ServiceOn(Stage).Shown(item).Watch(UpdateDisplay);
+        var shown = InventoryType.ServiceOn(Stage).Shown(item);
+        var before = shown.Current;
+        number.SetValueWithoutAnimation(before);
+        watch = shown.Watch(amount =>
+        {
+            UpdateDisplay(amount);
+            if (amount > before) TriggerIconFlash();
+            before = amount;
+        });
     }
 }
 

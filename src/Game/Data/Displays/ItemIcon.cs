@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -52,8 +51,8 @@ public sealed class ItemIcon : IconView
 
     void Show()
     {
-        var known = Item is { } item ? Design.Items.Find(item) : null;
-        if (known is null && Item is not null) Log.Warning<ItemIcon>($"There is no icon for {Item}.");
-        Icon = ownIcon ?? (known is null ? "" : Design.IconOf(known));
+        var icon = "";
+        if (Item is { } item) InventoryIconHelper.TryGetAssetReferenceForInventoryItem(Design, item, out icon);
+        Icon = ownIcon ?? icon;
     }
 }

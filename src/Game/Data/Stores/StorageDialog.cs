@@ -49,7 +49,7 @@ public sealed class StorageDialog : View<bool>
         else if (Prices.SoftCurrencyExchangeRate(Design, item) is { } rate)
             await OfferSaleAsync(item, rate, cell.WindowBounds);
         else
-            Get<IFloatingTextService>().ShowText(cell, content.Text(".unsellable"));
+            Get<IFloatingTextService>().ShowText(cell, content.OpenTab.Text(".unsellable"));
     }
 
     protected override void OnCreated()
@@ -75,9 +75,10 @@ public sealed class StorageDialog : View<bool>
     Task OfferSaleAsync(ItemId item, double rate, Rect cell)
     {
         var shown = Design.Items[item];
+        var held = Inventory.Amount(item);
         var data = new ContextPanelSliderData(
             LocalizerParams.CreateText(Design.NameKey(shown)), LocalizerParams.CreateText(Design.DescriptionKey(shown)),
-            item, Design.Constants.SoftCurrency, rate, (content.Category.SliderMinimumValue, Inventory.Amount(item)),
+            item, Design.Constants.SoftCurrency, rate, (content.OpenTab.Category.SliderMinimumValue, held),
             cell, amount => Sell(new(item, amount), cell.Center))
         {
             ShowFromBottom = cell.Center.Y < WindowBounds.Center.Y,

@@ -27,7 +27,7 @@ sealed class StorageTabsContent : Column
     readonly ProgressBar bar = new() { Width = 330, AlignY = Align.Center };
     readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
 
-    public StorageCategoryType Category { get; private set; } = new();
+    public StorageCategoryTab OpenTab { get; private set; } = null!;
 
     /// <summary>Takes the place of the tab's hint.</summary>
     public LocalizerParams? Request
@@ -44,18 +44,15 @@ sealed class StorageTabsContent : Column
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
-    /// <summary>One of the open tab's texts.</summary>
-    public LocalizerParams Text(string ending) => LocalizerParams.CreateText($"storage.{Category.Name}{ending}");
-
     protected override void OnCreated()
     {
-        var categories = Design.StorageCategories;
-        var tabs = new Tabs(categories.Select(tab => new Tab(tab.Icon, new Localizer($"storage.{tab.Name}"))));
+        var categories = Design.StorageCategories.Select(type => new StorageCategoryTab(Stage.Tools, type)).ToList();
+        var tabs = new Tabs(categories.Select(tab => new Tab(tab.Category.Icon, new Localizer { Shows = tab.Text() })));
         tabs.Changed = index => Open(categories[index]);
         bar.Add(fill);
         capacity.Add(capacityIcon);
         capacity.Add(bar);
-        Category = categories[0];
+        OpenTab = categories[0];
         Spacing = 15;
         Width = 1110;
         var height = Rows * (StorageCellView.Side + Gap) - Gap + 2 * Rim;
@@ -73,40 +70,33 @@ sealed class StorageTabsContent : Column
         Watch(Get<IBuffService>().Active, _ => RefreshTabs());
     }
 
-    void Open(StorageCategoryType category)
+    void Open(StorageCategoryTab tab)
     {
-        Category = category;
+        OpenTab = tab;
         energies.DestroyChildren();
-        foreach (var energy in category.Energies) energies.Add(new EnergyDisplay(Design.Energies[energy]));
-        energies.Active = category.Energies.Count > 0;
+        foreach (var energy in tab.Category.Energies) energies.Add(new EnergyDisplay(Design.Energies[energy]));
+        energies.Active = tab.Category.Energies.Count > 0;
         RefreshTabs();
+        InBackground(() => shelves.JumpToAsync(0, seconds: 0));
     }
 
     void RefreshTabs()
     {
-        var items = Category.Items(Design).ToList();
-        var held = items.Where(IsListed).Select(item => new ItemAmount(item, Inventory.Amount(item))).ToList();
+        var held = OpenTab.GetOwnedResourceData();
         var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + Lanes - 1) / Lanes) * Lanes;
         shelves.Items = [.. held, .. new ItemAmount[places - held.Count]];
         empty.Active = held.Count == 0;
-        empty.Shows = Text(".empty");
-        hint.Shows = Request ?? Text(".hint");
-        capacity.Active = !Category.ShouldNotDisplayAmount && items.Count > 0;
-        if (capacity.Active) SetCategoryCapacity(items[0].Group);
+        empty.Shows = OpenTab.Text(".empty");
+        hint.Shows = Request ?? OpenTab.Text(".hint");
+        capacity.Active = OpenTab.CapacityGroup is not null;
+        if (OpenTab.CapacityGroup is { } group) SetCategoryCapacity(group);
     }
 
     void SetCategoryCapacity(Id<InventoryGroupType> group)
     {
         var (amount, limit) = (Inventory.Amount(group), Inventory.Limit(group).Current ?? 0);
-        capacityIcon.Icon = Category.Icon;
+        capacityIcon.Icon = OpenTab.Category.Icon;
         fill.Shows = LocalizerParams.CreateText("storage.fill", amount, limit);
         bar.Show(amount, 0, limit);
     }
-
-    bool IsListed(ItemId item) =>
-        Inventory.Amount(item) > 0 && Design.Items.Find(item) is { } known && !ShouldHideBecauseOfEventStatus(known);
-
-    bool ShouldHideBecauseOfEventStatus(IItem item) =>
-        item is ResourceType { RelatedEvent: { } related }
-        && !Get<IEventService>().TryGetActiveEventByBalancingId(related, out _);
 }

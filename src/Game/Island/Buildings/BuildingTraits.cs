@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World.Camera;
 
@@ -29,7 +31,8 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
         if (type.IsGuildBuilding) building.Set<GuildBuildingTag>();
         if (group.IsMarket) building.Set<MarketTag>();
         if (IsEventBuilding(type)) building.Set<EventBuildingTag>();
-        if (type.RelatedEvent is { } related && group.HidePlacedBuildingIfRelatedEventIsNotActive)
+        if (type.RelatedEvent is { } related && group.HidePlacedBuildingIfRelatedEventIsNotActive
+            && Design.Levels.IsOutskirt(group.Id))
             building.Set(new DisabledWhenEventIsNotRunning(related));
         if (building.Has<PlayerOwnedTag>()) SetDialog(building, type);
     }
@@ -38,7 +41,8 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
     {
         var type = building.Get<Building>().Type;
         var settings = Get<IBuildingService>().GetBuildingStateFocusSettings(type.BuildingGroupId);
-        building.Set(new FocusSettings(settings.GetFocusOffset(state, Design.Levels.Recipes(type.Id).Count > 0)));
+        var isProducer = type.IsProductionBuilding(Design, Get<IEventService>());
+        building.Set(new FocusSettings(settings.GetFocusOffset(state, isProducer)));
     }
 
     void SetDialog(Entity building, BuildingType type)
@@ -51,7 +55,16 @@ sealed class BuildingTraits(IEnumerable<BuildingDialog> dialogs) : GameService
             building.Remove<OpenViewOnTap>();
         }
         // The same component stays, because it knows whether its dialog is open.
-        else if (!building.TryGet<OpenViewOnTap>(out var known) || known.OpenAsync != dialog.OpenAsync)
-            building.Set(new OpenViewOnTap(dialog.OpenAsync));
+        else if (!building.TryGet<OpenViewOnTap>(out var known) || known.OpenAsync != dialog.OpenAsync
+            || known.During != StatesWhenOpenView(type))
+            building.Set(new OpenViewOnTap(dialog.OpenAsync) { During = StatesWhenOpenView(type) });
+    }
+
+    static BuildingState StatesWhenOpenView(BuildingType type)
+    {
+        if (Enum.TryParse<BuildingState>(type.BuildingStatesWhenOpenView, ignoreCase: true, out var states))
+            return states;
+        Log.Error<BuildingTraits>($"There are no building states \"{type.BuildingStatesWhenOpenView}\".");
+        return BuildingState.Idle;
     }
 }

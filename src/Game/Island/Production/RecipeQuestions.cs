@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -29,6 +30,16 @@ static class RecipeQuestions
             recipe.RelatedEvent is not { } related || events.TryGetActiveEventByBalancingId(related, out _);
 
         public bool IsRecipeBlockedByQuest(IQuestService quests) =>
-            recipe.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
+            IsBlocked(recipe.QuestStatus, quests);
     }
+
+    /// <summary>Whether it has something to make now: recipes of events that don't run are left out.</summary>
+    public static bool IsProductionBuilding(this BuildingType building, DesignData design, IEventService events) =>
+        design.Levels.Recipes(building.Id).Any(recipe => recipe.IsInSeason(events));
+
+    public static bool IsBuildingGroupBlockedByQuest(this BuildingGroupType group, IQuestService quests) =>
+        IsBlocked(group.QuestStatus, quests);
+
+    static bool IsBlocked(QuestStatusCheckerHelper status, IQuestService quests) =>
+        status.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
 }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
@@ -16,7 +17,9 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
     readonly ValidatedInputField input = new();
     ChangeNameLayout layout = null!;
 
-    string CurrentName => Get<ILocalizationService>().Localize(Get<IPlayerService>().IslandName(island).Current).Text;
+    string CurrentName => island.Value < 1
+        ? ""
+        : Get<ILocalizationService>().Localize(Get<IPlayerService>().IslandName(island).Current).Text;
 
     protected override void OnCreated()
     {
@@ -36,6 +39,12 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
 
     async Task SendAsync(string name)
     {
+        if (island.Value < 1)
+        {
+            Log.Error<ChangeIslandNameDialog>($"{Name} tried setting island name for id {island.Value}");
+            CompleteWithDefault();
+            return;
+        }
         try
         {
             var request = new ChangeIslandNameRequest { BalancingId = island.Value, Name = name };

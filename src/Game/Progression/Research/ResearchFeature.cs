@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Research;
 
@@ -8,5 +9,6 @@ sealed class ResearchFeature : IFeature
     {
         var research = game.Service(new ResearchService());
         game.AtLogin("loading.research", research.RequestResearchInfoAsync);
+        game.Received<PlayerLevelUpResponse>(answer => research.SetResearchCategoryParams(answer.Category));
     }
 }

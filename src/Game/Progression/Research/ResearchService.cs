@@ -29,7 +29,7 @@ public interface IResearchService
 
 sealed class ResearchService : GameService, IResearchService
 {
-    Dictionary<int, int> levels = [];
+    readonly Dictionary<int, int> levels = [];
 
     public bool IsResearchBuilding(Id<BuildingType> building) => building == Design.Constants.ResearchBuilding;
 
@@ -62,7 +62,14 @@ sealed class ResearchService : GameService, IResearchService
     public async Task RequestResearchInfoAsync()
     {
         var answer = await Get<INetworkService>().Send(new ResearchInfoRequest());
-        levels = answer.Category.SelectMany(category => category.Tier).SelectMany(tier => tier.Research)
-            .ToDictionary(research => research.ResearchId, research => research.Level);
+        levels.Clear();
+        SetResearchCategoryParams(answer.Category);
+    }
+
+    /// <summary>Categories that aren't listed stay as they are.</summary>
+    public void SetResearchCategoryParams(IEnumerable<ResearchCategoryParam> categories)
+    {
+        foreach (var research in categories.SelectMany(category => category.Tier).SelectMany(tier => tier.Research))
+            levels[research.ResearchId] = research.Level;
     }
 }

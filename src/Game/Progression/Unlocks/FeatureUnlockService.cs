@@ -62,6 +62,14 @@ sealed class FeatureUnlockService : GameService, IFeatureUnlockService
         Events.SendEvent(new UnlockedFeaturesUpdatedEvent());
     }
 
+    /// <summary>After each game state.</summary>
+    public void InitialFeatureCheck()
+    {
+        if (Design.FeatureUnlocks.Count == 0)
+            Log.Error<FeatureUnlockService>("Could not find any balancing for feature unlocks!");
+        CheckFeatures();
+    }
+
     /// <summary>Opens what opens by itself. What the server refuses is tried again the next time.</summary>
     public void CheckFeatures()
     {

@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Conditions;
@@ -68,7 +70,7 @@ public sealed class BuildingConditions(Toolbox tools, IEventsDispatcher events)
     public IConditionCheck IsSelectedBuildingStorableCondition() => SelectedIs(IsStorable);
 
     public IConditionCheck IsSelectedBuildingAProductionBuildingCondition(bool expected = true) =>
-        SelectedIs(type => Design.Levels.Recipes(type.Id).Count > 0 == expected);
+        SelectedIs(type => type.IsProductionBuilding(Design, tools.Get<IEventService>()) == expected);
 
     public IConditionCheck IsSelectedBuildingUpgradableCondition(bool expected = true) =>
         SelectedIs(type => Design.Levels.After(type) is not null == expected);

@@ -32,7 +32,7 @@ readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWait
             BuildingState.Construction when SiteOf(design, building) is { ConstructionSite: not "" } site =>
                 new(site.ConstructionSite, BuildingWork.None),
             BuildingState.Upgrade => new(Skinned(design.Levels.Before(type) ?? type), work),
-            _ => new(recipe is { View: not "" } ? recipe.View : Skinned(type), work,
+            _ => new(ProductView(recipe) ?? Skinned(type), work,
                 IsWaiting: state == BuildingState.Idle && work == BuildingWork.OnDemand),
         };
 
@@ -41,6 +41,9 @@ readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWait
                 ? skin.ViewFor(level.BuildingLevel)
                 : level.View;
     }
+
+    static string? ProductView(RecipeType? recipe) =>
+        recipe is { RecipeObjectSpawnMethod: SpawnMethod.Additional, View: not "" } ? recipe.View : null;
 
     public static GenericBuildingDefinition? SiteOf(DesignData design, Building building) =>
         GenericBuildingDefinition.TryGetReferencesBySize(design.BuildingGrounds[building.Ground], building.Type);

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -55,7 +56,8 @@ sealed class BuildingViewSystem : GameSystem
         }
         var view = building.Get<BuildingView>();
         view.Show(look, building.Get<Building>().Type);
-        var pilesUp = recipe is { HasConstantProduction: false } && !view.Model.Grows;
+        var pilesUp = recipe is { RecipeObjectSpawnMethod: SpawnMethod.InPlace, HasConstantProduction: false }
+            && !view.Model.Grows;
         var product = recipe?.AnimationObject is { Length: > 0 } own ? own : "product/crate";
         building.Set(new ProductionAnimationObjectAssetReference(pilesUp ? product : ""));
     }

@@ -68,6 +68,7 @@ sealed class BuffedByLevelBuildingInfoManager(BuildingInfoData data) : ABuilding
     static LocalizerParams TitleOf(RecipeType recipe)
     {
         var name = CreateText(recipe.NameKey());
+        if (!recipe.UseRecipeCategoryWhenShowingName) return name;
         return recipe.RecipeCategory switch
         {
             RecipeCategory.Fine => CreateText("buildingInfo.recipe", name, CreateText("buildingInfo.fine")),

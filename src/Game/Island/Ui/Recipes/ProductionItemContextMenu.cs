@@ -78,8 +78,9 @@ sealed class ProductionItemContextMenu : UiNode
     }
 
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>
-    string StartKey() =>
-        $"start.{Get<IBalancingDataService>().Current.BuildingGroups[row.Recipe.BuildingGroupId].Name}";
+    string StartKey() => row.Recipe.ProduceButtonLocaKey is { Length: > 0 } own
+        ? own
+        : $"start.{Get<IBalancingDataService>().Current.BuildingGroups[row.Recipe.BuildingGroupId].Name}";
 
     Task ShowBuildingInfoAsync() => Get<IUiStackingService>().AskAsync(
         new BuildingInfoDialog(BuildingInfoData.Of(row.Entity) with { DefaultItemBalancingId = row.Recipe.Id.Value }));

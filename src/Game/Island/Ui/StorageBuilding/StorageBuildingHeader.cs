@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -99,7 +100,10 @@ sealed class StorageBuildingHeader : Card
     {
         var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(type.Id)
             .WithoutMissingResourcesDialog().WithoutBuildSlotCheck();
-        highlight.Active = await check.IsMetAsync();
+        var isPossible = Upgrade.Active && await check.IsMetAsync();
+        if (isPossible == highlight.Active) return;
+        highlight.Active = isPossible;
+        if (isPossible) _ = Tween.Scale(highlight, 1.25f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
     }
 
     /// <summary>A finished upgrade has to be unveiled before the next one.</summary>

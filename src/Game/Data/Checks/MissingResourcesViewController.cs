@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -11,7 +12,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
 /// <summary>Shows what the player lacks, and the way to get it. Answers whether they pay for it in gems.</summary>
-sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bool>
+sealed class MissingResourcesViewController(IReadOnlyList<ItemAmount> missing) : View<bool>
 {
     /// <summary>Players of this test group are sent to the shop for coins.</summary>
     const string CoinTestGroup = "coin_scarcity_test";
@@ -26,6 +27,9 @@ sealed class MissingResourcesDialog(IReadOnlyList<ItemAmount> missing) : View<bo
 
     protected override void OnCreated()
     {
+        foreach (var (item, _) in missing.Where(lacking => Design.Items.Find(lacking.Item) is not ResourceType))
+            Log.Error<MissingResourcesViewController>($"Could not find a resource with id {item.Id}!");
+
         var shop = Get<IPaymentDialogService>().IsShopOpen.Current ? ShopTab() : null;
         var price = Prices.Shortfall(Design, missing);
         var isForSale = price is not null && shop is null && !AreAll(Design.Constants.GuildFunds);

@@ -1,0 +1,37 @@
+using Kestrel.Tidewood.Design.Quests;
+
+namespace Kestrel.Tidewood.Design.Events;
+
+public enum ConditionType { AnyIsTrue, AllAreTrue }
+
+/// <summary>A spawn zone's icon, and the finished quests that switch it on and off.</summary>
+public sealed record SpawnZoneInformation
+{
+    public int ZoneId { get; init; }
+
+    /// <summary>Empty = none of its own.</summary>
+    public string Icon { get; init; } = "";
+
+    public ConditionType EnableConditionType { get; init; }
+
+    /// <summary>None = it is on from the start.</summary>
+    public IReadOnlyList<Id<StoryQuestType>> ConditionsToEnable { get; init; } = [];
+
+    public ConditionType DisableConditionType { get; init; }
+
+    /// <summary>None = it stays on.</summary>
+    public IReadOnlyList<Id<StoryQuestType>> ConditionsToDisable { get; init; } = [];
+
+    public bool ShouldBeActive(Func<Id<StoryQuestType>, bool> isFinished)
+    {
+        if (ConditionsToDisable.Count > 0 && AreMet(ConditionsToDisable, DisableConditionType)) return false;
+        return ConditionsToEnable.Count == 0 || AreMet(ConditionsToEnable, EnableConditionType);
+
+        bool AreMet(IReadOnlyList<Id<StoryQuestType>> quests, ConditionType type) =>
+            type == ConditionType.AllAreTrue ? quests.All(isFinished) : quests.Any(isFinished);
+    }
+
+    /// <summary>Whether the quest switches it on, or directly leads to one that does.</summary>
+    public bool IsActivationDependantOnQuest(DesignData design, Id<StoryQuestType> quest) => ConditionsToEnable.Any(
+        condition => condition == quest || design.Quests.Find(condition)?.ActivationConditions.Contains(quest) == true);
+}
