@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>
-/// Draws the interface with the graphics card, over whatever the window shows already. What it keeps there goes with the
-/// window.
+/// Draws the interface with the graphics card, over whatever the window shows already. What it keeps there goes with
+/// the window.
 /// </summary>
 public sealed unsafe class GpuTextures : ITextures
 {
@@ -57,8 +57,9 @@ public sealed unsafe class GpuTextures : ITextures
         SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
         SetAttribute(3, 2, Rlgl.FLOAT, 20);
         var order = new ushort[MostQuads * IndicesPerQuad];
+        ReadOnlySpan<int> twoTriangles = [0, 1, 2, 0, 2, 3];
         for (var i = 0; i < order.Length; i++)
-            order[i] = (ushort)(i / IndicesPerQuad * CornersPerQuad + (i % IndicesPerQuad) switch { 0 or 3 => 0, 1 => 1, 2 or 4 => 2, _ => 3 });
+            order[i] = (ushort)(i / IndicesPerQuad * CornersPerQuad + twoTriangles[i % IndicesPerQuad]);
         fixed (ushort* first = order) _ = Rlgl.LoadVertexBufferElement(first, order.Length * sizeof(ushort), false);
         Rlgl.DisableVertexArray();
     }
@@ -71,7 +72,8 @@ public sealed unsafe class GpuTextures : ITextures
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.DisableBackfaceCulling();
         program.Use();
-        program.Set("toScreen", Matrix4x4.Transpose(Rlgl.GetMatrixModelview()) * Matrix4x4.Transpose(Rlgl.GetMatrixProjection()));
+        program.Set("toScreen",
+            Matrix4x4.Transpose(Rlgl.GetMatrixModelview()) * Matrix4x4.Transpose(Rlgl.GetMatrixProjection()));
         program.Set("size", new Vector2(texture.Width, texture.Height));
         program.SetTexture("picture", 0, ((GpuTexture)texture).Id);
         Rlgl.EnableVertexArray(shape);
@@ -90,7 +92,8 @@ public sealed unsafe class GpuTextures : ITextures
         var count = quads.Length / CornersPerQuad;
         if (next + count > MostQuads) next = 0;
         fixed (Corner* first = quads)
-            Rlgl.UpdateVertexBuffer(corners, first, quads.Length * sizeof(Corner), next * CornersPerQuad * sizeof(Corner));
+            Rlgl.UpdateVertexBuffer(
+                corners, first, quads.Length * sizeof(Corner), next * CornersPerQuad * sizeof(Corner));
         Rlgl.DrawVertexArrayElements(next * IndicesPerQuad, count * IndicesPerQuad, null);
         next += count;
     }

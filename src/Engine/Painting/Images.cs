@@ -38,7 +38,8 @@ public sealed class Images(IAssets assets, GameLoop loop)
     async Task LoadAsync(string key, int width, int height)
     {
         var own = made.GetValueOrDefault(key);
-        var image = await loop.Outside(Task.Run(() => own is null ? Read(key, width, height) : Shrink(own, width, height)));
+        var reading = Task.Run(() => own is null ? Read(key, width, height) : Shrink(own, width, height));
+        var image = await loop.Outside(reading);
         if (image is null && missing.Add(key)) Log.Warning<Images>($"{key} is missing or damaged.");
         shrunk[(key, width, height)] = image ?? Placeholder(width, height);
         Arrived++;
@@ -54,8 +55,10 @@ public sealed class Images(IAssets assets, GameLoop loop)
     static SKImage Shrink(SKImage image, int width, int height)
     {
         var scale = MathF.Min((float)width / image.Width, (float)height / image.Height);
-        var size = new SKSizeI(Math.Max(1, (int)MathF.Round(image.Width * scale)), Math.Max(1, (int)MathF.Round(image.Height * scale)));
-        using var surface = SKSurface.Create(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var size = new SKSizeI(
+            Math.Max(1, (int)MathF.Round(image.Width * scale)), Math.Max(1, (int)MathF.Round(image.Height * scale)));
+        var format = new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = SKSurface.Create(format);
         surface.Canvas.DrawImage(image, SKRect.Create(size.Width, size.Height), Smooth);
         return surface.Snapshot();
     }

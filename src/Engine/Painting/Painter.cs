@@ -46,7 +46,9 @@ public sealed class Painter(SKCanvas canvas, Images images, Picture picture)
         }
         canvas.Save();
         canvas.ResetMatrix();
-        canvas.DrawImage(image, MathF.Round(place.MidX - image.Width / 2f), MathF.Round(place.MidY - image.Height / 2f), SKSamplingOptions.Default);
+        var left = MathF.Round(place.MidX - image.Width / 2f);
+        var top = MathF.Round(place.MidY - image.Height / 2f);
+        canvas.DrawImage(image, left, top, SKSamplingOptions.Default);
         canvas.Restore();
     }
 

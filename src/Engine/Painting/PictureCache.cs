@@ -31,7 +31,9 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
     {
         if (!known.TryGetValue(picture, out var painted))
         {
-            var narrow = picture.NarrowestWidth < picture.Width ? Find(picture with { Width = picture.NarrowestWidth }) : null;
+            var narrow = picture.NarrowestWidth < picture.Width
+                ? Find(picture with { Width = picture.NarrowestWidth })
+                : null;
             known[picture] = painted = new(picture, narrow);
             if (narrow is null) Paint(picture, painted);
         }

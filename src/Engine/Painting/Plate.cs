@@ -26,8 +26,10 @@ public sealed record Plate(int Width, int Height, PlateStyle Style) : Picture(Wi
     public override int Bleed => (int)MathF.Ceiling(3 * Style.Shadow * Unit);
 
     /// <summary>Its shadow needs some way behind the round corners until it is even.</summary>
-    public override int NarrowestWidth =>
-        2 * (int)MathF.Ceiling((MathF.Min(Style.Radius, Height / Unit / 2) + 3 * Style.Shadow + Style.Outline) * Unit) + 1;
+    public override int NarrowestWidth => 2 * (int)MathF.Ceiling(EndWidth * Unit) + 1;
+
+    /// <summary>In layout units: how far the corners and their shadow reach in from each side.</summary>
+    float EndWidth => MathF.Min(Style.Radius, Height / Unit / 2) + 3 * Style.Shadow + Style.Outline;
 
     public override void Paint(Painter painter)
     {
@@ -44,7 +46,8 @@ public sealed record Plate(int Width, int Height, PlateStyle Style) : Picture(Wi
 
         if (Style.Shine == 0) return;
         var inset = MathF.Min(6, box.Height / 6);
-        var shine = SKRect.Create(box.Left + inset, box.Top + inset * .75f, box.Width - 2 * inset, box.Height * Style.Shine);
+        var shine = SKRect.Create(
+            box.Left + inset, box.Top + inset * .75f, box.Width - 2 * inset, box.Height * Style.Shine);
         painter.Fill(shine, MathF.Min(radius - inset, shine.Height / 2), Palette.White.WithAlpha(60));
     }
 }

@@ -27,7 +27,8 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
     public Rect Within(Rect other)
     {
         var corner = Vector2.Max(Position, other.Position);
-        return new(corner, Vector2.Max(Vector2.Zero, Vector2.Min(new(Right, Bottom), new(other.Right, other.Bottom)) - corner));
+        var opposite = Vector2.Min(new(Right, Bottom), new(other.Right, other.Bottom));
+        return new(corner, Vector2.Max(Vector2.Zero, opposite - corner));
     }
 
     public static Rect operator *(Rect rect, float factor) => new(rect.Position * factor, rect.Size * factor);

@@ -16,7 +16,8 @@ public sealed class Shelves(int width, int height)
     {
         Shelf? best = null;
         foreach (var shelf in shelves)
-            if (shelf.Height >= wantedHeight && (best is null || shelf.Height < best.Height) && GapFor(shelf, wantedWidth) >= 0)
+            if (shelf.Height >= wantedHeight && (best is null || shelf.Height < best.Height)
+                && GapFor(shelf, wantedWidth) >= 0)
                 best = shelf;
         if (best is null) return null;
         if (IsFree(best)) best = Split(best, (wantedHeight + Step - 1) / Step * Step);

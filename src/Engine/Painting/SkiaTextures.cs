@@ -5,7 +5,8 @@ namespace Kestrel.Tidewood.Engine.Painting;
 /// <summary>Draws the interface alone into a picture: for games without a window.</summary>
 public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
 {
-    readonly SKSurface surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+    readonly SKSurface surface =
+        SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
 
     public SKCanvas Canvas => surface.Canvas;
 
@@ -14,7 +15,8 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
     public void Draw(ITexture texture, ReadOnlySpan<Corner> corners)
     {
         using var image = ((Texture)texture).Snapshot();
-        using var shader = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
+        using var shader = image.ToShader(
+            SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
         for (var start = 0; start < corners.Length;)
         {
             var (greyness, flash) = (corners[start].Greyness, corners[start].Flash);
@@ -42,7 +44,9 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
         var indices = new ushort[corners.Length / 4 * 6];
         for (var (i, corner) = (0, 0); i < indices.Length; corner += 4)
             foreach (var step in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) indices[i++] = (ushort)(corner + step);
-        var (places, texels, colors) = (new SKPoint[corners.Length], new SKPoint[corners.Length], new SKColor[corners.Length]);
+        var places = new SKPoint[corners.Length];
+        var texels = new SKPoint[corners.Length];
+        var colors = new SKColor[corners.Length];
         for (var i = 0; i < corners.Length; i++)
         {
             places[i] = new(corners[i].Position.X, corners[i].Position.Y);
@@ -54,7 +58,8 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
             : null;
         using var filtered = filter is null ? null : shader.WithColorFilter(filter);
         using var paint = new SKPaint { Shader = filtered ?? shader };
-        surface.Canvas.DrawVertices(SKVertexMode.Triangles, places, texels, colors, SKBlendMode.Modulate, indices, paint);
+        surface.Canvas.DrawVertices(
+            SKVertexMode.Triangles, places, texels, colors, SKBlendMode.Modulate, indices, paint);
     }
 
     /// <summary>Red, green, blue and alpha of the result, each from red, green, blue, alpha and 1.</summary>

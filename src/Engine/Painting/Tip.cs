@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>
-/// The tip of a speech bubble, pointing down. Laid <see cref="Overlap"/> over the edge of a plate it continues the plate's
-/// outline; turned, it serves for the other sides.
+/// The tip of a speech bubble, pointing down. Laid <see cref="Overlap"/> over the edge of a plate it continues the
+/// plate's outline; turned, it serves for the other sides.
 /// </summary>
 public sealed record Tip(int Width, int Height, SKColor Color) : Picture(Width, Height)
 {

@@ -23,8 +23,8 @@ public sealed class UiCanvas(PictureCache pictures)
     public PaintedPicture Find(Picture picture) => pictures.Find(picture);
 
     /// <summary>
-    /// Draws a picture with <paramref name="place"/> leading from its pixels to the window's. One that is neither turned
-    /// nor scaled lands on whole pixels and stays sharp.
+    /// Draws a picture with <paramref name="place"/> leading from its pixels to the window's. One that is neither
+    /// turned nor scaled lands on whole pixels and stays sharp.
     /// </summary>
     /// <param name="part">
     /// Only this part of the picture; where it reaches the picture's edge, the bleed belongs to it.

@@ -32,7 +32,8 @@ sealed class FontFace : IDisposable
     public bool Knows(ReadOnlySpan<char> word)
     {
         foreach (var letter in word.EnumerateRunes())
-            if (!Rune.IsWhiteSpace(letter) && !Rune.IsControl(letter) && !font.TryGetNominalGlyph(letter.Value, out _)) return false;
+            if (!Rune.IsWhiteSpace(letter) && !Rune.IsControl(letter) && !font.TryGetNominalGlyph(letter.Value, out _))
+                return false;
         return true;
     }
 

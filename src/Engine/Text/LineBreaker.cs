@@ -36,7 +36,8 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
     }
 
     /// <summary>Numbers are grouped with spaces that hold them together.</summary>
-    public static bool IsSpace(char letter) => char.IsWhiteSpace(letter) && letter is not ('\u00A0' or '\u2007' or '\u202F');
+    public static bool IsSpace(char letter) =>
+        char.IsWhiteSpace(letter) && letter is not ('\u00A0' or '\u2007' or '\u202F');
 
     void Wrap(int at)
     {

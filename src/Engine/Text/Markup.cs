@@ -77,7 +77,8 @@ public static class Markup
                     return Insert(new([new($"{RichText.IconMark}", new(Icon: value))]));
                 case "color" when SKColor.TryParse(value, out var color):
                     return Open(name, new(Color: color));
-                case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out var size) && size is > 0 and < 10:
+                case "size" when float.TryParse(value, CultureInfo.InvariantCulture, out var size)
+                    && size is > 0 and < 10:
                     return Open(name, new(Size: size));
                 default: return false;
             }

@@ -13,7 +13,8 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
     public TextLayout Fit(TextRoom room)
     {
         var layout = FindSize(room);
-        return layout.Lines.Count > 1 && !layout.IsCut && style.Align == TextAlign.Center ? Balance(layout, room) : layout;
+        var needsBalance = layout.Lines.Count > 1 && !layout.IsCut && style.Align == TextAlign.Center;
+        return needsBalance ? Balance(layout, room) : layout;
     }
 
     TextLayout FindSize(TextRoom room)
@@ -59,14 +60,16 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
         var (scale, width) = (room.SmallestScale, room.Width / room.SmallestScale);
         var lines = new LineBreaker(text.Text, glyphs, width).Break();
         var whole = new TextLayout(text, style, scale, glyphs, lines, isCut: false);
-        var fitting = whole.Lines.TakeWhile(line => line.Bounds.Bottom <= room.Height + Tolerance).Take(room.Lines).Count();
+        var fitting = whole.Lines.TakeWhile(line => line.Bounds.Bottom <= room.Height + Tolerance)
+            .Take(room.Lines).Count();
         if (lines.Count == 1) return whole;
 
         var shown = lines[..Math.Max(0, fitting - 1)];
         var start = lines[shown.Count].From;
         var dots = shaper.Ellipsis(glyphs[start].Accent, glyphs[start].Index);
         var (end, x) = (start, 0f);
-        while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width) x += glyphs[end++].Advance;
+        while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width)
+            x += glyphs[end++].Advance;
         while (end > start && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) x -= glyphs[--end].Advance;
         return new(text, style, scale, [.. glyphs[..end], dots with { Index = glyphs[end].Index }],
             [.. shown, new(start, end + 1, x + dots.Advance)], isCut: true);

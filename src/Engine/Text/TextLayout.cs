@@ -8,8 +8,8 @@ namespace Kestrel.Tidewood.Engine.Text;
 public readonly record struct TextLine(int Start, int End, Rect Bounds);
 
 /// <summary>
-/// A text with a place for every letter, in layout units. Capitals stand in the middle of their line, so whoever centres
-/// the lines centres what the eye sees.
+/// A text with a place for every letter, in layout units. Capitals stand in the middle of their line, so whoever
+/// centres the lines centres what the eye sees.
 /// </summary>
 public sealed class TextLayout : IEquatable<TextLayout>
 {
@@ -19,7 +19,8 @@ public sealed class TextLayout : IEquatable<TextLayout>
     readonly GlyphLine[] glyphLines;
     readonly TextLine[] lines;
 
-    internal TextLayout(RichText text, TextStyle style, float scale, List<Glyph> glyphs, List<GlyphLine> glyphLines, bool isCut)
+    internal TextLayout(
+        RichText text, TextStyle style, float scale, List<Glyph> glyphs, List<GlyphLine> glyphLines, bool isCut)
     {
         (Text, Style, Scale, Glyphs, IsCut) = (text, style, scale, glyphs, isCut);
         this.glyphLines = [.. glyphLines];
@@ -118,7 +119,8 @@ public sealed class TextLayout : IEquatable<TextLayout>
     /// <summary>For a text that is being typed: what its first letters cover.</summary>
     public IEnumerable<Rect> FirstLetters(int count)
     {
-        var next = lines.SelectMany((_, line) => Letters(line)).Skip(count).Select(letter => (int?)letter.Index).FirstOrDefault();
+        var next = lines.SelectMany((_, line) => Letters(line)).Skip(count)
+            .Select(letter => (int?)letter.Index).FirstOrDefault();
         return Cover(0, next ?? int.MaxValue);
     }
 

@@ -86,7 +86,8 @@ sealed class TextPen(TextLayout layout, Painter painter)
             foreach (var glyph in layout.GlyphsOf(line))
             {
                 var size = glyph.Advance * layout.Scale;
-                if (glyph.Accent.Icon is { } icon) painter.Icon(icon, SKRect.Create(x, bounds.Center.Y - size / 2, size, size));
+                if (glyph.Accent.Icon is { } icon)
+                    painter.Icon(icon, SKRect.Create(x, bounds.Center.Y - size / 2, size, size));
                 x += size;
             }
         }

@@ -15,8 +15,8 @@ public sealed record TextPicture : Picture
     }
 
     /// <summary>Slanted letters and accents reach a little over the edge of their lines.</summary>
-    public override int Bleed =>
-        (int)MathF.Ceiling((.12f * layout.Style.Size + layout.Style.Outline + 3 * layout.Style.Shadow) * layout.Scale * Unit);
+    public override int Bleed => (int)MathF.Ceiling(
+        (.12f * layout.Style.Size + layout.Style.Outline + 3 * layout.Style.Shadow) * layout.Scale * Unit);
 
     public override void Paint(Painter painter)
     {

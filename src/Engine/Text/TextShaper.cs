@@ -38,7 +38,10 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
             var glyph = glyphs[i];
             glyphs[i] = text[glyph.Index] == '\n'
                 ? new() { Index = glyph.Index, Accent = accent }
-                : glyph with { Accent = accent, Offset = glyph.Offset * size, Advance = glyph.Advance * size + style.LetterSpacing };
+                : glyph with
+                {
+                    Accent = accent, Offset = glyph.Offset * size, Advance = glyph.Advance * size + style.LetterSpacing,
+                };
         }
     }
 
