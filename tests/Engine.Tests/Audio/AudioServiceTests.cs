@@ -13,9 +13,17 @@ public sealed class AudioServiceTests : IDisposable
     [Fact]
     public void A_sound_plays_once_it_is_loaded_and_ends_by_the_clock()
     {
-        Register("hum", new());
+        // Another thread loads it, and could otherwise be done before Play returns.
+        var mayLoad = new TaskCompletionSource();
+        var slowHum = new ClipSource(assets =>
+        {
+            mayLoad.Task.Wait();
+            return AudioGame.Hum.Load(assets);
+        });
+        Register("hum", new() { Clips = [slowHum] });
         var (first, stopped) = (Play("hum"), Play("hum"));
         game.Service.Stop(stopped);
+        mayLoad.SetResult();
         Assert.Equal((1, 2, false), (first, stopped, game.Service.IsPlaying(first)));
 
         game.Run(.1);
@@ -48,7 +56,8 @@ public sealed class AudioServiceTests : IDisposable
     [InlineData(AudioBus.Effects, 1, true)]
     [InlineData(AudioBus.Effects, 0, false)]
     [InlineData(AudioBus.Music, 9, false)]
-    public void With_all_voices_busy_only_a_weaker_sound_of_the_same_bus_gives_way(AudioBus bus, int priority, bool plays)
+    public void With_all_voices_busy_only_a_weaker_sound_of_the_same_bus_gives_way(
+        AudioBus bus, int priority, bool plays)
     {
         for (var i = 0; i < 32; i++) Register($"hum{i}", new() { Priority = i == 20 ? 0 : 5 });
         Register("late", new() { Bus = bus, Priority = priority });

@@ -174,10 +174,10 @@ public sealed class TweenTests : IDisposable
             Tween.Move(test.Add(new SceneObject()), to: Vector3.UnitY, seconds: 1).Repeat(backAndForth: true);
         test.Run(.1);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var frame = 0; frame < 100; frame++) test.Stage.Update(.016f);
-
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var frame = 0; frame < 100; frame++) test.Stage.Update(.016f);
+        }));
     }
 
     async void Wait(Tween tween)

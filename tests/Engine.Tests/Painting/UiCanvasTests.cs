@@ -79,10 +79,10 @@ public sealed class UiCanvasTests : IDisposable
             still.PopClip();
             still.EndFrame();
         }
-        for (var i = 0; i < 100; i++) Frame();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < 100; i++) Frame();
-        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Allocations.Of(() =>
+        {
+            for (var i = 0; i < 100; i++) Frame();
+        }));
         Assert.Equal(1, still.DrawCalls);
     }
 
@@ -105,7 +105,8 @@ public sealed class UiCanvasTests : IDisposable
     string Seen()
     {
         var pixels = Pixels();
-        var seen = Enumerable.Range(0, pixels.Length).Where(i => pixels[i].Red > 128).Select(i => (X: i % 100, Y: i / 100)).ToArray();
+        var seen = Enumerable.Range(0, pixels.Length).Where(i => pixels[i].Red > 128)
+            .Select(i => (X: i % 100, Y: i / 100)).ToArray();
         var (x, y) = (seen.Min(at => at.X), seen.Min(at => at.Y));
         return $"{x},{y} {seen.Max(at => at.X) + 1 - x}x{seen.Max(at => at.Y) + 1 - y}";
     }
