@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
@@ -16,8 +17,6 @@ public sealed class OpenDealsFromPresents : Button
 
     /// <summary>Whether the dialogs about presents close before the shop opens.</summary>
     public bool ClosePresentDialog { get; init; } = true;
-
-    DesignData Design => Get<IBalancingDataService>().Current;
 
     public void Setup(Id<NpcType> npc) => targetNpc = npc;
 
@@ -32,8 +31,10 @@ public sealed class OpenDealsFromPresents : Button
             Log.Error<OpenDealsFromPresents>("Something is off, this should not be called if is not setup previously");
             return;
         }
-        var isOnlyHotDeal = !DailyRewards().Any(IsPresent) && HotRewards().Any(IsPresent);
-        var tab = isOnlyHotDeal ? ShopTabIdentifier.HotDeals : ShopTabIdentifier.DailyDeals;
+        var tab = ChooseTab(
+            Get<IBalancingDataService>().Current, npc,
+            Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal),
+            Get<IHotDealService>().GetActiveHotDeals());
         if (ClosePresentDialog)
         {
             owner?.CompleteWithDefault();
@@ -42,19 +43,21 @@ public sealed class OpenDealsFromPresents : Button
         if (Get<IUiIdentifierService>().TryGetSceneObjectByUiIdentifier(IShopDialog.Identifier, out var shop))
             (shop as IShopDialog)?.OpenTab(tab);
         else await Get<IPaymentDialogService>().ShowShopDialogAsync(tab, queueDialog: false);
-
-        bool IsPresent(ItemAmount? reward) =>
-            reward is { } gain && Design.Items.Find(gain.Item) is NpcPresentType present
-                && present.NpcIds.Contains(npc);
     }
 
-    IEnumerable<ItemAmount?> DailyRewards() =>
-        from deal in Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal)
-        where deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
-        select Design.DailyDeals.Find(new Id<DailyDealType>(deal.DailyDealContainerId))?.Reward;
+    /// <summary>The daily deals, unless only a hot deal still has a present for the resident.</summary>
+    internal static ShopTabIdentifier ChooseTab(
+        DesignData design, Id<NpcType> npc,
+        IEnumerable<DailyDealContainerParam> dailyDeals, IEnumerable<HotDealContainerParam> hotDeals)
+    {
+        var isDailyDeal = dailyDeals.Any(deal => deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
+            && IsPresent(design.DailyDeals.Find(new Id<DailyDealType>(deal.DailyDealContainerId))?.Reward));
+        var isHotDeal = hotDeals.Any(deal => deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
+            && IsPresent(design.HotDeals.Find(new Id<HotDealType>(deal.HotDealContainerId))?.Reward));
+        return isHotDeal && !isDailyDeal ? ShopTabIdentifier.HotDeals : ShopTabIdentifier.DailyDeals;
 
-    IEnumerable<ItemAmount?> HotRewards() =>
-        from deal in Get<IHotDealService>().GetActiveHotDeals()
-        where deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
-        select Design.HotDeals.Find(new Id<HotDealType>(deal.HotDealContainerId))?.Reward;
+        bool IsPresent(ItemAmount? reward) =>
+            reward is { } gain && design.Items.Find(gain.Item) is NpcPresentType present
+                && present.NpcIds.Contains(npc);
+    }
 }

@@ -1,8 +1,11 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -99,6 +102,33 @@ public sealed class BehaviourTests : IDisposable
         });
         var expected = Quaternion.CreateFromYawPitchRoll(2, .3f, .5f);
         Assert.Equal(1, MathF.Abs(Quaternion.Dot(expected, follower.Rotation)), precision: 4);
+    }
+
+    [Fact]
+    public void Effects_leave_nothing_behind_in_whatever_order_they_end()
+    {
+        var (highlight, saturate) = (new Highlight(), new Saturate());
+        var node = Open(new UiNode { Components = [highlight, saturate] });
+        highlight.IsOn = false;
+        Assert.Equal(Tint.Grey, node.Tint);
+        saturate.IsOn = false;
+        Assert.Equal(Tint.None, node.Tint);
+    }
+
+    [Fact]
+    public void One_timeline_loops_from_each_enabling_and_the_other_plays_while_it_is_held()
+    {
+        var icons = Open(BehaviourScenes.Timelines()).All<IconView>().ToList();
+        var (looping, held) = (icons.Single(icon => icon.Icon == "sun"), icons.Single(icon => icon.Icon == "moon"));
+        game.Player.Hold(held.WindowBounds.Center, 1);
+        Assert.Equal(1.3f, held.Scale.X, precision: 3);
+        Assert.False(held.Find<TimelinePlayer>()!.IsPlaying);
+
+        var player = looping.Find<TimelinePlayer>()!;
+        Assert.True(player is { IsPlaying: true, Time: > 0 });
+        looping.Active = false;
+        looping.Active = true;
+        Assert.Equal(0, player.Time);
     }
 
     T Open<T>(T widget) where T : UiNode

@@ -95,7 +95,7 @@ public sealed class TextFieldTests : IDisposable
     {
         var field = Open(new TextField());
         var changes = new List<string>();
-        field.SetSilently("north bay");
+        field.SetTextWithoutNotify("north bay");
         field.Changed = changes.Add;
         var right = field.WindowBounds.Center;
         var left = right with { X = field.WindowBounds.X + 5 };
@@ -104,7 +104,7 @@ public sealed class TextFieldTests : IDisposable
         game.Player.Drag(left, right);
         Strike("'all'");
         Assert.Equal([">north bay", "all"], changes);
-        field.SetSilently("north bay");
+        field.SetTextWithoutNotify("north bay");
         game.Player.RunFor(1);
         game.Player.ClickAt(left + new System.Numerics.Vector2(40, 0));
         game.Player.ClickAt(left + new System.Numerics.Vector2(40, 0));
@@ -122,7 +122,7 @@ public sealed class TextFieldTests : IDisposable
         Assert.False(game.Host.Pointer.HasKeys);
         Strike("'x'");
         Assert.Equal("", field.Text);
-        field.Focus();
+        field.ActivateInputField();
         field.Destroy();
         game.Player.RunFor(.1);
         Assert.False(game.Host.Pointer.HasKeys);

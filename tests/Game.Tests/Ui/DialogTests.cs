@@ -58,18 +58,21 @@ public sealed class DialogTests : IDisposable
     [Fact]
     public void One_of_many_is_chosen_and_none_by_leaving()
     {
-        SelectionData<int>[] numbers =
-            [.. Enumerable.Range(1, 50).Select(number => new SelectionData<int>(number, number))];
-        var (title, first) = (LocalizerParams.CreateText("dialogs.choose"), numbers[39]);
+        Assert.Equal("40", Answer(marked: 40, () => Press("Choose")));
+        Assert.Equal("41", Answer(marked: 40, () => Array.ForEach(["41", "Choose"], Press)));
+        Assert.Equal("", Answer(marked: 40, () => Player.Press(Key.Escape)));
+        Assert.Equal("", Answer(marked: 0, () => Press("Choose")));
 
-        var answer = Ask(new SelectionDialog<int>(title, numbers, first));
-        Press("41");
-        Press("Choose");
-        Assert.Equal(41, island.Finish(answer)?.Value);
-
-        answer = Ask(new SelectionDialog<int>(title, numbers, first));
-        Player.Press(Key.Escape);
-        Assert.Null(island.Finish(answer));
+        string Answer(int marked, Action end)
+        {
+            SelectionData[] numbers = [.. Enumerable.Range(1, 50).Select(number =>
+                new SelectionData($"{number}", "", number, IsSelected: number == marked))];
+            var answer = island.Start(() => SelectionDialog.ShowSelectionAsync(
+                island.Get<IUiStackingService>(), numbers, LocalizerParams.CreateText("skip.title")));
+            Player.RunFor(1);
+            end();
+            return island.Finish(answer);
+        }
     }
 
     [Fact]
@@ -102,6 +105,8 @@ public sealed class DialogTests : IDisposable
                 [new(new(gems, 7), IsDoubledReward: true), new ItemAmount(coins, 5)]);
             return true;
         });
+        Player.Wait<RewardCelebrationStepDialog>();
+        Player.Press(Key.Escape);
         var stage = Player.Wait<RewardStage>();
         Player.RunFor(.3);
         Assert.Equal("3|Gems|1 more", Texts());

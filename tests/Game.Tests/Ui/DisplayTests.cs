@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -38,7 +39,8 @@ public sealed class DisplayTests : IDisposable
     public void Whoever_cannot_pay_is_offered_what_is_lacking()
     {
         Own(0);
-        var button = Show(new CostButton { Cost = new(Gems, 5), Action = () => done++ });
+        var end = island.Get<ITimeService>().CurrentUtcTimestampInt + 125;
+        var button = Show(new SkipButton(SkipTimerType.Construction, end) { AsksFirst = false, Action = () => done++ });
 
         island.Player.Click(button);
         island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
@@ -125,6 +127,20 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal((isShown, ends), (timer.IsShowingTimer, done));
     }
 
+    [Fact]
+    public void A_stopped_timer_keeps_its_text_until_it_gets_an_end_again()
+    {
+        var end = island.Get<ITimeService>().CurrentUtcTimestampInt + 50;
+        var timer = Show(new TimerDisplayHolder { EndTimestamp = end });
+        var text = timer.Find<Label>()!;
+        var before = text.Text.Text;
+        timer.StopTimerUpdates();
+        island.Player.RunFor(3);
+        Assert.Equal(before, text.Text.Text);
+        timer.UpdateTimerDisplay(end);
+        Assert.NotEqual(before, text.Text.Text);
+    }
+
     [Theory]
     [InlineData("  Bo Bay ", null)]
     [InlineData("-7", "Use at least one letter")]
@@ -135,7 +151,7 @@ public sealed class DisplayTests : IDisposable
     {
         var field = Show(new ValidatedInputField { Width = 500 });
         field.Setup("^[A-Za-z][A-Za-z ]{2,}$", minLength: 3);
-        field.SetSilently(typed);
+        field.SetTextWithoutNotify(typed);
         var isValid = island.Start(field.IsTextValid);
         island.Player.RunFor(.2);
         Assert.Equal(reason, island.Player.Ui.Find<FloatingText>()?.Text.Text);
@@ -156,6 +172,15 @@ public sealed class DisplayTests : IDisposable
             Assert.True(label.Value <= before);
         }
         Assert.Equal("0 / 5", label.Text.Text);
+    }
+
+    [Fact]
+    public void A_fish_is_explained_with_its_own_name_and_picture()
+    {
+        var fish = new FishableType { Name = "herring", Icon = "fish" };
+        var tooltip = Show(new TooltipFishable(fish, description: 12));
+        Assert.Equal([fish.NameKey(), "12"], tooltip.All<Label>().Select(label => label.Text.Text));
+        Assert.Equal("fish", tooltip.Find<IconView>()!.Icon);
     }
 
     void Own(long gems) => island.Get<IPlayerInventoryService>().Update([new ItemAmount(Gems, gems).ToParam()]);

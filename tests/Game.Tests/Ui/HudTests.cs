@@ -3,7 +3,11 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -37,6 +41,19 @@ public sealed class HudTests
         Assert.Equal($"{coins}", Texts(island, counter));
         island.Player.Until(() => Texts(island, counter) == $"{coins + reward.Amount}");
         Assert.EndsWith("|2", Texts(island, island.Player.Find<PlayerLevelDisplay>()!));
+    }
+
+    [Fact]
+    public void The_map_button_lets_go_of_the_building_and_zooms_out()
+    {
+        using var island = new TestIsland();
+        var (camera, selection) = (island.Get<IGameCamera>(), island.Get<IBuildingSelection>());
+        var button = island.Player.Wait<MapHudButton>();
+        island.Player.RunFor(2);
+        var before = camera.Zoom;
+        selection.Select(island.Get<Engine.Entities.World>().With<Building>().First());
+        island.Player.Click(button);
+        island.Player.Until(() => selection.Selected.Current is null && camera.Zoom > 2 * before);
     }
 
     static void Give(TestIsland island, ItemId item, long amount) =>

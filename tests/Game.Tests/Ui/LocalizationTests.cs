@@ -21,7 +21,7 @@ public sealed class LocalizationTests : IDisposable
             }
             """);
         Write("de", """{ "hello": "Hallo, <b>{player}</b>!", "gift": "Für {1}: {0}" }""");
-        Write("fr", """{ "new": "Nouveau" }""");
+        Write("fr", """{ "gift": "{0} pour {1}" }""");
     }
 
     public void Dispose()
@@ -41,7 +41,7 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Fact]
-    public void Another_language_is_spoken_at_once_and_English_where_it_has_no_words()
+    public void Another_language_is_spoken_at_once_and_shows_the_ids_of_texts_that_it_lacks()
     {
         var service = Start();
         var heard = new List<string>();
@@ -52,7 +52,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.False(service.TrySetLanguage("fr-FR"));
         Assert.True(service.TrySetLanguage("fr-FR", ignoreActiveCheck: true));
         service.RemoveTranslations();
-        Assert.Equal(["New for Bo", "Für Bo: New", "Nouveau for Bo", "gift"], heard);
+        Assert.Equal(["New for Bo", "Für Bo: new", "new pour Bo", "gift"], heard);
         Assert.Equal("fr-FR", service.LocaleCode);
     }
 

@@ -38,7 +38,7 @@ public sealed class LocalizeFormatterTests
     [InlineData(2, DateTimeLocalizationType.DateTimeLastWeekToday, "date.today()")]
     [InlineData(24, DateTimeLocalizationType.DateTimeLastWeek, "date.yesterday()")]
     [InlineData(24, DateTimeLocalizationType.DateTimePassedSinceYesterdayDate, "date.yesterday()")]
-    [InlineData(72, DateTimeLocalizationType.DateTimeLastWeek, "Monday")]
+    [InlineData(72, DateTimeLocalizationType.DateTimeLastWeek, "date.monday()")]
     [InlineData(96, DateTimeLocalizationType.DateTimeLastWeek, "14/06/2026")]
     public void Moments_are_told_as_people_tell_them(int hoursAgo, DateTimeLocalizationType type, string expected) =>
         Assert.Equal(expected, formatter.FormatDateTime(Now.AddHours(-hoursAgo), type).Text);

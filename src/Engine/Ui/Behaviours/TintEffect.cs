@@ -7,22 +7,26 @@ namespace Kestrel.Tidewood.Engine.Ui.Behaviours;
 /// <summary>Tints its object and all that is or comes into it, for as long as it is on.</summary>
 public abstract class TintEffect : Component
 {
-    Tint before, applied;
+    /// <summary>While it is on: the object's tint without any effect, and with all of them.</summary>
+    (Tint Plain, Tint Tinted)? applied;
 
     protected abstract Tint Effect { get; }
 
-    UiNode Node => (UiNode)Object;
+    protected override void OnEnabled() => Apply(isOn: true);
 
-    protected override void OnEnabled()
-    {
-        before = Node.Tint;
-        Node.Tint = applied = before.Over(Effect);
-    }
+    protected override void OnDisabled() => Apply(isOn: false);
 
-    /// <summary>A tint that somebody else has set meanwhile stays.</summary>
-    protected override void OnDisabled()
+    /// <summary>Effects may end in any order. A tint that somebody else has set meanwhile stays.</summary>
+    void Apply(bool isOn)
     {
-        if (Node.Tint == applied) Node.Tint = before;
+        var node = (UiNode)Object;
+        var effects = node.Components.OfType<TintEffect>().Where(effect => effect.applied is not null).ToList();
+        var plain = effects is [{ applied: { } last }, ..] && last.Tinted == node.Tint ? last.Plain : node.Tint;
+        applied = null;
+        if (isOn) effects.Add(this);
+        else effects.Remove(this);
+        node.Tint = effects.Aggregate(plain, (tint, effect) => tint.Over(effect.Effect));
+        foreach (var effect in effects) effect.applied = (plain, node.Tint);
     }
 }
 

@@ -35,6 +35,20 @@ static class BehaviourScenes
         static Panel Slot(UiNode icon) => new() { Style = Plates.Tray, Width = 132, Height = 132, Children = [icon] };
     }
 
+    public static UiNode Timelines()
+    {
+        var looping = new IconView("sun", 96);
+        looping.Add(new PlaySkeletonAnimationOnEnable(looping.Add(new TimelinePlayer()), Swell(looping)));
+        var held = new IconView("moon", 96);
+        held.Add(new PointerDownTimelineHandler(held.Add(new TimelinePlayer()), Swell(held)));
+        return Line(new EnableDisableObjectOnClick(looping) { Label = "Switch", AlignY = Align.Center }, looping, held);
+
+        static Timeline Swell(UiNode icon) => new(.6f)
+        {
+            Tracks = [Track.Keys(icon, ObjectProperties.Scale, new(0, Vector3.One), new(.6f, new(1.3f)))],
+        };
+    }
+
     public static UiNode Mimics()
     {
         var model = new Button { Label = "Turn and grow", Width = 300, AlignY = Align.Center };

@@ -8,9 +8,9 @@ static class TypingScenes
     public static UiNode Fields()
     {
         var filled = new TextField { Limit = 20, Tools = [new ClearInputButton()] };
-        filled.SetSilently("Lighthouse Bay");
+        filled.SetTextWithoutNotify("Lighthouse Bay");
         var secret = new TextField { IsPassword = true, Tools = [new TogglePasswordInputButton()] };
-        secret.SetSilently("seagull");
+        secret.SetTextWithoutNotify("seagull");
         return new Column
         {
             Spacing = 30, Width = 700,

@@ -17,6 +17,7 @@ static class WidgetScenes
         gallery.Add("widgets/numbers", InputScenes.Numbers);
         gallery.Add("widgets/effects", BehaviourScenes.Effects);
         gallery.Add("widgets/reveals", BehaviourScenes.Reveals);
+        gallery.Add("widgets/timelines", BehaviourScenes.Timelines);
         gallery.Add("widgets/mimics", BehaviourScenes.Mimics);
         gallery.Add("widgets/level-bar", BehaviourScenes.Levels);
         gallery.Add("widgets/animated-grid", BehaviourScenes.Grid);

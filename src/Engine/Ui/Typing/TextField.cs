@@ -33,7 +33,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         Children = [row = new() { Spacing = 12, Children = [paper] }];
     }
 
-    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    /// <summary>Setting it tells everybody; <see cref="SetTextWithoutNotify"/> doesn't.</summary>
     public string Text
     {
         get => editor.Text;
@@ -86,19 +86,26 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     /// <summary>Enter does nothing until it has ended.</summary>
     public Func<string, Task>? SubmittedAsync { get; set; }
 
-    public void SetSilently(string shown)
+    public void SetTextWithoutNotify(string shown)
     {
         editor.Set(shown);
         Show();
     }
 
-    public void Focus()
+    /// <summary>It takes the keys from now on.</summary>
+    public void ActivateInputField()
     {
         if (HasFocus) return;
         typed.HasCaret = true;
         Get<UiPointer>().Focus(this);
         Show();
         FocusChanged?.Invoke(true);
+    }
+
+    /// <summary>Ends the editing; what is selected stays selected.</summary>
+    public void DeactivateInputField()
+    {
+        if (HasFocus) Get<UiPointer>().Focus(null);
     }
 
     public void OnFocusLost()
@@ -110,7 +117,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     public void OnPress(PointerEvent pointer)
     {
-        Focus();
+        ActivateInputField();
         editor.MoveTo(typed.IndexAt(pointer.Position));
         var (now, place) = (Stage.Loop.Now, pointer.Position);
         if (now - lastPress.Time < DoubleClick && Vector2.Distance(place, lastPress.Place) < SamePlace) SelectWord();

@@ -10,7 +10,7 @@ public class Countdown : Label, IUpdated
 {
     ITimeService? time;
     int shown = -1;
-    bool hasEnded;
+    bool hasEnded, isStopped;
 
     /// <summary>Server time in seconds.</summary>
     public int EndTimestamp
@@ -35,8 +35,20 @@ public class Countdown : Label, IUpdated
     public int SecondsLeft =>
         (int)Math.Max(0, (long)EndTimestamp - (time ??= Get<ITimeService>()).CurrentUtcTimestampInt);
 
+    /// <summary>It runs from the start; this sets a stopped one going again.</summary>
+    public void StartTimerTextUpdates(int endTimestamp)
+    {
+        isStopped = false;
+        EndTimestamp = endTimestamp;
+        Rewrite();
+    }
+
+    /// <summary>The text keeps its last value.</summary>
+    public void StopTimerTextUpdates() => isStopped = true;
+
     public void Update(float delta)
     {
+        if (isStopped) return;
         if (SecondsLeft != shown) Rewrite();
         if (shown > 0 || hasEnded) return;
         hasEnded = true;
@@ -48,7 +60,7 @@ public class Countdown : Label, IUpdated
     protected void Rewrite()
     {
         if (!IsEnabled) return;
-        shown = SecondsLeft;
+        if (!isStopped || shown < 0) shown = SecondsLeft;
         Text = Write(TimeSpan.FromSeconds(shown));
     }
 }

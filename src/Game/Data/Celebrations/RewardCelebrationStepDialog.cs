@@ -29,6 +29,9 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackH
     /// <summary>The icon of what the rewards come out of, such as a chest. It bursts before the first one.</summary>
     public string SourceIcon { get; init; } = "gift";
 
+    /// <summary>Not even while it still opens: Escape leads on, it never drops the rewards that are to come.</summary>
+    public override bool ClosesOnBackgroundTap => false;
+
     public void StartRewardCelebration(IReadOnlyList<RewardCelebrationData> entries)
     {
         rewards = entries;

@@ -36,7 +36,7 @@ sealed class MissingResourcesLayout : DialogFrame
 
     public CostButton Buy { get; } = new()
     {
-        Text = LocalizerParams.CreateText("missing.pay"), OffersWhatIsMissing = false, MinWidth = 300,
+        Text = LocalizerParams.CreateText("missing.pay"), MinWidth = 300,
     };
 
     public Button Shop { get; } = new() { Icon = "shop", Label = new Localizer("missing.toShop"), MinWidth = 300 };

@@ -13,7 +13,7 @@ public enum CostButtonType { Unknown, Free, SoftCurrency, HardCurrency, OtherCos
 
 /// <summary>
 /// A button with a label and all that its action costs, in the colour of the currency. Gems take a second press if the
-/// player wants that. The action itself does the paying.
+/// player wants that. The action itself checks whether the player can pay, and pays.
 /// </summary>
 public class CostButton : Button
 {
@@ -59,12 +59,6 @@ public class CostButton : Button
         }
     }
 
-    /// <summary>
-    /// Whether what the player lacks is offered before the action runs. Off, every press runs the action, and the owner
-    /// decides.
-    /// </summary>
-    public bool OffersWhatIsMissing { get; init; } = true;
-
     /// <summary>Who pays: prices turn red while this inventory holds too little.</summary>
     public InventoryTypes InventoryType { get; init; }
 
@@ -96,12 +90,6 @@ public class CostButton : Button
     };
 
     protected override void OnEnabled() => Show();
-
-    protected override async Task RunAsync()
-    {
-        var offers = OffersWhatIsMissing && InventoryType == InventoryTypes.PlayerInventory;
-        if (!offers || await Get<IRequirementService>().CanPayAsync(Costs)) await base.RunAsync();
-    }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 

@@ -86,6 +86,7 @@ sealed class DisplayScenes(GameSetup game)
         ("coin", () => new ItemTooltip(design.Constants.SoftCurrency)),
         ("star", () => new ItemTooltip(design.Constants.Experience)),
         ("house", () => new TooltipBuilding(design.Buildings["bakery-2"])),
+        ("palette", () => new ItemTooltip(design.Skins.First().Item)),
         ("cook", () => new RecipeTooltip(design.Levels.Recipes(design.Buildings["bakery-2"].Id)[0])),
         ("happy", () => new TooltipBuff(design.Buffs["homeHappiness"], happiness: 50)));
 
@@ -96,6 +97,8 @@ sealed class DisplayScenes(GameSetup game)
             ("info", () => new TooltipWithDescription(text)),
             ("clock", () => new TooltipTitleDescTimer(Now + 4000, title, text)),
             ("list", () => new TooltipMultipleIconWithLoca(title, text, [("gem", 5), ("coin", 250)])),
+            ("gem", () => new TooltipTitleDescAndIcon(title, text, "gem")),
+            ("gift", () => new TooltipNpcPresent(points: 15, title, text, "gift")),
             ("fish", () => new TooltipForFishAverageWeightPrice(text, title, ("fish", 12), ("coin", 60))));
     }
 

@@ -21,7 +21,7 @@ public sealed class ItemTooltip(ItemId item, InventoryTypes inventory = Inventor
         {
             BuildingType building => new TooltipBuilding(building),
             SkinType skin => new TooltipBuildingSkin(skin),
-            NpcPresentType present => new TooltipNpcPresent(present),
+            NpcPresentType present => new TooltipNpcPresent(present.Points, title, description, shown.Icon),
             ResourceType resource => resource.TooltipType switch
             {
                 TooltipType.Description => new TooltipWithDescription(description),

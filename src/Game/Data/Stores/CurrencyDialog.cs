@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -49,6 +50,7 @@ sealed class CurrencyDialog(ItemAmount wanted) : View<bool>
         };
         trade.ActionAsync = async () =>
         {
+            if (!await Get<IRequirementService>().CanPayAsync([price])) return;
             var request = new BuyResourcesRequest
             {
                 RequestedBuyItem = { wanted.ToParam() }, ExpectedCostItem = price.ToParam(),

@@ -25,7 +25,7 @@ sealed class BuildingStorageFullDialog(
         var text = new Localizer(description, Get<IPlayerService>().IslandName(island).Current);
         var buy = new CostButton
         {
-            Text = LocalizerParams.CreateText("shed.buy"), Costs = slotCosts, OffersWhatIsMissing = false,
+            Text = LocalizerParams.CreateText("shed.buy"), Costs = slotCosts,
             ActionAsync = PurchaseSlotAsync,
         };
         var icon = new IconView(storage.Icon, 168) { Align = Align.Center };

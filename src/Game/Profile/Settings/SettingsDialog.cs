@@ -84,7 +84,7 @@ sealed class SettingsDialog : View<bool>
         var localization = Get<ILocalizationService>();
         var offered = localization.AvailableLanguages.Where(language => language.IsAvailableForPlayer)
             .Select(language => (language.CultureCode, (Label)new Localizer(language.LanguageLocalizationKey)));
-        return Choices(localization.Language.Current.CultureCode, code => localization.TrySetLanguage(code), offered);
+        return Choices(localization.CultureCodeFromLoadedLanguage, code => localization.TrySetLanguage(code), offered);
     }
 
     Stepper InterfaceSize()

@@ -14,6 +14,7 @@ sealed class SettingsFeature : IFeature
         game.Service(new SettingsService());
         game.Service<IGameSettingsService>(new GameSettingsService());
         game.Scene("settings", () => new SettingsDialog());
+        game.Scene("links/community", () => new OpenCommunityPage { Icon = "globe" });
         game.Hud(HudPlace.TopRight, 50, () => new Button
         {
             Icon = "gear", Width = 66, Height = 66, Padding = new(6, 3, 6, 9), AlignY = Align.Center,

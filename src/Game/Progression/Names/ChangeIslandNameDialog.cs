@@ -25,7 +25,7 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
     {
         var rules = Get<IBalancingDataService>().Current.Constants;
         input.Setup(rules.RegExIslandNameFull, rules.IslandNameLengthMin, rules.IslandNameLengthMax);
-        input.SetSilently(CurrentName);
+        input.SetTextWithoutNotify(CurrentName);
         layout = Add(new ChangeNameLayout("island", "names.island", input, rules.IslandNameLengthMin, ConfirmAsync));
         layout.Confirm.Add(new UiElementRegisterer(UiElementType.ChangeIslandNameConfirmButton));
     }

@@ -39,5 +39,5 @@ public sealed class ChangeNameLayout : DialogFrame
 
     protected override void OnEnabled() => Watch(Input.Typed, text => Confirm.IsAvailable = text.Length >= MinLength);
 
-    protected override void OnStarted() => Input.Focus();
+    protected override void OnStarted() => Input.ActivateInputField();
 }

@@ -21,7 +21,7 @@ public sealed class ChangePlayerNameDialog : View<string>
     protected override void OnCreated()
     {
         var input = new TextField { Limit = Rules.PlayerNameLengthMax };
-        input.SetSilently(Get<IPlayerService>().PlayerName.Current);
+        input.SetTextWithoutNotify(Get<IPlayerService>().PlayerName.Current);
         layout = Add(new ChangeNameLayout("pencil", "names.player", input, Rules.PlayerNameLengthMin, ConfirmAsync));
     }
 

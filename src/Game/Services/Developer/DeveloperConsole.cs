@@ -104,7 +104,7 @@ sealed class DeveloperConsole : View<bool>
         selected = command;
         buttons[selected].Colors = Palette.Orange;
         name.Text = $"{command.Code} ({(int)command.Code})";
-        request.SetSilently(CheatCommands.Template(command));
+        request.SetTextWithoutNotify(CheatCommands.Template(command));
         answer.Text = "";
     }
 

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Buttons;
 
-/// <summary>A button that opens a page in the player's browser. If none comes up, it shows the address.</summary>
+/// <summary>A button that opens an https page in the player's browser. If it can't, it shows the address.</summary>
 public abstract class OpenUrlButton : Button
 {
     /// <summary>Null if there is no page.</summary>
@@ -14,7 +14,9 @@ public abstract class OpenUrlButton : Button
 
     protected sealed override async Task RunAsync()
     {
-        if (Address is not { } address || await Get<Links>().OpenAsync(address)) return;
+        if (Address is not { } address) return;
+        var isHttps = address.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
+        if (isHttps && await Get<Links>().OpenAsync(address)) return;
         var shown = LocalizerParams.CreateUnlocalizedPlainText(address);
         await Get<IUiStackingService>().AskAsync(new SingleButtonDialog("noBrowser.notice", shown));
     }

@@ -36,11 +36,10 @@ sealed class DialogsFeature : IFeature
             }));
         game.Scene("dialogs/open button", () =>
             new OpenUiViewWithNoResult(() => new ConfirmDialog("navigation.exit")) { Icon = "sailboat" });
-        game.Scene("dialogs/selection", () => new SelectionDialog<ItemId>(
-            LocalizerParams.CreateText("dialogs.choose"), [.. design.Resources.Select(good =>
-                new SelectionData<ItemId>(good.Item, LocalizerParams.CreateText(good.NameKey()), good.Icon))])
-        {
-            ExtraDescriptionKey = "skip.text",
-        });
+        game.Scene("links/localized", () => new OpenLocalizedUrl("gallery.sampleUrl") { Icon = "globe" });
+        game.Scene("dialogs/selection", () => new SelectionDialog(
+            [.. design.Resources.Select(good =>
+                new SelectionData(good.Name, good.Icon, LocalizerParams.CreateText(good.NameKey())))],
+            LocalizerParams.CreateText("dialogs.choose"), extraDescriptionKey: "skip.text"));
     }
 }

@@ -7,28 +7,26 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-public sealed record SelectionData<T>(T Value, LocalizerParams Text, string Icon = "");
+/// <param name="Id">What the dialog answers for this entry.</param>
+/// <param name="IconReference">Empty for none.</param>
+/// <param name="IsSelected">The first entry with this mark is chosen when the dialog opens.</param>
+public sealed record SelectionData(
+    string Id, string IconReference, LocalizerParams LocalizedDisplayText, bool IsSelected = false);
 
-/// <summary>Lets the player choose one of many. Answers nothing if they leave without choosing.</summary>
-public sealed class SelectionDialog<T> : View<SelectionData<T>>
+/// <summary>Lets the player choose one of many.</summary>
+public sealed class SelectionDialog : View<string>
 {
     readonly ToggleGroup group = new();
-    readonly RecyclingList<SelectionData<T>> list;
-    readonly Button confirm;
-    readonly Localizer extraDescription = new() { Style = TextStyles.Soft, Margin = new(21, 0) };
-    SelectionData<T>? chosen;
+    readonly RecyclingList<SelectionData> list;
+    string currentSelectedId;
 
+    /// <param name="extraDescriptionKey">A line above the list that says more about the choice.</param>
     public SelectionDialog(
-        LocalizerParams title, IReadOnlyList<SelectionData<T>> choices, SelectionData<T>? chosen = null)
+        IReadOnlyList<SelectionData> entries, LocalizerParams title, string? extraDescriptionKey = null)
     {
-        this.chosen = chosen;
-        var cell = new CellTemplate<SelectionData<T>>(() => new Cell(this));
-        list = new() { Template = _ => cell, Items = choices, Padding = 21, Spacing = 12 };
-        confirm = new()
-        {
-            Label = new Localizer("dialogs.choose"), Colors = Palette.Orange, MinWidth = 270, AlignX = Align.Center,
-            IsAvailable = chosen is not null, Action = () => Complete(this.chosen),
-        };
+        currentSelectedId = entries.FirstOrDefault(entry => entry.IsSelected)?.Id ?? "";
+        var cell = new CellTemplate<SelectionData>(() => new SelectionCellView(this));
+        list = new() { Template = _ => cell, Items = entries, Padding = 21, Spacing = 12 };
         Children =
         [
             new DialogFrame
@@ -36,44 +34,56 @@ public sealed class SelectionDialog<T> : View<SelectionData<T>>
                 Width = 780, MaxHeight = 900, Title = new Localizer { Shows = title },
                 Children =
                 [
-                    extraDescription,
+                    new Localizer
+                    {
+                        Shows = extraDescriptionKey is null ? null : LocalizerParams.CreateText(extraDescriptionKey),
+                        Style = TextStyles.Soft, Margin = new(21, 0), Active = extraDescriptionKey is not null,
+                    },
                     new Panel { Style = Plates.Tray, Grow = 1, Children = [list] },
-                    confirm,
+                    new Button
+                    {
+                        Label = new Localizer("dialogs.choose"), Colors = Palette.Orange, MinWidth = 270,
+                        AlignX = Align.Center, Action = () => Complete(currentSelectedId),
+                    },
                 ],
             },
         ];
     }
 
-    /// <summary>The key of a line above the list that says more about the choice.</summary>
-    public string ExtraDescriptionKey { init => extraDescription.Shows = LocalizerParams.CreateText(value); }
+    /// <summary>Answers the id of the confirmed entry; the empty string if the player left without a choice.</summary>
+    public static async Task<string> ShowSelectionAsync(
+        IUiStackingService views, IReadOnlyList<SelectionData> entries, LocalizerParams title,
+        string? extraDescriptionKey = null) =>
+        await views.AskAsync(new SelectionDialog(entries, title, extraDescriptionKey)) ?? "";
 
     protected override void OnStarted()
     {
-        if (chosen is not null) InBackground(() => list.JumpToAsync(list.Items.ToList().IndexOf(chosen), at: .5f));
+        var chosen = list.Items.ToList().FindIndex(entry => entry.Id == currentSelectedId);
+        if (chosen >= 0) InBackground(() => list.JumpToAsync(chosen, at: .5f));
     }
 
-    void Choose(SelectionData<T> choice) => (chosen, confirm.IsAvailable) = (choice, true);
-
-    sealed class Cell : ListCell<SelectionData<T>>
+    sealed class SelectionCellView : ListCell<SelectionData>
     {
-        readonly SelectionDialog<T> dialog;
+        readonly SelectionDialog dialog;
         readonly Tab tab;
 
-        public Cell(SelectionDialog<T> dialog)
+        public SelectionCellView(SelectionDialog dialog)
         {
-            (this.dialog, Height) = (dialog, 81);
+            this.dialog = dialog;
+            Height = 81;
             Children = [tab = new("", "") { Group = dialog.group, Changed = Choose }];
+        }
+
+        protected override void Fill(SelectionData item)
+        {
+            tab.Icon = item.IconReference;
+            tab.Label = new Localizer { Shows = item.LocalizedDisplayText };
+            tab.SetSilently(item.Id == dialog.currentSelectedId);
         }
 
         void Choose(bool isOn)
         {
-            if (isOn) dialog.Choose(Item);
-        }
-
-        protected override void Fill(SelectionData<T> item)
-        {
-            (tab.Icon, tab.Label) = (item.Icon, new Localizer { Shows = item.Text });
-            tab.SetSilently(item == dialog.chosen);
+            if (isOn) dialog.currentSelectedId = Item.Id;
         }
     }
 }

@@ -10,6 +10,7 @@ public enum NumberProgressType { None, Duration, Percentage, Number, NumberSlash
 /// <summary>A number, or a pair such as "150 / 200", that counts to its new value.</summary>
 public sealed class LocalizerNumberAnimator : Localizer
 {
+    (long First, long Second) shown;
     Tween? count;
 
     public LocalizerNumberAnimator()
@@ -34,10 +35,10 @@ public sealed class LocalizerNumberAnimator : Localizer
 
     public NumberProgressType Type { get; private set; } = NumberProgressType.Number;
 
-    /// <summary>What is shown right now.</summary>
-    public long Value { get; private set; }
+    /// <summary>What is shown right now. Writing it doesn't stop a count.</summary>
+    public long Value { get => shown.First; set => Show(value, SecondValue); }
 
-    public long SecondValue { get; private set; }
+    public long SecondValue { get => shown.Second; set => Show(Value, value); }
 
     public void SetValue(long value, NumberProgressType type = NumberProgressType.Number)
     {
@@ -83,7 +84,7 @@ public sealed class LocalizerNumberAnimator : Localizer
             return;
         }
         Render();
-        var (from, secondFrom) = (Value, SecondValue);
+        var (from, secondFrom) = shown;
         var period = MathF.Max(Seconds / MathF.Abs(steps), ScaleMaxFrequency);
         count = Tween.Value(this, 0, Seconds, Seconds, elapsed =>
         {
@@ -109,7 +110,7 @@ public sealed class LocalizerNumberAnimator : Localizer
 
     void Show(long value, long secondValue)
     {
-        (Value, SecondValue) = (value, secondValue);
+        shown = (value, secondValue);
         Render();
     }
 

@@ -14,15 +14,17 @@ namespace Kestrel.Tidewood.Game.Ui.Displays;
 public sealed class TimerDisplayHolder : UiNode, IUpdated
 {
     static readonly TextStyle WarningText = TextStyles.On(Palette.Red, 31);
+    static readonly Tint WarningClock = new(Palette.Orange.Top);
 
     readonly TimerDisplay text = new() { Style = TextStyles.Number, Margin = new(0, 0, 9, 0) };
+    readonly IconView clock = new("clock", 42);
     readonly Panel plate;
     bool isWarning, hasEnded;
 
     public TimerDisplayHolder() => plate = Add(new Panel
     {
         Style = Plates.Pill, Height = 57, Padding = new(15, 3), BlocksPointer = false,
-        Children = [new Row { Spacing = 9, Gather = Align.Center, Children = [new IconView("clock", 42), text] }],
+        Children = [new Row { Spacing = 9, Gather = Align.Center, Children = [clock, text] }],
     });
 
     /// <summary>Server time in seconds; 0 or less counts as expired.</summary>
@@ -46,9 +48,12 @@ public sealed class TimerDisplayHolder : UiNode, IUpdated
     public void UpdateTimerDisplay(int endTimestamp)
     {
         hasEnded &= endTimestamp == EndTimestamp;
-        text.EndTimestamp = endTimestamp;
+        text.StartTimerTextUpdates(endTimestamp);
         if (IsEnabled) Show();
     }
+
+    /// <summary>The text stands still until the next <see cref="UpdateTimerDisplay"/>.</summary>
+    public void StopTimerUpdates() => text.StopTimerTextUpdates();
 
     public void Update(float delta)
     {
@@ -68,6 +73,7 @@ public sealed class TimerDisplayHolder : UiNode, IUpdated
         if (warns == isWarning) return;
         isWarning = warns;
         plate.Style = warns ? Plates.Alert : Plates.Pill;
+        clock.Tint = warns ? WarningClock : Tint.None;
         text.Style = warns ? WarningText : TextStyles.Number;
     }
 }

@@ -23,7 +23,7 @@ sealed class InputsFeature : IFeature
             Width = 600, Tools = [new InputFieldCharacterLimitDisplay(), new ClearInputButton()],
         };
         field.Setup(design.Constants.RegExPlayerNameFull, minLength: 3, maxLength: 20);
-        field.SetSilently("Seagull!");
+        field.SetTextWithoutNotify("Seagull!");
         var check = new Button { Label = new Localizer("dialogs.ok"), ActionAsync = field.IsTextValid };
         return new() { Spacing = 24, Children = [field, check] };
     }

@@ -27,6 +27,13 @@ public interface ILocalizationService
     /// <summary>The culture code of the language that was loaded last, even if it has been removed since.</summary>
     string LocaleCode { get; }
 
+    /// <summary>Such as "pt-BR". This and its two parts are empty while no language is loaded.</summary>
+    string CultureCodeFromLoadedLanguage => Language.Current.CultureCode;
+
+    string LanguageCodeFromLoadedLanguage => Language.Current.LanguageCode;
+
+    string CountryCodeFromLoadedLanguage => Language.Current.CountryCode;
+
     RichText Localize(LocalizerParams text);
 
     /// <summary>Loads a language and remembers it on this machine. If that can't be done, nothing changes.</summary>
@@ -38,7 +45,7 @@ public interface ILocalizationService
 
     void RemoveTranslations();
 
-    /// <summary>Fills {name} in all texts from now on.</summary>
+    /// <summary>Fills {name} from now on, in all texts that take no arguments.</summary>
     void SetGlobalReplacement(string name, string value);
 
     /// <summary>Ends every translated text with a sign. Loading a language resets this and the next three.</summary>

@@ -10,25 +10,11 @@ using Kestrel.Tidewood.Game.Ui.Localization.Library;
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>Texts come from the content folder, a folder for each language.</summary>
-sealed class LocalizationService : GameService, ILocalizationService
+sealed class LocalizationService(string content, Device device, ISaveService saved, ITimeService time)
+    : GameService, ILocalizationService
 {
-    readonly string content;
-    readonly Device device;
-    readonly ISaveService saved;
-    readonly ITimeService time;
-    readonly Localize library;
+    readonly Localize library = new();
     readonly Value<Language> language = new(Localization.Language.None);
-    readonly HashSet<string> missing = [];
-    Language? fallback;
-
-    public LocalizationService(string content, Device device, ISaveService saved, ITimeService time)
-    {
-        this.content = content;
-        this.device = device;
-        this.saved = saved;
-        this.time = time;
-        library = new() { FindElsewhere = FindInFallback };
-    }
 
     /// <summary>The first one is the fallback.</summary>
     public IReadOnlyList<LanguageDataReference> AvailableLanguages { get; init; } =
@@ -37,8 +23,6 @@ sealed class LocalizationService : GameService, ILocalizationService
     public IValue<Language> Language => language;
 
     public string LocaleCode { get; private set; } = "";
-
-    Language Fallback => fallback ??= Load(AvailableLanguages[0]);
 
     public bool TrySetLanguage(string code, bool ignoreActiveCheck = false) =>
         AvailableLanguages.FirstOrDefault(known => (known.CultureCode == code || known.EngineLanguage == code)
@@ -87,10 +71,13 @@ sealed class LocalizationService : GameService, ILocalizationService
         Language loaded;
         try
         {
-            loaded = reference == AvailableLanguages[0] ? Fallback : Load(reference);
+            loaded = Load(reference);
         }
-        catch (CultureNotFoundException)
+        catch (CultureNotFoundException failure)
         {
+            Log.Error<Localize>($"Culture Info is invalid for {reference.CultureCode}! "
+                + $"Using fallback to system setting ({CultureInfo.CurrentCulture.Name})\n{failure}");
+            Log.Error<Localize>("Localize initialization failed!");
             Log.Error<LocalizationService>($"Could not init Localize with cultureCode {reference.CultureCode}");
             return false;
         }
@@ -114,14 +101,6 @@ sealed class LocalizationService : GameService, ILocalizationService
         if (options == library.Options) return;
         library.Options = options;
         language.Announce();
-    }
-
-    /// <summary>A text that a language lacks is shown in the fallback language.</summary>
-    string? FindInFallback(string key)
-    {
-        var text = Fallback.Find(key);
-        if (text is null && missing.Add(key)) Log.Warning<LocalizationService>($"There is no text \"{key}\".");
-        return text;
     }
 
     /// <summary>The texts ship with the game, so they have its version.</summary>

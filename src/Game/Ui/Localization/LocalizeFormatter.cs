@@ -11,6 +11,11 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
 {
     static readonly string[] Units = ["seconds", "minutes", "hours", "days"];
 
+    static readonly string[] Weekdays =
+    [
+        "date.sunday", "date.monday", "date.tuesday", "date.wednesday", "date.thursday", "date.friday", "date.saturday",
+    ];
+
     public override RichText FormatDuration(TimeSpan span, DurationFormat format)
     {
         if (format.Type == DurationType.DigitsOnly) return span.ToString("c", CultureInfo.InvariantCulture);
@@ -56,7 +61,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
         if (local.Date == Today) return local.ToString("t", Culture);
         if (local.Date == Today.AddDays(-1)) return text("date.yesterday", []);
         var isThisWeek = time.CurrentTimeLocal - local < TimeSpan.FromDays(7) && DayInWeek(Today) >= DayInWeek(local);
-        return isThisWeek ? Culture.DateTimeFormat.GetDayName(local.DayOfWeek) : local.ToString("d", Culture);
+        return isThisWeek ? text(Weekdays[(int)local.DayOfWeek], []) : local.ToString("d", Culture);
     }
 
     int DayInWeek(DateTime date) => ((int)date.DayOfWeek - (int)Culture.DateTimeFormat.FirstDayOfWeek + 7) % 7;

@@ -14,7 +14,7 @@ sealed class TooltipBubble : SpeechBubble
         Name = "tooltip";
         Source = source;
         (MinWidth, MinHeight) = (100, 100);
-        (MaxWidth, MaxHeight) = (680, 400);
+        (MaxWidth, MaxHeight) = (800, 400);
         Opacity = 0;
         content.AlignY = Align.Center;
         Add(content);

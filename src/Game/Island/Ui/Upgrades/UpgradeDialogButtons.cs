@@ -21,8 +21,8 @@ sealed class UpgradeDialogButtons : UiNode
     {
         var reason = DisabledReason(building, next, requirements);
         var button = reason is null && next!.IsPremium
-            ? new PremiumUpgradeButton { OffersWhatIsMissing = false, InventoryType = payer }
-            : new CostButton { OffersWhatIsMissing = false, InventoryType = payer };
+            ? new PremiumUpgradeButton { InventoryType = payer }
+            : new CostButton { InventoryType = payer };
         var price = next?.ConstructionStates.Costs.Where(cost => cost.Item.Group == InventoryGroupType.Currencies);
         button.SetCostDisplay(CreateText("building.upgrade"), [.. price ?? []]);
         button.Height = 90;

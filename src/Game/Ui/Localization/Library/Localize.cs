@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Text;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization.Library;
@@ -20,6 +21,7 @@ public sealed record TextDebugOptions
 public sealed class Localize
 {
     (Language Language, ILocalizeFormatter Formatter)? loaded;
+    readonly HashSet<string> warnings = [];
 
     public bool IsInitialized => loaded is not null;
 
@@ -34,9 +36,6 @@ public sealed class Localize
 
     public DateTimeLocalizationType DefaultDateTimeFormattingOption { get; set; }
 
-    /// <summary>Asked for the ids that the table lacks. Where it has no text either, the id is shown.</summary>
-    public Func<string, string?> FindElsewhere { get; init; } = _ => null;
-
     (Language Language, ILocalizeFormatter Formatter) Loaded =>
         loaded ?? throw new InvalidOperationException("[Verbalo-Engine] Localize is not initialized!");
 
@@ -50,15 +49,18 @@ public sealed class Localize
         Options = new();
     }
 
-    /// <summary>Numbered placeholders may have an alignment and a format: {0,4:00}.</summary>
+    /// <summary>
+    /// Arguments fill the numbered placeholders, which may have an alignment and a format: {0,4:00}. Without arguments
+    /// the global replacements are filled in instead.
+    /// </summary>
     public RichText Text(string textId, params IReadOnlyList<TextArgument> arguments) =>
-        Text(textId, placeholder => TextArgument.Fill(placeholder, arguments, Loaded.Language.Culture));
+        arguments.Count == 0 ? Text(textId, FindGlobal) : Text(textId, item => Fill(textId, item, arguments));
 
     public RichText Text(string textId, IReadOnlyDictionary<string, string> replacements) =>
-        Text(textId, name => replacements.TryGetValue(name, out var value) ? (RichText)value : null);
+        Text(textId, name => replacements.TryGetValue(name, out var value) ? (RichText)value : FindGlobal(name));
 
     /// <summary>Never has a debug sign.</summary>
-    public string Url(string textId) => LookUp(textId, _ => null).Text;
+    public string Url(string textId) => LookUp(textId, FindGlobal).Text;
 
     public RichText Number(double number, int decimalPrecision) =>
         AddDebugSign(Loaded.Formatter.FormatNumber(number, decimalPrecision));
@@ -84,10 +86,25 @@ public sealed class Localize
     RichText LookUp(string textId, Func<string, RichText?> fill)
     {
         var language = Loaded.Language;
-        if (Options.AlwaysShowTextIds || (language.Find(textId) ?? FindElsewhere(textId)) is not { } text)
-            return textId;
-        return Markup.Parse(text,
-            name => fill(name) ?? (GlobalReplacements.Find(name) is { } value ? (RichText)value : null));
+        if (Options.AlwaysShowTextIds) return textId;
+        if (language.Find(textId) is { } text) return Markup.Parse(text, fill);
+        WarnOnce($"There is no text \"{textId}\".");
+        return textId;
+    }
+
+    RichText? FindGlobal(string name) => GlobalReplacements.Find(name) is { } value ? (RichText)value : null;
+
+    /// <summary>A malformed item is shown as it is written, so that one bad text doesn't break a dialog.</summary>
+    RichText? Fill(string textId, string item, IReadOnlyList<TextArgument> arguments)
+    {
+        var filled = TextArgument.Fill(item, arguments, Loaded.Language.Culture);
+        if (filled is null) WarnOnce($"The arguments of \"{textId}\" can't fill {{{item}}}.");
+        return filled;
+    }
+
+    void WarnOnce(string warning)
+    {
+        if (warnings.Add(warning)) Log.Warning<Localize>(warning);
     }
 
     RichText AddDebugSign(RichText text)
