@@ -4,7 +4,8 @@ namespace Kestrel.Tidewood.Design.Tests;
 
 public class GroundTests
 {
-    static readonly BuildingGroundImmutableData Ground = new() { WidthInExpansions = 3, HeightInExpansions = 3, ExcludedExpansions = [3] };
+    static readonly BuildingGroundImmutableData Ground =
+        new() { WidthInExpansions = 3, HeightInExpansions = 3, ExcludedExpansions = [3] };
 
     [Fact]
     public void Expansions_are_numbered_row_by_row()
@@ -21,7 +22,8 @@ public class GroundTests
     [InlineData(5, false)] // touches only by its corner
     [InlineData(1, false)]
     [InlineData(0, false)]
-    public void Land_grows_along_its_edges(int expansion, bool can) => Assert.Equal(can, Ground.IsExpansionPurchasable(expansion, [1]));
+    public void Land_grows_along_its_edges(int expansion, bool can) =>
+        Assert.Equal(can, Ground.IsExpansionPurchasable(expansion, [1]));
 
     [Fact]
     public void Sea_stays_sea() => Assert.False(Ground.IsExpansionPurchasable(3, [2]));
@@ -48,7 +50,11 @@ public class GroundTests
     [InlineData(35, null)]
     public void A_group_is_limited_by_level(int playerLevel, int? max) => Assert.Equal(max, new BuildingGroupType
     {
-        MaxAmount = [new() { PlayerLevel = 1, Amount = 2 }, new() { PlayerLevel = 10, Amount = 4 }, new() { PlayerLevel = 20, Amount = -1 }],
+        MaxAmount =
+        [
+            new() { PlayerLevel = 1, Amount = 2 }, new() { PlayerLevel = 10, Amount = 4 },
+            new() { PlayerLevel = 20, Amount = -1 },
+        ],
     }.MaxAmountAt(playerLevel));
 
     [Fact]

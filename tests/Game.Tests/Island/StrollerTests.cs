@@ -36,7 +36,8 @@ public sealed class StrollerTests : IDisposable
         island.Player.Until(() => People.Any(person => StandingOn(TileOf(person)) is null), limit: 300);
         var tile = TileOf(People.First(person => StandingOn(TileOf(person)) is null));
         var bed = TestIsland.Design.Buildings["flower-bed-1"];
-        Assert.True(island.Finish(island.Get<IBuildingService>().ConstructBuildingAsync(bed, Home, new(tile.X, tile.Y))));
+        Assert.True(island.Finish(
+            island.Get<IBuildingService>().ConstructBuildingAsync(bed, Home, new(tile.X, tile.Y))));
         island.Player.Until(() => People.All(person => TileOf(person) != tile), limit: 3);
     }
 

@@ -66,5 +66,5 @@ sealed class NewZoomAreaSystem : GameSystem
         Get<GroundViews>().ClearOnMap(ground.Type.Id, covered.ToHashSet());
     }
 
-    BuildingGround GroundOf(Id<BuildingGroundType> ground) => Get<IBuildingGroundService>()[ground].Current;
+    BuildingGround GroundOf(Id<BuildingGroundType> ground) => Get<IBuildingGroundService>().Shown(ground).Current;
 }
