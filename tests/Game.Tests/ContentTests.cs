@@ -12,7 +12,9 @@ public sealed class ContentTests
         using var island = new TestIsland(connects: false);
         var folder = AppContext.BaseDirectory;
         var icons = Directory.GetFiles(Path.Combine(folder, "assets/icons")).Select(Path.GetFileNameWithoutExtension);
-        var art = new ContentArt(icons.OfType<string>().ToHashSet(), island.Get<ModelLibrary>().Keys.ToHashSet());
+        var art = new ContentArt(
+            icons.OfType<string>().Concat(island.Get<Portraits>().Icons).ToHashSet(),
+            island.Get<ModelLibrary>().Keys.ToHashSet());
 
         Assert.Empty(ContentCheck.Run(
             Path.Combine(folder, "content"), art, [.. island.Get<GameSetup>().All<ContentRule>()]));

@@ -10,6 +10,10 @@ public sealed class Portraits(ModelLibrary models, Images images)
     const int Size = 384;
 
     readonly HashSet<string> painted = [];
+    readonly List<string> icons = [];
+
+    /// <summary>The names given to <see cref="AddIcon"/>.</summary>
+    public IReadOnlyList<string> Icons => icons;
 
     /// <summary>Makes a square picture of a size. Needs a graphics card; without one all portraits are empty.</summary>
     public Func<Model, int, SKImage>? Painter { get; set; }
@@ -30,6 +34,13 @@ public sealed class Portraits(ModelLibrary models, Images images)
     {
         if (painted.Add(name)) images.Add(name, Paint(model, size));
         return name;
+    }
+
+    /// <summary>An icon that is painted from a model instead of read from a file.</summary>
+    public void AddIcon(string name, Action<MeshBuilder> shape)
+    {
+        icons.Add(name);
+        images.AddLazily(Images.IconPath(name), () => Paint(Model.Build(shape), Size));
     }
 
     SKImage Paint(Model model, int size)

@@ -12,6 +12,7 @@ public sealed class Images(IAssets assets, GameLoop loop)
     static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
 
     readonly Dictionary<string, SKImage> made = [];
+    readonly Dictionary<string, Func<SKImage>> makers = [];
     readonly Dictionary<(string Key, int Width, int Height), SKImage?> shrunk = [];
     readonly HashSet<string> missing = [];
 
@@ -25,6 +26,9 @@ public sealed class Images(IAssets assets, GameLoop loop)
     /// </summary>
     public void Add(string key, SKImage image) => made[key] = image;
 
+    /// <summary>An image that is made when it is first asked for, on the game's thread.</summary>
+    public void AddLazily(string key, Func<SKImage> make) => makers.Add(key, make);
+
     /// <summary>The image as large as it fits into a box of window pixels, or nothing while it loads.</summary>
     public SKImage? Find(string key, int width, int height)
     {
@@ -37,6 +41,7 @@ public sealed class Images(IAssets assets, GameLoop loop)
 
     async Task LoadAsync(string key, int width, int height)
     {
+        if (makers.Remove(key, out var make)) made[key] = make();
         var own = made.GetValueOrDefault(key);
         var reading = Task.Run(() => own is null ? Read(key, width, height) : Shrink(own, width, height));
         var image = await loop.Outside(reading);

@@ -15,6 +15,8 @@ sealed class WorldFeature : IFeature
     {
         game.Models(IslandModels.AddTo);
         game.Get<Portraits>().Arrange = IslandModels.OnMeadow;
+        GoodsIcons.AddTo(game.Get<Portraits>());
+        ModelScenes.AddTo(game);
 
         game.InputMap(IslandInput.Common);
         game.InputMap(IslandInput.Navigation);

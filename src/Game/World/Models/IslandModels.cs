@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.World.Models.Eastern;
+using Kestrel.Tidewood.Game.World.Models.Tropical;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
@@ -28,6 +30,18 @@ public static class IslandModels
         Sites.AddTo(models);
         Products.AddTo(models);
         Chests.AddTo(models);
+
+        Huts.AddTo(models);
+        Plantations.AddTo(models);
+        BeachWorkshops.AddTo(models);
+        BeachTown.AddTo(models);
+        BeachDecorations.AddTo(models);
+
+        PaperHouses.AddTo(models);
+        Terraces.AddTo(models);
+        LanternWorkshops.AddTo(models);
+        LanternTown.AddTo(models);
+        GardenDecorations.AddTo(models);
     }
 
     /// <summary>The model on a round piece of meadow, for its portrait.</summary>

@@ -33,6 +33,15 @@ public static class Palette
     // Skins
     public static readonly Rgb Berry = 0xE04848, Brick = 0xB9573F, Teal = 0x4FB3AE, Plum = 0x8E6BC9, Ice = 0xD3EEF9;
 
+    // Parrot Key
+    public static readonly Rgb Thatch = 0xEBC468, Reed = 0xE2C98A, Lagoon = 0x55CFDA;
+    public static readonly Rgb Turquoise = 0x45C4BA, Coral = 0xFF8B73, Lemon = 0xFFDE6B;
+    public static readonly Rgb Cocoa = 0x74401F, Mango = 0xFFA12E, Pearl = 0xFFF4F4, Flame = 0xFFB52E;
+
+    // Lantern Isle
+    public static readonly Rgb Paper = 0xFFF7E4, Timber = 0x6A4030, Gold = 0xFFCB45, Wine = 0xB93A4C;
+    public static readonly Rgb Tea = 0x3F9950, Bamboo = 0x8CC653, Jade = 0x49A98C, Pond = 0x6CC3D6;
+
     // People
     public static readonly Rgb Hair = 0x6B4228;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.World.Models.Eastern;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
@@ -20,6 +21,13 @@ static class Products
         models.Add("product/planks", b => Layers(b, Palette.WoodLight, Palette.Wheat));
         models.Add("product/bricks", b => Layers(b, Palette.RoofRed, Palette.Carrot));
         models.Add("product/cloth", b => Layers(b, Palette.Flower, Palette.RoofBlue));
+        models.Add("product/chocolate", b => Layers(b, Palette.Cocoa, Palette.Coral));
+        models.Add("product/fruit", b => Parts.Crate(b, Palette.Mango));
+        models.Add("product/pearls", b => Parts.Crate(b, Palette.Pearl));
+        models.Add("product/paper", b => Layers(b, Palette.White, Palette.Paper.Shaded(.92f)));
+        models.Add("product/silk", b => Layers(b, Palette.Orchid, Palette.Gold));
+        models.Add("product/steamer", b => LanternParts.Steamer(b.At(0, 0, 0, 0, 1.1f), 3));
+        models.Add("product/lantern", b => LanternParts.Lantern(b.At(0, .36f, 0, 0, 1.1f), Palette.Lacquer));
     }
 
     static void Box(MeshBuilder b, Rgb color)

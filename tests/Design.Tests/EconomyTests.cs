@@ -1,0 +1,95 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+
+namespace Kestrel.Tidewood.Design.Tests;
+
+/// <summary>The rules by which the shipped content is balanced. Each test lists what breaks its rule.</summary>
+public class EconomyTests
+{
+    static readonly DesignData Design = DesignData.Load(ShippedContent.Folder);
+
+    static readonly Dictionary<ItemId, ResourceType> Goods = Design.Resources
+        .Where(good => good.InventoryGroup == InventoryGroupType.Goods).ToDictionary(good => good.Item);
+
+    static readonly (int Level, LevelUnlock Unlock)[] Unlocks =
+    [
+        .. from level in Design.PlayerLevels
+           from unlock in Design.UnlocksAt(level.Level)
+           select (level.Level, unlock),
+    ];
+
+    [Fact]
+    public void Every_good_has_two_uses()
+    {
+        var uses = Design.Recipes.SelectMany(recipe => recipe.Cost)
+            .Concat(Design.Buildings.SelectMany(building => building.ConstructionStates.Costs))
+            .ToLookup(cost => cost.Item);
+
+        Assert.Empty(Goods.Values.Where(good => uses[good.Item].Count() < 2).Select(good => good.Name));
+    }
+
+    [Fact]
+    public void Making_takes_time_and_pays() => Assert.Empty(
+        from recipe in Design.Recipes
+        where recipe.ProductionTime <= 0 || Worth(recipe.Reward) <= Worth(recipe.Cost)
+        select recipe.Name);
+
+    [Fact]
+    public void Buying_to_sell_and_building_to_demolish_gain_nothing()
+    {
+        var gemsForACoin = Design.Resources["coins"].ResourceExchangeRate.Single().Amount;
+
+        Assert.Empty(
+            from good in Goods.Values
+            where Worth([new(good.Item, 1)]) * gemsForACoin >= good.ResourceExchangeRate.Single().Amount
+            select good.Name);
+        Assert.Empty(
+            from building in Design.Buildings
+            where Worth(building.DemolitionStates.Rewards) > Worth(building.ConstructionStates.Costs)
+            select building.Name);
+    }
+
+    [Fact]
+    public void Nothing_is_announced_before_what_it_needs()
+    {
+        var firstMade = (
+            from each in Unlocks
+            where each.Unlock.Recipe is not null
+            from made in Design.Recipes[each.Unlock.Recipe!.Value].Reward
+            select (made.Item, each.Level)).ToLookup(made => made.Item, made => made.Level);
+
+        Assert.Empty(
+            from each in Unlocks
+            from cost in CostOf(each.Unlock)
+            where Goods.ContainsKey(cost.Item) && firstMade[cost.Item].Min() > each.Level
+            select $"{each.Unlock.NameKey} needs {Goods[cost.Item].Name} at level {each.Level}");
+    }
+
+    [Fact]
+    public void Every_level_brings_a_new_building_or_recipe() => Assert.Empty(
+        Enumerable.Range(1, 30).Except(
+            from each in Unlocks
+            where each.Unlock is { IsNew: true, Kind: LevelUnlockKind.Building or LevelUnlockKind.Recipe }
+            select each.Level));
+
+    [Fact]
+    public void Buildings_count_only_on_their_own_island() => Assert.Empty(
+        from building in Design.Buildings
+        where building.IslandTypeId is not null
+        let ground = Design.BuildingGrounds[building.IslandTypeId!.Value]
+        from effect in building.FinishStates.Effects.EffectResources
+        where effect.Item != ground.Workers && effect.Item != ground.Happiness
+        select building.Name);
+
+    static IReadOnlyList<ItemAmount> CostOf(LevelUnlock unlock) => unlock switch
+    {
+        { Recipe: { } recipe } => Design.Recipes[recipe].Cost,
+        { Building: { } building } => Design.Buildings[building].ConstructionStates.Costs,
+        _ => [],
+    };
+
+    /// <summary>In coins.</summary>
+    static long Worth(IEnumerable<ItemAmount> amounts) => amounts.Sum(amount =>
+        amount.Item == Design.Constants.SoftCurrency ? amount.Amount : Prices.Selling(Design, [amount]) ?? 0);
+}
