@@ -54,16 +54,16 @@ static class GoodsIcons
                 .Ball(0, .1f, 0, .042f, Palette.Carrot, 1.8f);
     }
 
-    /// <summary>A bottle whose red cap and label show on any background.</summary>
+    /// <summary>A bottle with a red cap and the spots of a cow, which show on any background.</summary>
     static void Milk(MeshBuilder b)
     {
         var bottle = b.Pitched(-.35f).Rolled(-.18f);
         Turned(bottle, Palette.White, (0, .34f), (.06f, .42f), (.8f, .42f), (.95f, .36f), (1.12f, .23f), (1.3f, .22f));
         Turned(bottle, Palette.Lacquer, (1.26f, .27f), (1.4f, .27f), (1.44f, .22f));
-        Turned(bottle, Palette.Lacquer, (.22f, .43f), (.66f, .43f));
-        var drop = bottle.At(0, .4f, .41f).Stretched(1, 1, .4f);
-        Round(drop, 0, 0, 0, .12f, Palette.White);
-        drop.Cone(0, .05f, 0, .11f, 0, .18f, Sides, Palette.White);
+        ReadOnlySpan<(float Turn, float Y, float Size)> spots =
+            [(-.55f, .6f, .17f), (-.85f, .48f, .13f), (.35f, .25f, .18f), (.05f, .18f, .11f), (.7f, .68f, .13f)];
+        foreach (var (turn, y, size) in spots)
+            Round(bottle.At(0, y, 0, turn).At(0, 0, .4f).Stretched(1, 1, .3f), 0, 0, 0, size, Palette.Hair.Shaded(.7f));
     }
 
     static void Cotton(MeshBuilder b)

@@ -39,7 +39,7 @@ public static class Palette
     public static readonly Rgb Cocoa = 0x74401F, Mango = 0xFFA12E, Pearl = 0xFFF4F4, Flame = 0xFFB52E;
 
     // Lantern Isle
-    public static readonly Rgb Paper = 0xFFF7E4, Timber = 0x6A4030, Gold = 0xFFCB45, Wine = 0xB93A4C;
+    public static readonly Rgb Paper = 0xFFF7E4, Timber = 0x6A4030, Gold = 0xFFCB45, Wine = 0xB93A4C, Tile = 0xD24E3F;
     public static readonly Rgb Tea = 0x3F9950, Bamboo = 0x8CC653, Jade = 0x49A98C, Pond = 0x6CC3D6;
 
     // People

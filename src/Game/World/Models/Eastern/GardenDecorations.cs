@@ -21,7 +21,7 @@ static class GardenDecorations
     {
         b.Box(0, 0, 0, 1, .03f, 1, Palette.PaleSand);
         b.Cone(-.2f, .03f, -.2f, .26f, .23f, .03f, 7, Palette.Stone);
-        b.Cone(.24f, .03f, .23f, .22f, .19f, .03f, 6, Palette.Slate.Shaded(1.2f));
+        b.Cone(.24f, .03f, .23f, .22f, .19f, .03f, 6, Palette.StoneDark.Shaded(1.12f));
     }
 
     /// <summary>A round opening in a white wall, on 3 × 1 tiles.</summary>
@@ -40,7 +40,7 @@ static class GardenDecorations
             b.Box(side * 1.12f, .95f, 0, .7f, .12f, .4f, Palette.Lacquer, .1f);
             Parts.Bush(b.At(side * 1.1f - .08f, 0, .26f), Palette.Orchid, .7f);
         }
-        LanternParts.Roof(b.At(0, 1.52f, 0, 0, .6f), 2, .5f, .4f, Palette.Lacquer);
+        LanternParts.Roof(b.At(0, 1.52f, 0, 0, .6f), 2, .5f, .4f, Palette.Tile);
     }
 
     /// <summary>Carp that swim in circles; then lilies and a maple; then a red bridge.</summary>
@@ -50,7 +50,7 @@ static class GardenDecorations
         b.Cone(0, .12f, 0, 1.22f, 1.22f, .005f, 12, Palette.Pond);
         foreach (var i in Enumerable.Range(0, level + 2))
             b.At(0, .13f, 0, i * 2.4f).Turning(.35f + i * .08f, fish =>
-                Carp(fish.At(.5f + i % 3 * .22f, 0, 0), i % 2 == 0 ? Palette.Carrot : Palette.White));
+                Carp(fish.At(.5f + i % 3 * .22f, 0, 0, 0, 1.35f), i % 2 == 0 ? Palette.Carrot : Palette.White));
         LanternParts.StoneLantern(b.At(1.05f, .05f, -1, 0, .85f));
         if (level < 2) return;
         LanternParts.CloudTree(b.At(-1.05f, 0, -1.05f, .6f), Palette.Maple);

@@ -16,7 +16,7 @@ static class LanternTown
     static void Granary(MeshBuilder b, int level)
     {
         var house = b.At(-.25f, 0, -.35f);
-        LanternParts.Hall(house, 1.8f, 1.6f, 1.6f, Palette.Lacquer, level < 3 ? .9f : .55f);
+        LanternParts.Hall(house, 1.8f, 1.6f, 1.6f, Palette.Tile, level < 3 ? .9f : .55f);
         house.Box(0, .18f, 0, 1.86f, .6f, 1.66f, Palette.Slate);
         for (var i = -2; i <= 2; i++)
         {
@@ -36,10 +36,10 @@ static class LanternTown
         foreach (var (x, y) in bales[..(level * 2 - 1)]) Bale(b.At(x, y, .8f));
         if (level < 2) return;
         LanternParts.Pillars(b.At(1.08f, 0, -.35f), .5f, .8f, 1.2f, Palette.Timber);
-        LanternParts.Roof(b.At(1.08f, .8f, -.35f, MathF.PI / 2, .6f), 2, .55f, .75f, Palette.Lacquer);
+        LanternParts.Roof(b.At(1.08f, .8f, -.35f, MathF.PI / 2, .6f), 2, .55f, .75f, Palette.Tile);
         for (var i = 0; i < 2; i++) Parts.Barrel(b.At(1.12f, 0, -.6f + i * .45f));
         if (level < 3) return;
-        LanternParts.Storey(house.At(0, 1.85f, 0), 1.2f, .9f, 1, Palette.Lacquer, .7f);
+        LanternParts.Storey(house.At(0, 1.85f, 0), 1.2f, .9f, 1, Palette.Tile, .7f);
         LanternParts.Screen(house.At(0, 2.12f, .5f), .6f, .3f);
     }
 
@@ -90,14 +90,14 @@ static class LanternTown
         b.Box(0, .15f, 0, 2.1f, height - .15f, 2.1f, level == 1 ? Palette.Stone : Palette.Paper, .15f);
         b.Box(0, height, 0, 2.2f, .08f, 2.2f, Palette.Wood);
         var top = b.At(0, height + .08f, 0);
-        LanternParts.Pillars(top, 1.35f, 1.55f, 1.35f, Palette.Lacquer);
-        LanternParts.Roof(top.At(0, 1.52f, 0), 1.5f, level < 3 ? .95f : .55f, 1.5f, Palette.Lacquer);
+        LanternParts.Pillars(top, 1.35f, 1.85f, 1.35f, Palette.Lacquer);
+        LanternParts.Roof(top.At(0, 1.82f, 0), 1.3f, level < 3 ? .85f : .5f, 1.3f, Palette.Tile);
         top.At(0, 1.3f, 0).Swinging(.22f, 1.6f, bell =>
         {
             bell.Cone(0, -1, 0, .46f, .36f, .14f, 10, Palette.Gold.Shaded(.9f));
             bell.Cone(0, -.86f, 0, .36f, .3f, .5f, 10, Palette.Gold);
             bell.Cone(0, -.36f, 0, .3f, .04f, .2f, 10, Palette.Gold);
-            bell.Box(0, -.18f, 0, .06f, .4f, .06f, Palette.Timber);
+            bell.Box(0, -.18f, 0, .06f, .7f, .06f, Palette.Timber);
         });
         if (level < 2) return;
         for (var i = 0; i < 4; i++) Parts.Fence(top.Around(i, 4).At(0, 0, 1.03f, 0, .8f), 2.55f, Palette.Lacquer);
@@ -106,8 +106,8 @@ static class LanternTown
         Parts.Panel(wall, 0, 0, .03f, .04f, .8f, Palette.Gold);
         LanternParts.RoundWindow(b.At(.99f, .68f, 0, MathF.PI / 2).Pitched(-.13f));
         if (level < 3) return;
-        LanternParts.Storey(top.At(0, 1.7f, 0), .9f, .75f, .9f, Palette.Lacquer, .7f);
-        for (var i = 0; i < 3; i++) top.Cone(0, 3.2f + i * .16f, 0, .16f - i * .04f, 0, .26f, 6, Palette.Gold);
-        foreach (var (x, z) in Shapes.Corners) LanternParts.Lantern(top.At(x, 1.66f, z), Palette.Flame);
+        LanternParts.Storey(top.At(0, 1.95f, 0), .9f, .75f, .9f, Palette.Tile, .7f);
+        for (var i = 0; i < 3; i++) top.Cone(0, 3.45f + i * .16f, 0, .16f - i * .04f, 0, .26f, 6, Palette.Gold);
+        foreach (var (x, z) in Shapes.Corners) LanternParts.Lantern(top.At(x * .9f, 1.96f, z * .9f), Palette.Flame);
     }
 }

@@ -104,7 +104,7 @@ static class LanternWorkshops
     {
         LanternParts.Yard(b);
         var house = b.At(-.45f, 0, -.6f);
-        Shop(house, level, 1.6f, Palette.Lacquer);
+        Shop(house, level, 1.6f, Palette.Tile);
         LanternParts.Screen(house.At(0, Floor, .6f), .8f, .8f);
         b.Box(1, 0, 0, .75f, .16f, 2.8f, Palette.Stone);
         b.Box(1, .16f, 0, .55f, .005f, 2.65f, Palette.Pond);
@@ -168,7 +168,7 @@ static class LanternWorkshops
     {
         LanternParts.Yard(b);
         var house = b.At(-.1f, 0, -.65f);
-        var ridge = Shop(house, level, 2, Palette.Lacquer);
+        var ridge = Shop(house, level, 2, Palette.Tile);
         LanternParts.Screen(house.At(-.1f, Floor, .6f), .8f, .8f);
         Line(b.At(-.75f, 0, .95f), .85f, 2,
             (lantern, i) => LanternParts.Lantern(lantern.At(0, 0, 0, 0, 1.2f), Dyes[i]));

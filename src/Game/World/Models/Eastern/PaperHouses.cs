@@ -18,7 +18,7 @@ static class PaperHouses
     static void PaperHouse(MeshBuilder b, int level)
     {
         var house = b.At(-.1f, 0, -.35f);
-        LanternParts.Hall(house, 1.9f, 1.15f, 1.4f, Palette.Lacquer, level < 3 ? .85f : .55f);
+        LanternParts.Hall(house, 1.9f, 1.15f, 1.4f, Palette.Tile, level < 3 ? .85f : .55f);
         LanternParts.Screen(house.At(-.35f, Floor, .7f), .8f, .8f);
         LanternParts.RoundWindow(house.At(.52f, .7f, .7f));
         LanternParts.Screen(house.At(.95f, .5f, 0, MathF.PI / 2), .6f, .44f);
@@ -28,7 +28,7 @@ static class PaperHouses
         b.Box(-.4f, 0, .72f, 1.3f, .15f, .55f, Palette.WoodLight);
         LanternParts.CloudTree(b.At(1.1f, 0, 1, .6f, .72f), Palette.Pine);
         if (level < 3) return;
-        LanternParts.Storey(house.At(0, 1.4f, 0), 1.3f, .9f, .85f, Palette.Lacquer, .65f);
+        LanternParts.Storey(house.At(0, 1.4f, 0), 1.3f, .9f, .85f, Palette.Tile, .65f);
         LanternParts.Screen(house.At(0, 1.62f, .43f), .8f, .36f);
     }
 
@@ -78,7 +78,7 @@ static class PaperHouses
         {
             var size = 1.8f - i * .24f;
             var floor = b.At(0, .35f + i * storey, -.1f);
-            LanternParts.Storey(floor, size, storey, size, Palette.Lacquer, i == level ? .85f : .5f);
+            LanternParts.Storey(floor, size, storey, size, Palette.Tile, i == level ? .85f : .5f);
             LanternParts.Screen(floor.At(0, i == 0 ? 0 : .3f, size / 2), .8f, i == 0 ? .75f : .4f);
             LanternParts.RoundWindow(floor.At(size / 2, .48f, 0, MathF.PI / 2, .9f));
             var eave = size / 2 + .26f;

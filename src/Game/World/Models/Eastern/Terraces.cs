@@ -40,11 +40,11 @@ static class Terraces
 
     static void Rice(MeshBuilder b, float growth)
     {
-        var color = Palette.Cabbage.Mixed(Palette.Lemon, growth * growth * growth);
+        var color = Palette.Cabbage.Mixed(Palette.Wheat, growth * growth * growth);
         for (var i = 0; i < 3; i++)
             b.Around(i, 3).Rolled(-.3f)
-                .Cone(.02f, 0, 0, .055f, 0, .12f + .34f * growth, 3, color.Shaded(.9f + i * .06f));
-        if (growth == 1) b.At(0, .36f, 0).Rolled(-1).Ball(0, .06f, 0, .05f, Palette.Paper, 2.2f, 4, 2);
+                .Cone(.03f, 0, 0, .05f + .05f * growth, 0, .12f + .34f * growth, 3, color.Shaded(.9f + i * .06f));
+        if (growth == 1) b.At(0, .36f, 0).Rolled(-1).Ball(0, .06f, 0, .06f, Palette.Lemon, 2.2f, 4, 2);
     }
 
     static void Crane(MeshBuilder b)
@@ -60,7 +60,7 @@ static class Terraces
     {
         b.Box(0, 0, 0, .7f, .08f, .7f, Palette.WoodLight);
         LanternParts.Pillars(b.At(0, 0, 0, 0, .6f), .9f, 1.2f, .9f, Palette.Timber);
-        LanternParts.Roof(b.At(0, .7f, 0, 0, .55f), .95f, .7f, .95f, Palette.Lacquer);
+        LanternParts.Roof(b.At(0, .7f, 0, 0, .55f), .95f, .7f, .95f, Palette.Tile);
         Parts.Sack(b.At(0, .08f, 0), Palette.White);
     }
 
@@ -69,7 +69,7 @@ static class Terraces
     {
         for (var step = 0; step < Steps; step++)
         {
-            var bed = Step(b, step, .26f, Palette.Stone, Palette.Soil);
+            var bed = Step(b, step, .26f, Palette.PaleSand.Shaded(.9f), Palette.Soil);
             var bushes = level > 1 && step == 0 || level > 2 && step == 2 ? 4 : 5;
             for (var i = 0; i < bushes; i++) TeaBush(bed.At(1.02f - i * .5f, 0, 0, i + step), growth);
             if (level > 2 && step == 2) Shelter(bed.At(-1, 0, 0));
@@ -82,8 +82,8 @@ static class Terraces
 
     static void TeaBush(MeshBuilder b, float growth)
     {
-        var size = .2f + .13f * growth;
-        b.Ball(0, size * .5f, 0, size, Palette.Tea.Mixed(Palette.Leaf, growth * .5f), .8f, 7, 4);
+        var size = .24f + .1f * growth;
+        b.Ball(0, size * .5f, 0, size, Palette.Tea.Mixed(Palette.LeafLight, growth * .6f), .8f, 7, 4);
         for (var i = 0; i < 5 && growth > .3f; i++)
             b.At(0, size * .4f, 0, i * 1.5f).Rolled(i == 0 ? 0 : .7f)
                 .Cone(0, size * .8f, 0, .07f * growth, 0, .17f * growth, 3, Palette.Cabbage.Shaded(1.1f));
@@ -107,12 +107,13 @@ static class Terraces
         if (level > 2) LanternParts.StoneLantern(b.At(1.15f, .08f, 1.15f, 0, .85f));
     }
 
-    /// <summary>Trees full of cocoons behind the silkworms' trays; one more of both with each level.</summary>
+    /// <summary>Trees full of cocoons behind the silkworms' trays; one more tray with each level.</summary>
     static void MulberryGrove(MeshBuilder b, int level, float growth)
     {
-        LanternParts.Yard(b);
-        ReadOnlySpan<(float X, float Z)> trees = [(-.75f, -.7f), (.8f, -.75f), (-.85f, .55f), (.1f, -.15f)];
-        for (var i = 0; i <= level; i++) Mulberry(b.At(trees[i].X, .04f, trees[i].Z, i * 1.7f), growth);
+        b.Box(0, 0, 0, 2.8f, .04f, 2.8f, Palette.Path, .03f);
+        foreach (var (x, z) in Shapes.Corners.Take(3)) Mulberry(b.At(x * .8f, .04f, z * .8f, x + z * 2), growth);
+        if (level > 1) LanternParts.LanternPost(b.At(-.1f, 0, -.1f, -.8f), Palette.Lacquer);
+        if (level > 2) Parts.Fence(b.At(0, 0, -1.42f), 2.84f, Palette.Lacquer);
         for (var i = 0; i < level; i++)
         {
             var tray = b.At(.95f - i % 2 * .8f, .04f, 1 - i / 2 * .72f);
@@ -126,6 +127,7 @@ static class Terraces
 
     static void Mulberry(MeshBuilder b, float growth)
     {
+        b.Cone(0, 0, 0, .4f, .32f, .05f, 8, Palette.Soil);
         b.Cone(0, 0, 0, .12f, .08f, .75f, 5, Palette.Timber);
         var crown = b.Swaying(.025f);
         crown.Ball(0, 1.05f, 0, .55f, Palette.Jade, .85f, 7, 4);

@@ -8,12 +8,20 @@ static class BeachDecorations
 {
     public static void AddTo(ModelLibrary models)
     {
-        models.Add("boardwalk", b => BeachParts.Deck(b.Stretched(1, .5f, 1), 1, .08f, 1));
+        models.Add("boardwalk", Boardwalk);
         models.Add("torch", b => BeachParts.Torch(b.At(0, 0, 0, 0, 1.1f)));
         models.Add("hibiscus", b => BeachParts.Hibiscus(b.At(0, 0, 0, 0, 1.25f), Palette.Flower));
         models.Add("hammock", Hammock);
         models.Add("sandcastle", Sandcastle);
         models.AddLevels("flamingo-pond", 3, FlamingoPond);
+    }
+
+    /// <summary>One tile of planks; neighbours join without a gap.</summary>
+    static void Boardwalk(MeshBuilder b)
+    {
+        b.Box(0, 0, 0, 1, .02f, 1, Palette.Wood);
+        for (var i = 0; i < 4; i++)
+            b.Box(-.375f + i * .25f, .02f, 0, .22f, .025f, .97f, Palette.WoodLight.Shaded(1.08f - i % 2 * .06f));
     }
 
     /// <summary>Between two palms, on 3 × 2 tiles.</summary>

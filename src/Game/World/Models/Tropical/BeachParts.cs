@@ -141,7 +141,7 @@ static class BeachParts
             crown.Around(i, fronds).Rolled(i % 2 * .3f).Frond(.85f, .36f, i % 2 == 0 ? Palette.Jungle : Palette.Leaf);
         var nut = Palette.Cabbage.Mixed(Palette.WoodDark, growth * growth);
         for (var i = 0; i < 3 && growth > 0; i++)
-            crown.Around(i - .3f, 3).Ball(.17f, -.17f, 0, .05f + .1f * growth, nut, 1, 5, 3);
+            crown.Around(i - .3f, 3).Ball(.2f, -.24f, 0, .06f + .11f * growth, nut, 1, 5, 3);
     }
 
     public static void Hibiscus(MeshBuilder b, Rgb bloom)

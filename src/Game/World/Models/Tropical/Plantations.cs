@@ -10,18 +10,17 @@ static class Plantations
 
     public static void AddTo(ModelLibrary models)
     {
-        AddGrove(models, "cocoa-grove", 3, CocoaTree, Palette.Carrot);
-        AddGrove(models, "mango-grove", 2, MangoTree, Palette.Mango);
-        AddGrove(models, "coconut-grove", 3, (b, growth) => BeachParts.Palm(b.At(-.2f, 0, 0, 0, .9f), growth),
-            Palette.WoodDark);
+        AddGrove(models, "cocoa-grove", CocoaTree, Palette.Carrot);
+        AddGrove(models, "mango-grove", MangoTree, Palette.Mango);
+        AddGrove(models, "coconut-grove", CoconutPalm, Palette.WoodDark);
         models.AddGrowingLevels("cane-field", 3, CaneField);
     }
 
-    static void AddGrove(ModelLibrary models, string key, int fewest, Action<MeshBuilder, float> tree, Rgb fruit) =>
+    static void AddGrove(ModelLibrary models, string key, Action<MeshBuilder, float> tree, Rgb fruit) =>
         models.AddGrowingLevels(key, 3, (b, level, growth) =>
         {
             b.Box(0, 0, 0, 2.8f, .05f, 2.8f, Palette.Path, .04f);
-            foreach (var (i, (x, z)) in TreePlaces.Take(fewest + level - 1).Index())
+            foreach (var (i, (x, z)) in TreePlaces.Take(level + 2).Index())
             {
                 b.Cone(x, .05f, z, .42f, .34f, .05f, 8, Palette.Soil);
                 tree(b.At(x, .08f, z, i * 1.9f, 1 - i % 2 * .1f), growth);
@@ -41,20 +40,22 @@ static class Plantations
         BeachParts.Parrot(b.At(-1.42f, .75f, 1.42f, .6f, 1.2f), Palette.Lacquer);
     }
 
-    /// <summary>The pods hang from the trunk, under a roof of broad leaves.</summary>
+    /// <summary>The pods hang from the trunk, below a small crown.</summary>
     static void CocoaTree(MeshBuilder b, float growth)
     {
         b.Cone(0, 0, 0, .1f, .07f, 1.15f, 5, Palette.WoodDark);
         var crown = b.Swaying(.025f).At(0, 1.12f, 0);
-        crown.Ball(0, .12f, 0, .34f, Palette.Jungle, .7f, 6, 3);
-        for (var i = 0; i < 6; i++) crown.Around(i, 6).Rolled(.15f).Frond(.6f, .36f, Palette.Jungle.Shaded(1.08f));
+        crown.Ball(0, .32f, 0, .36f, Palette.LeafLight, .7f, 6, 4);
+        for (var i = 0; i < 3; i++) crown.Around(i, 3).Ball(.27f, .12f, 0, .34f, Palette.Leaf, .6f, 6, 4);
         for (var i = 0; i < 5 && growth > 0; i++)
         {
             var ripe = i % 2 == 0 ? Palette.Carrot : Palette.Wine;
             var pod = Palette.Cabbage.Mixed(ripe, growth * growth);
-            b.At(0, .3f + i * .11f, 0, i * 2.5f).Ball(.17f, 0, 0, .03f + .075f * growth, pod, 1.7f, 5, 3);
+            b.At(0, .26f + i * .1f, 0, i * 2.5f).Ball(.19f, 0, 0, .045f + .075f * growth, pod, 1.7f, 5, 3);
         }
     }
+
+    static void CoconutPalm(MeshBuilder b, float growth) => BeachParts.Palm(b.At(0, 0, 0, 0, .9f), growth);
 
     static void MangoTree(MeshBuilder b, float growth)
     {
@@ -89,8 +90,8 @@ static class Plantations
     {
         var joint = .03f + .3f * growth;
         var stalk = Palette.Cabbage.Mixed(Palette.Lemon, growth * growth);
-        for (var i = 0; i < 3; i++) b.Cone(0, i * joint, 0, .045f, .06f, joint, 4, stalk.Shaded(.85f + i * .07f));
+        for (var i = 0; i < 3; i++) b.Cone(0, i * joint, 0, .06f, .08f, joint, 4, stalk.Shaded(.85f + i * .07f));
         for (var i = 0; i < 3; i++)
-            b.At(0, joint * 2.8f, 0).Around(i, 3).Rolled(.7f).Frond(.2f + .25f * growth, .14f, Palette.LeafLight);
+            b.At(0, joint * 2.8f, 0).Around(i, 3).Rolled(.7f).Frond(.2f + .3f * growth, .2f, Palette.LeafLight);
     }
 }
