@@ -81,6 +81,25 @@ public class ContentCheckTests
     }
 
     [Fact]
+    public void A_recipe_may_not_open_before_its_ingredients()
+    {
+        using var content = new ContentFolderOnDisk
+        {
+            ["recipes.json"] = """
+                [
+                  { "id": 1, "name": "flour", "buildingGroupId": "mill", "cost": { "grain": 2 } },
+                  { "id": 2, "name": "grain", "buildingGroupId": "mill", "reward": { "grain": 1 },
+                    "requirements": { "minPlayerLevel": 2 } },
+                ]
+                """,
+        };
+
+        Assert.Contains(
+            "recipes.json:2: this opens at level 1, but grain only at level 2",
+            ContentCheck.Run(content.Path).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
     public void Icons_and_models_must_exist_where_they_are_known()
     {
         using var content = new ContentFolderOnDisk

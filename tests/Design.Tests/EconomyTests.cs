@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 
@@ -11,13 +10,6 @@ public class EconomyTests
 
     static readonly Dictionary<ItemId, ResourceType> Goods = Design.Resources
         .Where(good => good.InventoryGroup == InventoryGroupType.Goods).ToDictionary(good => good.Item);
-
-    static readonly (int Level, LevelUnlock Unlock)[] Unlocks =
-    [
-        .. from level in Design.PlayerLevels
-           from unlock in Design.UnlocksAt(level.Level)
-           select (level.Level, unlock),
-    ];
 
     [Fact]
     public void Every_good_has_two_uses()
@@ -51,27 +43,11 @@ public class EconomyTests
     }
 
     [Fact]
-    public void Nothing_is_announced_before_what_it_needs()
-    {
-        var firstMade = (
-            from each in Unlocks
-            where each.Unlock.Recipe is not null
-            from made in Design.Recipes[each.Unlock.Recipe!.Value].Reward
-            select (made.Item, each.Level)).ToLookup(made => made.Item, made => made.Level);
-
-        Assert.Empty(
-            from each in Unlocks
-            from cost in CostOf(each.Unlock)
-            where Goods.ContainsKey(cost.Item) && firstMade[cost.Item].Min() > each.Level
-            select $"{each.Unlock.NameKey} needs {Goods[cost.Item].Name} at level {each.Level}");
-    }
-
-    [Fact]
     public void Every_level_brings_a_new_building_or_recipe() => Assert.Empty(
-        Enumerable.Range(1, 30).Except(
-            from each in Unlocks
-            where each.Unlock is { IsNew: true, Kind: LevelUnlockKind.Building or LevelUnlockKind.Recipe }
-            select each.Level));
+        from level in Design.PlayerLevels
+        where !Design.GetLevelUpUnlockData(level.Level).Any(unlock => unlock is
+            { ShouldShowNewBadge: true, Type: not LevelUpUnlockType.Features })
+        select level.Level);
 
     [Fact]
     public void Buildings_count_only_on_their_own_island() => Assert.Empty(
@@ -81,13 +57,6 @@ public class EconomyTests
         from effect in building.FinishStates.Effects.EffectResources
         where effect.Item != ground.Workers && effect.Item != ground.Happiness
         select building.Name);
-
-    static IReadOnlyList<ItemAmount> CostOf(LevelUnlock unlock) => unlock switch
-    {
-        { Recipe: { } recipe } => Design.Recipes[recipe].Cost,
-        { Building: { } building } => Design.Buildings[building].ConstructionStates.Costs,
-        _ => [],
-    };
 
     /// <summary>In coins.</summary>
     static long Worth(IEnumerable<ItemAmount> amounts) => amounts.Sum(amount =>
