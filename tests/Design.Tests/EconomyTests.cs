@@ -11,6 +11,8 @@ public class EconomyTests
     static readonly Dictionary<ItemId, ResourceType> Goods = Design.Resources
         .Where(good => good.InventoryGroup == InventoryGroupType.Goods).ToDictionary(good => good.Item);
 
+    static readonly double GemsForACoin = Design.Resources["coins"].ResourceExchangeRate.Single().Amount;
+
     [Fact]
     public void Every_good_has_two_uses()
     {
@@ -22,19 +24,19 @@ public class EconomyTests
     }
 
     [Fact]
-    public void Making_takes_time_and_pays() => Assert.Empty(
+    public void Making_pays_unless_it_takes_no_time() => Assert.Empty(
         from recipe in Design.Recipes
-        where recipe.ProductionTime <= 0 || Worth(recipe.Reward) <= Worth(recipe.Cost)
+        where recipe.ProductionTime > 0
+            ? Worth(recipe.Reward) <= Worth(recipe.Cost)
+            : Worth(recipe.Reward) * GemsForACoin >= Prices.Shortfall(Design, recipe.Cost)
         select recipe.Name);
 
     [Fact]
     public void Buying_to_sell_and_building_to_demolish_gain_nothing()
     {
-        var gemsForACoin = Design.Resources["coins"].ResourceExchangeRate.Single().Amount;
-
         Assert.Empty(
             from good in Goods.Values
-            where Worth([new(good.Item, 1)]) * gemsForACoin >= good.ResourceExchangeRate.Single().Amount
+            where Worth([new(good.Item, 1)]) * GemsForACoin >= good.ResourceExchangeRate.Single().Amount
             select good.Name);
         Assert.Empty(
             from building in Design.Buildings

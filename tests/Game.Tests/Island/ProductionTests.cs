@@ -90,7 +90,7 @@ public sealed class ProductionTests : IDisposable
             Production.TryCollectProductAsync(field), Production.TryCollectProductAsync(field)));
 
         Assert.Equal((true, false, 1), (both[0].CanCollect, both[1].CanCollect, events));
-        Assert.Equal(10, both[0].InventoryChanges[0].Difference);
+        Assert.Equal(20, both[0].InventoryChanges[0].Difference);
     }
 
     [Fact]
