@@ -1,5 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.World.Models.Eastern;
+using Kestrel.Tidewood.Game.World.Models.Tropical;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
@@ -56,13 +58,11 @@ static class Landmarks
         {
             var size = 2.2f - floor * .38f;
             var storey = b.At(0, .3f + floor * 1.25f, 0);
-            storey.Box(0, 0, 0, size, floor == 3 ? .8f : 1.25f, size, Palette.Wall);
-            for (var i = 0; i < 4; i++)
-                storey.Box((i % 2 - .5f) * size, 0, (i / 2 - .5f) * size, .16f, .85f, .16f, Palette.Lacquer);
-            storey.Box(0, .8f, 0, size + 1.3f, .5f, size + 1.3f, Palette.Lacquer, taper: floor == 3 ? 1.1f : .8f);
+            LanternParts.Storey(storey, size, 1.25f, size, Palette.Tile, floor == 3 ? .9f : .6f);
+            LanternParts.Screen(storey.At(0, floor == 0 ? 0 : .4f, size / 2), .8f, floor == 0 ? .85f : .45f);
+            LanternParts.RoundWindow(storey.At(size / 2, .62f, 0, MathF.PI / 2));
         }
-        b.Cone(0, 5.3f, 0, .1f, 0, 1.2f, 4, Palette.Wheat);
-        Parts.Door(b.At(0, .3f, 1.1f), Palette.Lacquer);
+        b.Cone(0, 6.1f, 0, .1f, 0, 1.2f, 4, Palette.Gold);
     }
 
     /// <summary>The tower that the storm broke, on its cliff.</summary>
@@ -139,9 +139,9 @@ static class Landmarks
         for (var i = 0; i < 4; i++)
             b.Cone((i % 2 - .5f) * 1.8f, -1.2f, (i / 2 - .5f) * 1.8f, .09f, .09f, 1.6f, 5, Palette.WoodDark);
         b.Box(0, .35f, 0, 2.4f, .12f, 2.4f, Palette.WoodLight);
-        b.Cone(0, .47f, 0, .85f, .85f, .9f, 8, Palette.WallWarm);
-        b.Cone(0, 1.25f, 0, 1.4f, 0, 1.3f, 8, Palette.RoofStraw);
-        Parts.Panel(b, 0, .47f, .84f, .45f, .7f, Palette.WoodDark);
+        b.Cone(0, .47f, 0, .85f, .85f, 1.2f, 10, Palette.WallWarm);
+        BeachParts.RoundThatch(b.At(0, 1.6f, 0), .9f, 1.15f);
+        BeachParts.Doorway(b.At(0, .47f, .84f), Palette.Turquoise);
     }
 
     /// <summary>An arch of eight tiles, along z.</summary>

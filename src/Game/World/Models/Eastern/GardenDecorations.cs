@@ -49,7 +49,7 @@ static class GardenDecorations
         b.Cone(0, 0, 0, 1.42f, 1.36f, .12f, 12, Palette.Stone);
         b.Cone(0, .12f, 0, 1.22f, 1.22f, .005f, 12, Palette.Pond);
         foreach (var i in Enumerable.Range(0, level + 2))
-            b.At(0, .13f, 0, i * 2.4f).Turning(.35f + i * .08f, fish =>
+            b.At(0, .13f, 0).Around(i, level + 2).Turning(.45f, fish =>
                 Carp(fish.At(.5f + i % 3 * .22f, 0, 0, 0, 1.35f), i % 2 == 0 ? Palette.Carrot : Palette.White));
         LanternParts.StoneLantern(b.At(1.05f, .05f, -1, 0, .85f));
         if (level < 2) return;
