@@ -40,14 +40,21 @@ static class CrowdedIsland
     {
         ground = ground.Name,
         expansions = ground.Layout.AvailableExpansions,
-        buildings = Place(design, ground.Layout).Take(count ?? int.MaxValue),
+        buildings = Place(TypesFor(design, ground), ground.Layout).Take(count ?? int.MaxValue),
     };
 
-    /// <summary>All kinds in turns, each as near to the middle as there is room, until many find none.</summary>
-    static IEnumerable<object> Place(DesignData design, BuildingGroundImmutableData grid)
+    /// <summary>The ground's own buildings, or those of home where it has none.</summary>
+    static BuildingType[] TypesFor(DesignData design, BuildingGroundType ground)
     {
-        var types = design.Buildings
-            .Where(type => type is { BuildingLevel: 1, IsOutskirtBuilding: false, IsGuildBuilding: false }).ToArray();
+        var byIsland = design.Buildings
+            .Where(type => type is { BuildingLevel: 1, IsOutskirtBuilding: false, IsGuildBuilding: false })
+            .ToLookup(type => type.IslandTypeId ?? BuildingGroundType.Home);
+        return [.. byIsland[byIsland.Contains(ground.Id) ? ground.Id : BuildingGroundType.Home]];
+    }
+
+    /// <summary>All kinds in turns, each as near to the middle as there is room, until many find none.</summary>
+    static IEnumerable<object> Place(BuildingType[] types, BuildingGroundImmutableData grid)
+    {
         var (middleX, middleY) = (grid.WidthInTiles / 2, grid.HeightInTiles / 2);
         var tiles = grid.AvailableExpansions.SelectMany(expansion => grid.TilesOf(expansion).Tiles())
             .OrderBy(tile => Math.Max(Math.Abs(tile.X - middleX), Math.Abs(tile.Y - middleY)))
