@@ -6,15 +6,16 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>What the player asked for when starting the game.</summary>
 sealed record CommandLine
 {
-    const string Usage = """
+    public const string Usage = """
         ./play                     play
+        ./play --help              show this
         ./play --shot FILE         save a picture of the settled game and quit
         ./play --shot FILE --after SECONDS   the same at another moment than after 3 seconds
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
         ./play --gallery [PREFIX] --shots DIR   save a picture of each scene
         ./play --sample LEVEL      open a throw-away world of that level, grown and with everything open
         ./play --language CODE     in this language, such as de
-        ./play --size WIDTHxHEIGHT open the window in this size
+        ./play --size WIDTHxHEIGHT open the window in this size, at least 800x600
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
         ./play --link ADDRESS      hand a link to the running game, or start with it
@@ -40,7 +41,8 @@ sealed record CommandLine
 
     public string? Language { get; init; }
 
-    public (int Width, int Height) Size { get; init; } = (1280, 720);
+    /// <summary>Without it, the window opens as it was left.</summary>
+    public (int Width, int Height)? Size { get; init; }
 
     /// <summary>How much larger than usual the interface is.</summary>
     public float? Scale { get; init; }
@@ -62,6 +64,8 @@ sealed record CommandLine
 
     public string? Link { get; init; }
 
+    public bool WantsHelp { get; init; }
+
     public string? Error { get; init; }
 
     public static CommandLine Parse(IReadOnlyList<string> args)
@@ -72,6 +76,7 @@ sealed record CommandLine
             var value = i + 1 < args.Count && !args[i + 1].StartsWith("--") ? args[i + 1] : null;
             switch (args[i], value)
             {
+                case ("--help" or "-h", _): return options with { WantsHelp = true };
                 case ("--shot", not null): options = options with { Shot = value }; break;
                 case ("--after", _) when double.TryParse(value, CultureInfo.InvariantCulture, out var seconds):
                     options = options with { After = seconds };
@@ -103,7 +108,7 @@ sealed record CommandLine
         return options;
     }
 
-    public static int Explain(string error)
+    public static int PrintError(string error)
     {
         Console.Error.WriteLine($"{error}\n\n{Usage}");
         return 2;

@@ -2,27 +2,27 @@ using System.Runtime.InteropServices;
 
 namespace Kestrel.Tidewood.Desktop;
 
-/// <summary>Lets the program end in good order when its console or the system asks. Asking twice ends it at once.</summary>
+/// <summary>Ends the program in good order when console or system ask. Asking twice ends it at once.</summary>
 sealed class EndSignals : IDisposable
 {
     readonly Action end;
-    readonly PosixSignalRegistration[] heard;
+    readonly PosixSignalRegistration[] registrations;
     bool isEnding;
 
     public EndSignals(Action end)
     {
         this.end = end;
-        heard = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(Hear)];
+        registrations = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(Register)];
     }
 
     public void Dispose()
     {
-        foreach (var signal in heard) signal.Dispose();
+        foreach (var signal in registrations) signal.Dispose();
     }
 
-    PosixSignalRegistration Hear(PosixSignal signal) => PosixSignalRegistration.Create(signal, asked =>
+    PosixSignalRegistration Register(PosixSignal signal) => PosixSignalRegistration.Create(signal, context =>
     {
-        asked.Cancel = !isEnding;
+        context.Cancel = !isEnding;
         isEnding = true;
         end();
     });

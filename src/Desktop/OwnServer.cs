@@ -9,7 +9,8 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>The server that comes with the game: within it for a lone player, or by itself for several.</summary>
 /// <param name="port">0 for any that is free.</param>
 sealed class OwnServer(
-    CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null) : IDisposable
+    CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null)
+    : IDisposable
 {
     readonly Task<GameServer> starting = Task.Run(async () => await GameServer.Start(new()
     {
@@ -34,9 +35,9 @@ sealed class OwnServer(
         {
             Console.WriteLine($"Come in with ./play --server {await server.Address}");
         }
-        catch (Exception trouble) when (trouble is IOException or UnauthorizedAccessException or ContentException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ContentException)
         {
-            Console.Error.WriteLine(trouble.Message);
+            Console.Error.WriteLine(exception.Message);
             return 1;
         }
         await stopped.Task;

@@ -20,14 +20,19 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>Puts the game together in a window of its own.</summary>
 static class Play
 {
+    static readonly Setting<WindowPlacement> LastPlacement = new("WINDOW_PLACEMENT", new(1280, 720));
+
     /// <param name="run">Runs the frames, until the game shall end.</param>
     /// <param name="clock">Of the game and its own server; usually this machine's.</param>
     public static int Run(
         CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
         using var server = options.Server is null ? new OwnServer(options, folders, design, clock: clock) : null;
-        var window = new DesktopWindow("Tidewood", options.Size.Width, options.Size.Height, smoothEdges: true);
+        var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
+        var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);
+        var window = new DesktopWindow("Tidewood", placement, smoothEdges: true);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
+        using (var icon = assets.Open(Images.IconPath("island"))) window.SetIcon(icon);
         using var host = new GameHost(window, new GpuTextures(), assets);
         using var signals = new EndSignals(() => host.Loop.Post(host.Loop.Quit));
         using var speaker = new Speaker(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
@@ -39,9 +44,9 @@ static class Play
             Raylib.ClearBackground(Color.Black);
             painter.Draw((float)host.Loop.Now);
         };
-        if (MistakesIn(design) is { } mistakes)
+        if (ContentErrorOf(design) is { } error)
         {
-            Guard.InBackground(() => ExplainAsync(host, mistakes));
+            Guard.InBackground(() => ShowErrorAsync(host, error));
             run(host);
             return 1;
         }
@@ -49,7 +54,7 @@ static class Play
         {
             Gateway = server?.Address ?? Task.FromResult(options.Server!),
             Design = design.Result,
-            Settings = new SaveService(Path.Combine(folders.Data, "settings.json")),
+            Settings = settings,
             Secrets = new(Path.Combine(folders.Data, "secrets.json")),
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
             Clipboard = new WindowClipboard(),
@@ -59,24 +64,27 @@ static class Play
             CanRestart = true,
         });
         Guard.InBackground(() => new LinkPipe(folders.Data).ListenAsync(host.Loop, host.Stage.Events));
+        host.Stage.Events.AddListener<SecondStartEvent>(_ => window.BringToFront());
         if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
         if (options.Language is { } language) game.SetLanguage(language);
         if (options is { Gallery: { } scene, Shots: null }) Guard.InBackground(() => host.Gallery.ShowAsync(scene));
         run(host);
+        if (options.Size is null) settings.Set(LastPlacement, window.Placement);
+        settings.Save();
         return game.ExitCode;
     }
 
-    static ContentException? MistakesIn(Task<DesignData> design)
+    static ContentException? ContentErrorOf(Task<DesignData> design)
     {
         Task.WaitAny(design);
         return design.Exception?.InnerException as ContentException;
     }
 
     /// <summary>Whoever starts the game from a desktop has no console to read.</summary>
-    static async Task ExplainAsync(GameHost host, ContentException mistakes)
+    static async Task ShowErrorAsync(GameHost host, ContentException error)
     {
         var dialog = host.Ui[UiStackingCategory.Connection].Add(new FallbackMessageDialog());
-        await dialog.ShowAsync("Tidewood can't start", mistakes.Message, "Quit");
+        await dialog.ShowAsync("Tidewood can't start", error.Message, "Quit");
         host.Loop.Quit();
     }
 }

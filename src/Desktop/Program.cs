@@ -6,7 +6,12 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core.Application;
 
 var options = CommandLine.Parse(args);
-if (options.Error is not null) return CommandLine.Explain(options.Error);
+if (options.Error is not null) return CommandLine.PrintError(options.Error);
+if (options.WantsHelp)
+{
+    Console.WriteLine(CommandLine.Usage);
+    return 0;
+}
 
 var sample = options.Sample is null ? null : Directory.CreateTempSubdirectory("tidewood-sample");
 using var sampleRemoval = new Finally(() => sample?.Delete(recursive: true));
@@ -16,8 +21,18 @@ var design = Task.Run(() =>
     var usual = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
     return options.Sample is { } level ? usual.StartingAt(level) : usual;
 });
-if (options.IsServer) return await OwnServer.ServeAsync(options, folders, design);
 if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) return 0;
+
+using var worldLock = new WorldLock(folders);
+if (options.Server is null && !worldLock.TryTake())
+{
+    var isInFront = options is { IsServer: false, Shot: null } && new LinkPipe(folders.Data).TryHandOver("");
+    Console.Error.WriteLine(isInFront
+        ? "Tidewood is open already: its window comes to the front."
+        : "This world is open already, in another window or server. Close that, or choose another with --data DIR.");
+    return isInFront ? 0 : 1;
+}
+if (options.IsServer) return await OwnServer.ServeAsync(options, folders, design);
 
 using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
 using var logging = Log.To(log.Write);
@@ -33,12 +48,13 @@ try
 
     // The link has been handled; it must not be handled again.
     var again = args.Where(argument => argument != "--link" && argument != options.Link);
+    worldLock.Dispose();
     Process.Start(Environment.ProcessPath!, again).Dispose();
     return 0;
 }
-catch (Exception trouble)
+catch (Exception exception)
 {
-    Log.Exception(typeof(Play), trouble);
-    Console.Error.WriteLine($"Tidewood can't go on: {trouble.Message}\nMore about it is in {folders.Logs}");
+    Log.Exception(typeof(Play), exception);
+    Console.Error.WriteLine($"Tidewood can't go on: {exception.Message}\nMore about it is in {folders.Logs}");
     return 1;
 }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Desktop.Tests;
 
-/// <summary>Pictures for people to look at, below the folder <c>artifacts</c>. A new album takes the place of the last one.</summary>
+/// <summary>Pictures for people to look at, below <c>artifacts</c>. A new album replaces the last one.</summary>
 sealed class Album
 {
     readonly string folder;

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Microsoft.Extensions.Time.Testing;
 using Raylib_cs;
@@ -18,16 +19,18 @@ namespace Kestrel.Tidewood.Desktop.Tests;
 sealed class Newcomer
 {
     readonly GameHost game;
-    readonly VirtualPlayer hand;
+    readonly VirtualPlayer player;
     readonly Album album;
     readonly Action drawWorld;
 
     Newcomer(GameHost game, FakeTimeProvider clock, Album album)
     {
-        (this.game, this.album) = (game, album);
-        hand = new(game) { Ticked = seconds => Advance(clock, seconds) };
-        (drawWorld, game.DrawWorld) = (game.DrawWorld, () => { }); // Only for pictures: it takes longest.
-        Raylib.SetTargetFPS(0);
+        this.game = game;
+        this.album = album;
+        player = new(game) { Ticked = seconds => Advance(clock, seconds) };
+        drawWorld = game.DrawWorld;
+        game.DrawWorld = () => { }; // It takes longest, so it is only drawn for pictures.
+        Get<IScreen>().FrameCap = 0;
     }
 
     /// <param name="album">Where the pictures go, below <c>artifacts</c>.</param>
@@ -43,15 +46,15 @@ sealed class Newcomer
     public T Get<T>() where T : class => game.Stage.Tools.Get<T>();
 
     /// <summary>Presses what bears this text.</summary>
-    public void Press(string text) => hand.Click(hand.Wait<Pressable>(target => Reads(target, text)));
+    public void Press(string text) => player.Click(player.Wait<Pressable>(target => Reads(target, text)));
 
     /// <summary>Sets down what is in the hand.</summary>
-    public void Confirm() => hand.Press(Key.Enter);
+    public void Confirm() => player.Press(Key.Enter);
 
-    public bool Sees(string text) => hand.Find<Label>(label => label.Text.ToString() == text) is not null;
+    public bool Sees(string text) => player.Find<Label>(label => label.Text.ToString() == text) is not null;
 
     /// <summary>Taps the newest building of this kind.</summary>
-    public void Tap(string building) => hand.ClickAt(
+    public void Tap(string building) => player.ClickAt(
         Get<WorldCamera>().ToWindow(Building(building).Get<WorldPosition>().Value).Point);
 
     public void Await(string building, BuildingState state) => Await(() => Building(building).IsIn(state));
@@ -60,7 +63,7 @@ sealed class Newcomer
     {
         for (var waited = 0; !condition(); waited++)
         {
-            Assert.True(waited < 600, "Nobody waits that long.");
+            Assert.True(waited < 600, "Ten minutes have passed in vain.");
             Wait(1);
         }
     }
@@ -68,14 +71,14 @@ sealed class Newcomer
     /// <summary>Lets time pass, at few frames a second.</summary>
     public void Wait(double seconds)
     {
-        for (var left = seconds; left > 0; left -= .1) hand.Sleep(TimeSpan.FromSeconds(.1));
+        for (var left = seconds; left > 0; left -= .1) player.Sleep(TimeSpan.FromSeconds(.1));
     }
 
     public void Look(string what, double after = 1)
     {
         Wait(after);
         game.DrawWorld = drawWorld;
-        hand.RunFor(.02);
+        player.RunFor(.02);
         game.DrawWorld = () => { };
         var image = Raylib.LoadImageFromScreen();
         Raylib.ExportImage(image, album.Next(what));
@@ -91,7 +94,9 @@ sealed class Newcomer
         SynchronizationContext.SetSynchronizationContext(frames);
     }
 
-    Entity Building(string name) => Get<World>().With<Building>().Last(building => building.Get<Building>().Type.Name == name);
+    Entity Building(string name) =>
+        Get<World>().With<Building>().Last(building => building.Get<Building>().Type.Name == name);
 
-    static bool Reads(Pressable target, string text) => target.All<Label>().Any(label => label.Text.ToString() == text);
+    static bool Reads(Pressable target, string text) =>
+        target.All<Label>().Any(label => label.Text.ToString() == text);
 }

@@ -1,25 +1,13 @@
 using System.Diagnostics;
-using SkiaSharp;
-using Xunit.Sdk;
-using Xunit.v3;
-
-// They share a screen, and would take each other's windows for their own.
-[assembly: Parallelization(Mode = ParallelMode.None)]
 
 namespace Kestrel.Tidewood.Desktop.Tests;
 
 /// <summary>The program as players start it. Nothing inside knows of the test.</summary>
 public sealed class ProgramTests : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromMinutes(1);
-
     readonly DirectoryInfo home = Directory.CreateTempSubdirectory("tidewood");
-    readonly Album album = new("program");
-    readonly GameWindow window = new();
-    readonly Process game;
-
-    public ProgramTests() =>
-        game = Process.Start(Path.Combine(AppContext.BaseDirectory, "Tidewood"), ["--data", home.FullName, "--size", "800x600"]);
+    readonly VirtualDesktop desktop = new();
+    readonly List<Process> started = [];
 
     string LogFile => Path.Combine(home.FullName, "logs", "game.log");
 
@@ -27,31 +15,40 @@ public sealed class ProgramTests : IDisposable
 
     public void Dispose()
     {
-        if (!game.HasExited) game.Kill();
-        game.WaitForExit();
-        game.Dispose();
-        window.Dispose();
+        foreach (var process in started)
+        {
+            process.Kill();
+            process.WaitForExit();
+            process.Dispose();
+        }
+        desktop.Dispose();
         home.Delete(recursive: true);
     }
 
     [Fact]
-    public void The_window_shows_the_island_listens_resizes_and_closes()
+    public void The_window_has_an_icon_closes_and_opens_again_where_it_was()
     {
-        Until(() => window.Find("Tidewood"));
-        Until(() => Log.Contains("The player is in"));
-        var island = Look("the island");
-        Assert.InRange(island, .2, .8);
+        var (game, window) = Play();
+        Assert.Contains("128 x 128", desktop.Property(window, "_NET_WM_ICON"));
+        desktop.Do($"windowsize --sync {window} 900 620 windowmove --sync {window} 70 40");
+        var geometry = Geometry(window);
+        desktop.Do("key alt+F4");
+        ExpectGoodEnd(game);
 
-        window.Press(GameWindow.Escape);
-        Until(() => Look() < island * .85); // a question stands before it, and the rest is dimmed
-        Look("leaving");
+        Assert.Equal(geometry, Geometry(Play().Window));
+    }
 
-        window.Resize(1200, 700);
-        Until(() => Look(corner: true) > .1);
-        Look("larger");
+    [Fact]
+    public void A_second_start_on_the_same_world_brings_the_first_window_back()
+    {
+        var (_, window) = Play();
+        desktop.Do($"windowminimize --sync {window}");
 
-        window.Close();
-        ExpectGoodEnd();
+        var second = Start();
+        desktop.Until(() => second.HasExited);
+        Assert.Contains("open already", second.StandardError.ReadToEnd());
+        Assert.Equal(0, second.ExitCode);
+        desktop.Until(() => desktop.Window == window);
     }
 
     [Theory]
@@ -59,45 +56,44 @@ public sealed class ProgramTests : IDisposable
     [InlineData("TERM")]
     public void The_console_and_the_system_may_end_it(string signal)
     {
-        Until(() => window.Find("Tidewood"));
-        Until(() => Log.Contains("loading.connection"));
+        var (game, _) = Play();
         using var kill = Process.Start("kill", [$"-{signal}", $"{game.Id}"]);
-        ExpectGoodEnd();
+        ExpectGoodEnd(game);
     }
 
-    void ExpectGoodEnd()
+    [Fact]
+    public void Help_is_no_error()
     {
-        Until(() => game.HasExited);
+        var help = Start("--help");
+        Assert.StartsWith("./play", help.StandardOutput.ReadToEnd());
+        help.WaitForExit();
+        Assert.Equal(0, help.ExitCode);
+    }
+
+    Process Start(params string[] arguments)
+    {
+        var program = Path.Combine(AppContext.BaseDirectory, "Tidewood");
+        started.Add(VirtualDesktop.Start(program, ["--data", home.FullName, .. arguments]));
+        return started[^1];
+    }
+
+    (Process Game, string Window) Play()
+    {
+        if (File.Exists(LogFile)) File.Delete(LogFile);
+        var game = Start();
+        desktop.Until(() => game.HasExited || Log.Contains("The player is in") && desktop.Window != "");
+        Assert.False(game.HasExited, Log);
+        return (game, desktop.Window);
+    }
+
+    /// <summary>Place and size, without the first line, which names the window.</summary>
+    string Geometry(string window) => desktop.Do($"getwindowgeometry {window}").Split('\n', 2)[1];
+
+    void ExpectGoodEnd(Process game)
+    {
+        desktop.Until(() => game.HasExited);
         Assert.Equal(0, game.ExitCode);
         Assert.DoesNotContain("Error", Log);
         Assert.False(File.Exists(Path.Combine(home.FullName, "world", "world.db-wal")), "The world wasn't closed.");
-    }
-
-    /// <summary>How bright the window is: 0 is black.</summary>
-    /// <param name="title">Keeps the picture in the album.</param>
-    /// <param name="corner">Looks at the lower right corner only.</param>
-    double Look(string? title = null, bool corner = false)
-    {
-        using var picture = window.TakePicture();
-        if (title is not null)
-            using (var file = File.Create(album.Next(title)))
-                picture.Encode(file, SKEncodedImageFormat.Png, 100);
-        var from = corner ? .95 : 0;
-        return Enumerable.Range(0, 1000).Average(i =>
-        {
-            var (x, y) = (from + (1 - from) * (i % 40 / 40d), from + (1 - from) * (i / 40 / 25d));
-            var color = picture.GetPixel((int)(x * picture.Width), (int)(y * picture.Height));
-            return (color.Red + color.Green + color.Blue) / 765d;
-        });
-    }
-
-    void Until(Func<bool> condition)
-    {
-        var waited = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(waited.Elapsed < Patience, $"Nobody waits that long. The game's log:\n{Log}");
-            game.WaitForExit(100);
-        }
     }
 }

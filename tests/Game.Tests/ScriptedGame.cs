@@ -21,6 +21,7 @@ using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -64,7 +65,7 @@ sealed class ScriptedGame : IDisposable
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
             new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
-            new TrackingFeature(), new UiElementsFeature(), .. features,
+            new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);
         setup.Complete();

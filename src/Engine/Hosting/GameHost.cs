@@ -118,6 +118,7 @@ public sealed class GameHost : IDisposable
         Stage.Update(Loop.Delta);
         Systems.Update(Loop.Delta);
         Ui.LayOut();
+        screen.ShowsHand = Pointer.IsOverPressable;
         screen.Present(draw);
         Loop.End();
     }

@@ -83,6 +83,15 @@ public sealed class VirtualPlayer
         Do(input => input.Release(Key.MouseLeft));
     }
 
+    /// <param name="pause">Seconds between the two clicks.</param>
+    public void DoubleClickAt(Vector2 point, double pause = .3)
+    {
+        ClickAt(point);
+        RunFor(pause);
+        Do(input => input.Press(Key.MouseLeft, isDoubleClick: true));
+        Do(input => input.Release(Key.MouseLeft));
+    }
+
     public void PointAt(Vector2 point) => Do(_ => pointer = point);
 
     /// <param name="hold">Seconds between the press and the first move.</param>

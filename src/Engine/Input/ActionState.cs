@@ -37,7 +37,10 @@ sealed class ActionState(InputAction action, Action<InputEvent> raise)
 
     public void Start(Vector2 value)
     {
-        (IsHeld, IsPerformed, HeldSeconds, Origin, Value) = (true, false, 0, value, value);
+        IsHeld = true;
+        IsPerformed = false;
+        HeldSeconds = 0;
+        Origin = Value = value;
         raise(new(action, InputPhase.Started, value));
     }
 
@@ -45,14 +48,16 @@ sealed class ActionState(InputAction action, Action<InputEvent> raise)
     public void Perform(Vector2 value)
     {
         if (!isOn) return;
-        (IsPerformed, Value) = (true, value);
+        IsPerformed = true;
+        Value = value;
         raise(new(action, InputPhase.Performed, value));
     }
 
     public void Cancel()
     {
         if (!IsHeld) return;
-        (IsHeld, Value) = (false, default);
+        IsHeld = false;
+        Value = default;
         raise(new(action, InputPhase.Canceled, default));
     }
 }
@@ -62,5 +67,5 @@ readonly record struct InputFrame(InputState State, float Delta, bool IsPointerT
 {
     /// <summary>Whether the interface keeps a press of <paramref name="key"/> for itself.</summary>
     public bool IsTaken(Key key, InputAction action) =>
-        key < Key.Space ? IsPointerTaken && !action.OverUi : AreKeysTaken && key != Key.Escape;
+        !action.OverUi && (key < Key.Space ? IsPointerTaken : AreKeysTaken && key != Key.Escape);
 }

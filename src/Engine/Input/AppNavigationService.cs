@@ -23,6 +23,8 @@ public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationServi
     readonly List<IBackHandler> handlers = [];
     bool isLeaving;
 
+    public bool HasHandler => handlers.Count > 0;
+
     public IDisposable AddHandler(IBackHandler backHandler)
     {
         handlers.Add(backHandler);

@@ -21,6 +21,9 @@ public interface IInputService
 
     bool IsPointerOverUi { get; }
 
+    /// <inheritdoc cref="InputState.IsDoubleClick"/>
+    bool IsDoubleClick { get; }
+
     void BlockAction(InputAction action, Type blocker);
 
     void UnblockAction(InputAction action, Type blocker);

@@ -12,10 +12,11 @@ public sealed class InputService : IInputService
 
     public InputService(InputState state, IUiInput? ui = null)
     {
-        (this.state, this.ui) = (state, ui);
-        InputStarted = new(Reconsider);
-        InputPerformed = new(Reconsider);
-        InputCanceled = new(Reconsider);
+        this.state = state;
+        this.ui = ui;
+        InputStarted = new(UpdateIsOn);
+        InputPerformed = new(UpdateIsOn);
+        InputCanceled = new(UpdateIsOn);
     }
 
     public InputListener InputStarted { get; }
@@ -29,6 +30,8 @@ public sealed class InputService : IInputService
     public bool IsPointerPressed => state.IsDown(Key.MouseLeft);
 
     public bool IsPointerOverUi => ui is { HasPointer: true };
+
+    public bool IsDoubleClick => state.IsDoubleClick;
 
     /// <summary>
     /// Makes the actions of <paramref name="map"/> known. They stay off until the map is switched to.
@@ -55,12 +58,12 @@ public sealed class InputService : IInputService
 
     public void BlockAction(InputAction action, Type blocker)
     {
-        if (StateOf(action).Blockers.Add(blocker)) Reconsider(action);
+        if (StateOf(action).Blockers.Add(blocker)) UpdateIsOn(action);
     }
 
     public void UnblockAction(InputAction action, Type blocker)
     {
-        if (StateOf(action).Blockers.Remove(blocker)) Reconsider(action);
+        if (StateOf(action).Blockers.Remove(blocker)) UpdateIsOn(action);
     }
 
     public void CancelAction(InputAction action) => StateOf(action).Cancel();
@@ -105,7 +108,7 @@ public sealed class InputService : IInputService
         return $"{action.Action}: {(action.IsOn ? "on" : "off")} {blockers}";
     }));
 
-    void Reconsider(InputAction action) =>
+    void UpdateIsOn(InputAction action) =>
         StateOf(action).IsOn = !IsInputActionBlocked(action) && (InputStarted.GetListenersCount(action)
             + InputPerformed.GetListenersCount(action) + InputCanceled.GetListenersCount(action)) > 0;
 

@@ -47,6 +47,11 @@ public sealed class InputState
 
     public bool Shift => IsDown(Key.LeftShift) || IsDown(Key.RightShift);
 
+    public bool Alt => IsDown(Key.LeftAlt) || IsDown(Key.RightAlt);
+
+    /// <summary>The latest press of the left button was the second of a double click.</summary>
+    public bool IsDoubleClick { get; private set; }
+
     /// <summary>The key that makes shortcuts: Control, or Command where that is the custom.</summary>
     public bool Control => IsDown(Key.LeftControl) || IsDown(Key.RightControl)
         || (OperatingSystem.IsMacOS() && (IsDown(Key.LeftSuper) || IsDown(Key.RightSuper)));
@@ -68,8 +73,9 @@ public sealed class InputState
     }
 
     /// <summary>Pressing a key that is down already is a repeat.</summary>
-    public void Press(Key key)
+    public void Press(Key key, bool isDoubleClick = false)
     {
+        if (key == Key.MouseLeft) IsDoubleClick = isDoubleClick;
         strokes.Add(key);
         if (down[(int)key]) return;
         down[(int)key] = true;

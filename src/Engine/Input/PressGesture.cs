@@ -10,6 +10,9 @@ public abstract record PressGesture(params Key[] Keys) : Gesture
     /// <summary>Window pixels that the pointer may drift while it only taps or holds.</summary>
     private protected const float Drift = 20;
 
+    /// <summary>Keys count only with Alt, or only without it: Alt+Enter is not Enter.</summary>
+    public bool WithAlt { get; init; }
+
     internal sealed override void Follow(ActionState action, in InputFrame frame)
     {
         var state = frame.State;
@@ -27,7 +30,10 @@ public abstract record PressGesture(params Key[] Keys) : Gesture
     Key? FindPressed(ActionState action, in InputFrame frame)
     {
         foreach (var key in Keys)
-            if (frame.State.WasPressed(key) && !frame.IsTaken(key, action.Action)) return key;
+        {
+            if (!frame.State.WasPressed(key) || frame.IsTaken(key, action.Action)) continue;
+            if (key < Key.Space || frame.State.Alt == WithAlt) return key;
+        }
         return null;
     }
 

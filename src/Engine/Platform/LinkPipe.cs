@@ -8,6 +8,9 @@ namespace Kestrel.Tidewood.Engine.Platform;
 /// <summary>A link has reached the running game.</summary>
 public sealed record DeepLinkActivatedEvent(string Link) : IGameEvent;
 
+/// <summary>The program was started once more, with or without a link.</summary>
+public sealed record SecondStartEvent : IGameEvent;
+
 /// <summary>Carries a link from a second start of the program to the one that runs on the same folder.</summary>
 public sealed class LinkPipe(string dataFolder)
 {
@@ -17,7 +20,7 @@ public sealed class LinkPipe(string dataFolder)
     readonly string name =
         "tidewood-" + Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(dataFolder)), 0, 8);
 
-    /// <summary>False if no game listens.</summary>
+    /// <summary>The link may be empty. False if no game listens.</summary>
     public bool TryHandOver(string link, int timeoutMs = ConnectTimeoutMs)
     {
         try
@@ -48,6 +51,7 @@ public sealed class LinkPipe(string dataFolder)
             await pipe.WaitForConnectionAsync(loop.Quitting);
             var length = await pipe.ReadAtLeastAsync(buffer, MaxLength, throwOnEndOfStream: false, loop.Quitting);
             pipe.Disconnect();
+            events.SendEvent(new SecondStartEvent());
             if (length > 0) events.SendEvent(new DeepLinkActivatedEvent(Encoding.UTF8.GetString(buffer, 0, length)));
         }
     }

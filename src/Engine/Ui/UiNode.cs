@@ -75,7 +75,7 @@ public class UiNode : SceneObject
     public Vector2 Pivot { get; set; } = new(.5f);
 
     /// <summary>Like <see cref="SceneObject.Scale"/>, but for good: its pictures are painted in that size.</summary>
-    internal float Zoom { get; set; } = 1;
+    public float Zoom { get; internal set; } = 1;
 
     /// <summary>Children are cut off at its edge.</summary>
     public bool Clips { get; set; }

@@ -16,6 +16,12 @@ public sealed class UiRoot : UiNode
     /// <summary>The window that everything is written for, in layout units.</summary>
     public static readonly Vector2 Reference = new(1920, 1080);
 
+    /// <summary>The least room that everything fits into, in layout units: the reference at 150 %.</summary>
+    public static readonly Vector2 Smallest = new(1280, 720);
+
+    /// <summary>Small windows get less room rather than a smaller unit than this: texts would be too small.</summary>
+    const float ReadableUnit = .56f;
+
     readonly Dictionary<UiStackingCategory, UiNode> layers = [];
     Vector2 window = Reference;
     float playersFactor = 1;
@@ -49,7 +55,8 @@ public sealed class UiRoot : UiNode
     public void Resize(Vector2 newWindow)
     {
         window = Vector2.Max(newWindow, Vector2.One);
-        var unit = MathF.Min(window.X / Reference.X, window.Y / Reference.Y) * playersFactor;
+        var readable = MathF.Min(ReadableUnit * playersFactor, UnitToFit(Smallest));
+        var unit = MathF.Max(UnitToFit(Reference) * playersFactor, readable);
         if (unit == Unit && Size * unit == window) return;
         Unit = unit;
         LayOut();
@@ -68,6 +75,8 @@ public sealed class UiRoot : UiNode
 
     /// <summary>The front-most object at a point of the window that doesn't let the pointer through.</summary>
     public UiNode? Pick(Vector2 point) => Pick(this, point);
+
+    float UnitToFit(Vector2 room) => MathF.Min(window.X / room.X, window.Y / room.Y);
 
     static UiNode? Pick(UiNode node, Vector2 point)
     {

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Window;
 
@@ -11,19 +13,23 @@ public sealed class DesktopWindow : IScreen
 {
     const int FramesPerSecond = 60, FramesWhileMinimised = 15;
 
-    static readonly (MouseButton Button, Key Key)[] Buttons =
-    [
-        (MouseButton.Left, Key.MouseLeft), (MouseButton.Right, Key.MouseRight), (MouseButton.Middle, Key.MouseMiddle),
-        (MouseButton.Back, Key.MouseBack), (MouseButton.Forward, Key.MouseForward),
-    ];
+    /// <summary>Below this, texts can't be read.</summary>
+    const int MinWidth = 800, MinHeight = 600;
 
-    static readonly Key[] Keys = [.. Enum.GetValues<Key>().Where(key => key >= Key.Space)];
+    const int IconSize = 128;
 
+    readonly InputQueue queue = new();
+    readonly RaylibInput raylibInput;
+    readonly X11Window? x11;
+    WindowPlacement placement;
+    bool isShown;
     int cap;
 
-    /// <param name="smoothEdges">Only with a graphics card: without one, the frame would take half as long again.</param>
-    public DesktopWindow(string title, int width, int height, bool smoothEdges)
+    /// <param name="smoothEdges">Only with a graphics card: without one, a frame would take half as long again.</param>
+    public DesktopWindow(string title, WindowPlacement placement, bool smoothEdges)
     {
+        this.placement = placement;
+        var (width, height) = (Math.Max(MinWidth, placement.Width), Math.Max(MinHeight, placement.Height));
         RaylibLog.Listen();
         Open(title, width, height, ConfigFlags.HiddenWindow);
         if (smoothEdges && !GraphicsCard.IsMissing)
@@ -32,19 +38,46 @@ public sealed class DesktopWindow : IScreen
             Open(title, width, height, ConfigFlags.HiddenWindow | ConfigFlags.Msaa4xHint);
         }
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(200, 150);
-        FrameCap = FramesPerSecond;
+        Raylib.SetWindowMinSize(MinWidth, MinHeight);
+        if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
+        raylibInput = new(queue);
+        x11 = X11Window.TryAttach(queue);
     }
 
-    public int FrameCap { get; set; }
+    public int FrameCap { get; set; } = FramesPerSecond;
 
-    /// <summary>A window without frame that fills the screen: switching to other programs stays quick.</summary>
+    /// <summary>It keeps the monitor's resolution, and other windows may come before it.</summary>
     public bool IsFullscreen
     {
-        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        get;
         set
         {
-            if (value != IsFullscreen) Raylib.ToggleBorderlessWindowed();
+            if (field == value) return;
+            placement = Placement;
+            field = value;
+            if (isShown) ApplyFullscreen();
+        }
+    }
+
+    public bool ShowsHand
+    {
+        get;
+        set
+        {
+            if (field != value) Raylib.SetMouseCursor(value ? MouseCursor.PointingHand : MouseCursor.Arrow);
+            field = value;
+        }
+    }
+
+    /// <summary>What to open the window with next time.</summary>
+    public WindowPlacement Placement
+    {
+        get
+        {
+            if (!isShown || IsFullscreen || IsMinimised) return placement;
+            if (Raylib.IsWindowMaximized()) return placement with { IsMaximised = true };
+            var position = Raylib.GetWindowPosition();
+            return new((int)Size.X, (int)Size.Y) { X = (int)position.X, Y = (int)position.Y };
         }
     }
 
@@ -70,38 +103,74 @@ public sealed class DesktopWindow : IScreen
     public void Collect(InputState input)
     {
         input.HasFocus = Raylib.IsWindowFocused();
-        input.Pointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft) ? Raylib.GetMousePosition() : null;
-        foreach (var (button, key) in Buttons)
-        {
-            if (Raylib.IsMouseButtonPressed(button)) input.Press(key);
-            if (Raylib.IsMouseButtonReleased(button)) input.Release(key);
-        }
-        foreach (var key in Keys)
-        {
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) input.Press(key);
-            if (Raylib.IsKeyReleased((KeyboardKey)key)) input.Release(key);
-        }
-        for (var key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-        {
-            input.Press((Key)key);
-            if (!Raylib.IsKeyDown((KeyboardKey)key)) input.Release((Key)key); // a tap shorter than the frame
-        }
-        input.Scroll(Raylib.GetMouseWheelMoveV());
-        for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-            input.Type(char.ConvertFromUtf32(character));
+        raylibInput.ReadKeyboard();
+        if (x11 is null) raylibInput.ReadMouse();
+        var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
+        queue.DeliverTo(input, hasPointer ? Raylib.GetMousePosition() : null);
     }
 
     public void Present(Action draw)
     {
-        var wanted = IsMinimised ? FramesWhileMinimised : FrameCap;
-        if (wanted != cap) Raylib.SetTargetFPS(cap = wanted);
+        if (IsMinimised)
+        {
+            Thread.Sleep(1000 / FramesWhileMinimised);
+            Raylib.PollInputEvents();
+            return;
+        }
+        if (FrameCap != cap) Raylib.SetTargetFPS(cap = FrameCap);
         Raylib.BeginDrawing();
         Guard.Run(draw);
         Raylib.EndDrawing();
-        if (Raylib.IsWindowHidden()) Raylib.ClearWindowState(ConfigFlags.HiddenWindow); // until now it was black
+        if (!isShown) Show();
     }
 
-    public void Dispose() => Raylib.CloseWindow();
+    /// <param name="file">A square picture. Without one the window keeps the system's icon.</param>
+    public unsafe void SetIcon(Stream? file)
+    {
+        using var picture = file is null ? null : SKImage.FromEncodedData(file);
+        if (picture is null) return;
+        using var icon = new SKBitmap(IconSize, IconSize, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        picture.ScalePixels(icon.PeekPixels(), new SKSamplingOptions(SKFilterMode.Linear));
+        Raylib.SetWindowIcon(new()
+        {
+            Data = (void*)icon.GetPixels(), Width = IconSize, Height = IconSize, Mipmaps = 1,
+            Format = PixelFormat.UncompressedR8G8B8A8,
+        });
+    }
+
+    public void BringToFront() => Raylib.SetWindowFocused();
+
+    public void Dispose()
+    {
+        Raylib.CloseWindow();
+        GC.KeepAlive(x11);
+    }
+
+    /// <summary>After the first frame: until then the window would be black.</summary>
+    void Show()
+    {
+        isShown = true;
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
+        if (placement.IsMaximised) Raylib.MaximizeWindow();
+        if (IsFullscreen) ApplyFullscreen();
+    }
+
+    void ApplyFullscreen()
+    {
+        if (x11 is not null) x11.SetFullscreen(IsFullscreen);
+        else
+        {
+            Raylib.ToggleBorderlessWindowed();
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+        }
+    }
+
+    /// <summary>The monitor that a window was on last time may be gone.</summary>
+    static bool IsOnAMonitor(Vector2 point) => Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor =>
+    {
+        var size = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        return new Rect(Raylib.GetMonitorPosition(monitor), size).Contains(point);
+    });
 
     static void Open(string title, int width, int height, ConfigFlags flags)
     {

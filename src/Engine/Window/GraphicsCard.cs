@@ -8,21 +8,21 @@ static unsafe class GraphicsCard
 {
     const int GlVendor = 0x1F00, GlRenderer = 0x1F01, GlVersion = 0x1F02;
 
-    /// <summary>Programs that stand in for a card.</summary>
-    static readonly string[] StandIns =
+    static readonly string[] SoftwareRenderers =
         ["llvmpipe", "softpipe", "SwiftShader", "GDI Generic", "Microsoft Basic Render"];
 
     /// <summary>Empty if it doesn't tell.</summary>
-    public static string Name => Ask(GlRenderer);
+    public static string Name => GetString(GlRenderer);
 
-    public static string Vendor => Ask(GlVendor);
+    public static string Vendor => GetString(GlVendor);
 
-    public static string Version => Ask(GlVersion);
+    public static string Version => GetString(GlVersion);
 
     /// <summary>The processor must do its work, and takes much longer.</summary>
-    public static bool IsMissing => StandIns.Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
+    public static bool IsMissing =>
+        SoftwareRenderers.Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
 
-    static string Ask(int name)
+    static string GetString(int name)
     {
         var raylib = NativeLibrary.Load(Raylib.NativeLibName, typeof(Raylib).Assembly, null);
         return NativeLibrary.TryGetExport(raylib, "glad_glGetString", out var getString)

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Window;
 /// <summary>The monitor and what draws on it. What isn't known is empty or 0.</summary>
 public sealed record DisplayInfo(float Dpi = 0, string GpuName = "", string GpuVendor = "", string GpuVersion = "");
 
-/// <summary>Where a game is seen and heard from: a window, or nothing at all.</summary>
+/// <summary>Where a game is shown and gets its input: a window, or nothing at all.</summary>
 public interface IScreen : IDisposable
 {
     Vector2 Size { get; }
@@ -18,6 +18,9 @@ public interface IScreen : IDisposable
     bool IsMinimised { get; }
 
     bool IsFullscreen { get; set; }
+
+    /// <summary>The pointer is a hand instead of an arrow.</summary>
+    bool ShowsHand { get; set; }
 
     /// <summary>Frames a second at most.</summary>
     int FrameCap { get; set; }

@@ -15,6 +15,8 @@ public sealed class NoScreen : IScreen
 
     public bool IsFullscreen { get; set; }
 
+    public bool ShowsHand { get; set; }
+
     public int FrameCap { get; set; }
 
     public IClipboard Clipboard { get; } = new MemoryClipboard();

@@ -9,25 +9,27 @@ namespace Kestrel.Tidewood.Engine.Window;
 static unsafe class RaylibLog
 {
     /// <summary>No screen, no OpenGL, an old one, or none that fits.</summary>
-    static readonly string[] Fatal = ["Error: 65550", "Error: 65542", "Error: 65543", "Error: 65545", "Failed to initialize"];
+    static readonly string[] Fatal =
+        ["Error: 65550", "Error: 65542", "Error: 65543", "Error: 65545", "Failed to initialize"];
 
     public static void Listen()
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
-        Raylib.SetTraceLogCallback(&Hear);
+        Raylib.SetTraceLogCallback(&OnMessage);
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void Hear(int level, sbyte* format, sbyte* arguments)
+    static void OnMessage(int level, sbyte* format, sbyte* arguments)
     {
         var text = Logging.GetLogMessage((nint)format, (nint)arguments);
         if (level >= (int)TraceLogLevel.Error) Log.Error<DesktopWindow>(text);
         else Log.Warning<DesktopWindow>(text);
-        if (!Raylib.IsWindowReady() && text.StartsWith("GLFW", StringComparison.Ordinal) && Fatal.Any(text.Contains)) GiveUp();
+        if (!Raylib.IsWindowReady() && text.StartsWith("GLFW", StringComparison.Ordinal) && Fatal.Any(text.Contains))
+            ExitWithoutWindow();
     }
 
     /// <summary>Raylib itself would go on and crash.</summary>
-    static void GiveUp()
+    static void ExitWithoutWindow()
     {
         Console.Error.WriteLine("No window could be opened. Tidewood needs a screen and OpenGL 3.3 or newer.");
         Environment.Exit(1);

@@ -2,34 +2,108 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
-public sealed class GalleryTests
+/// <summary>Whatever is logged as an error fails these tests, too.</summary>
+public sealed class GalleryTests : IDisposable
 {
-    /// <summary>Whatever is logged as an error fails the test.</summary>
-    [Theory]
-    [InlineData("en", 3840, 2160, 1)]
-    [InlineData("de", 800, 600, 1.5f)]
-    public void Every_scene_opens_lacks_no_text_and_fits(string language, int width, int height, float textSize)
+    public static readonly TheoryData<string, int, int, float> Screens = new()
     {
-        var window = new Rect(0, 0, width, height);
-        using var island = new TestIsland(sample: SampleStart.GalleryLevel);
-        island.Get<ILocalizationService>().TrySetLanguage(language);
-        ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
-        island.Get<UiRoot>().PlayersFactor = textSize;
+        { "en", 800, 600, 1 },
+        { "en", 3840, 2160, 1.5f },
+        { "de", 800, 600, 1.5f },
+    };
+
+    readonly TestIsland island = new(sample: SampleStart.GalleryLevel);
+    readonly List<string> faults = [];
+
+    public void Dispose() => island.Dispose();
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void Every_view_has_a_scene_that_opens_lacks_no_text_and_fits(
+        string language, int width, int height, float textSize)
+    {
+        SetUp(language, width, height, textSize);
+        var unseen = typeof(GameSetup).Assembly.GetTypes()
+            .Where(type => type.IsSubclassOf(typeof(View)) && !type.IsAbstract).Select(type => type.Name).ToHashSet();
         foreach (var scene in island.Get<Gallery>().Names)
         {
             var view = island.Finish(island.Get<Gallery>().ShowAsync(scene));
-            island.Player.RunFor(1);
-            foreach (var frame in view.All<DialogFrame>())
-                Assert.True(frame.WindowBounds == frame.WindowBounds.Within(window), $"{scene} is too large");
+            Settle();
+            unseen.ExceptWith(island.Player.Ui.All<View>(inactiveToo: true).Select(shown => shown.GetType().Name));
+            Check(scene, view);
             view.CompleteWithDefault();
             island.Player.Until(() => view.IsDestroyed, what: $"the end of {scene}");
         }
-        Assert.DoesNotContain(island.Lines, line => line.Contains("There is no text"));
+        faults.AddRange(unseen.Select(view => $"{view} has no scene"));
+        ExpectNoFaults();
     }
+
+    [Theory]
+    [MemberData(nameof(Screens))]
+    public void The_hud_and_the_panel_of_every_building_fit_and_no_controls_overlap(
+        string language, int width, int height, float textSize)
+    {
+        SetUp(language, width, height, textSize);
+        island.Player.Until(() => island.Get<Gallery>().IsReady);
+        CheckHud("the island");
+        var buildings = island.Get<Engine.Entities.World>().With<Building>().ToList();
+        foreach (var building in buildings.DistinctBy(building => building.Get<Building>().Type))
+        {
+            island.Get<IBuildingSelection>().Select(building);
+            CheckHud(building.Get<Building>().Type.Name);
+        }
+        Assert.NotEmpty(buildings);
+        ExpectNoFaults();
+    }
+
+    void SetUp(string language, int width, int height, float textSize)
+    {
+        island.Get<ILocalizationService>().TrySetLanguage(language);
+        ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
+        island.Get<UiRoot>().PlayersFactor = textSize;
+    }
+
+    /// <summary>A second and a half, in few frames.</summary>
+    void Settle()
+    {
+        for (var frame = 0; frame < 15; frame++) island.Player.Sleep(TimeSpan.FromSeconds(.1));
+    }
+
+    void Check(string scene, UiNode root) =>
+        faults.AddRange(LayoutFaults.In(root, island.Player.Ui.WindowBounds).Select(fault => $"{scene}: {fault}"));
+
+    void CheckHud(string scene)
+    {
+        Settle();
+        var parts = island.Get<Hud>().Children.OfType<UiNode>().Where(part => part.Active && part.Interactable).ToList();
+        foreach (var part in parts) Check(scene, part);
+        var controls = parts
+            .SelectMany(part => part.All<UiNode>().Where(node => node.BlocksPointer).Select(node => (part, node)))
+            .ToList();
+        faults.AddRange(
+            from one in controls
+            from other in controls
+            where one.part.SiblingIndex < other.part.SiblingIndex
+            where Overlap(one.node.WindowBounds, other.node.WindowBounds)
+            select $"{scene}: {LayoutFaults.Describe(one.node)} overlaps {LayoutFaults.Describe(other.node)}");
+    }
+
+    void ExpectNoFaults()
+    {
+        faults.AddRange(island.Lines.Where(line => line.Contains("There is no text")));
+        Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
+    }
+
+    static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;
 }

@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 /// <summary>
 /// Who may react at a place: the front-most object there, then everything around it, each before its components.
-/// The deaf don't.
+/// What isn't interactable is left out, with all that is in it.
 /// </summary>
 sealed class HandlerChain
 {

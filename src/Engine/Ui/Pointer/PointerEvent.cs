@@ -57,3 +57,9 @@ public interface IScrollable
     /// <summary>Whether it took the wheel; otherwise the next object around is asked.</summary>
     bool OnScroll(Vector2 notches);
 }
+
+/// <summary>Stands for one entry after the other, as a list's cell does. A double click stays with one entry.</summary>
+public interface IReusedForEntries
+{
+    object? Entry { get; }
+}

@@ -24,21 +24,26 @@ sealed class PressedObject
 
     public void Begin(UiNode? over, HandlerChain handlers, PointerEvent pointer, double now)
     {
-        (Object, phase, start, since) = (over, Phase.Resting, pointer.Position, now);
-        (pressed, holdable) = (handlers.First<IPressable>(), handlers.First<IHoldable>());
+        Object = over;
+        phase = Phase.Resting;
+        start = pointer.Position;
+        since = now;
+        pressed = handlers.First<IPressable>();
+        holdable = handlers.First<IHoldable>();
         foreach (var touched in handlers.All<IDraggable>()) Guard.Run(touched, handler => handler.OnTouch());
         if (pressed is not null) Guard.Run(pressed, pointer, (handler, at) => handler.OnPress(at));
     }
 
-    public void Move(PointerEvent pointer, double now)
+    /// <param name="isReleased">Then it is no hold, however long the last frame took.</param>
+    public void Move(PointerEvent pointer, double now, bool isReleased)
     {
         if (Object is null) return;
         pointer = pointer with { Start = start };
-        if (!Object.IsEnabled) LetGo(pointer);
+        if (!Object.IsEnabled) Cancel(pointer);
         else if (dragged is not null) Guard.Run(dragged, pointer, (handler, at) => handler.OnDrag(at));
         else if (phase != Phase.Resting) return;
         else if (Vector2.Distance(pointer.Position, start) > DragDistance) BeginDrag(pointer);
-        else if (now - since >= holdable?.SecondsToHold) BeginHold(pointer);
+        else if (!isReleased && now - since >= holdable?.SecondsToHold) BeginHold(pointer);
     }
 
     public void End(UiNode? over, PointerEvent pointer)
@@ -48,11 +53,11 @@ sealed class PressedObject
         var isClick = phase == Phase.Resting || phase == Phase.Moving && IsWithin(over, Object);
         chain.Find(isClick ? Object : null);
         var clicked = chain.First<IClickable>();
-        LetGo(pointer);
+        Cancel(pointer);
         if (clicked is not null) Guard.Run(clicked, pointer, (handler, at) => handler.OnClick(at));
     }
 
-    public void LetGo(PointerEvent pointer)
+    public void Cancel(PointerEvent pointer)
     {
         EndPress(pointer);
         var (drag, hold) = (dragged, held);
@@ -75,7 +80,8 @@ sealed class PressedObject
 
     void BeginHold(PointerEvent pointer)
     {
-        (phase, held) = (Phase.Taken, holdable);
+        phase = Phase.Taken;
+        held = holdable;
         EndPress(pointer);
         if (held is not null) Guard.Run(held, pointer, (handler, at) => handler.OnHoldBegin(at));
     }

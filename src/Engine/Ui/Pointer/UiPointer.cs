@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
@@ -12,7 +13,8 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     readonly PressedObject press = new();
     List<IHoverable> hovered = [], hoveredBefore = [];
     Vector2 last;
-    bool tookKeys;
+    (object? Handler, object? Entry) lastPressed;
+    bool tookKeys, isPressIgnored;
 
     /// <summary>The front-most object under the pointer.</summary>
     public UiNode? Over { get; private set; }
@@ -20,9 +22,17 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// <summary>Whoever takes all keys but Escape: a text field. A press elsewhere ends it.</summary>
     public IKeyReader? Focused { get; private set; }
 
-    public bool HasPointer => Over is not null || press.Object is not null;
+    public bool HasPointer => Over is not null || press.Object is not null || isPressIgnored;
 
     public bool HasKeys => Focused is not null || tookKeys;
+
+    /// <summary>Set by the game: what the world has under the pointer takes a click.</summary>
+    public bool IsWorldPressable { get; set; }
+
+    /// <summary>A click would do something, in the interface or in the world.</summary>
+    public bool IsOverPressable => Over is null
+        ? IsWorldPressable
+        : chain.First<IPressable>() is not (null or Pressable { IsAvailable: false });
 
     public void Update(InputState input)
     {
@@ -31,14 +41,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         last = input.PointerPosition;
         chain.Find(Over);
         Hover();
-        if (!input.HasFocus) press.LetGo(pointer);
-        if (input.WasPressed(Key.MouseLeft))
-        {
-            if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
-            press.Begin(Over, chain, pointer, root.Stage.Loop.Now);
-        }
-        press.Move(pointer, root.Stage.Loop.Now);
-        if (input.WasReleased(Key.MouseLeft)) press.End(Over, pointer);
+        if (!input.HasFocus) press.Cancel(pointer);
+        if (!input.IsDown(Key.MouseLeft)) isPressIgnored = false;
+        if (input.WasPressed(Key.MouseLeft)) Press(pointer, input.IsDoubleClick);
+        var isReleased = input.WasReleased(Key.MouseLeft);
+        press.Move(pointer, root.Stage.Loop.Now, isReleased);
+        if (isReleased) press.End(Over, pointer);
         if (input.Wheel != Vector2.Zero) Scroll(input.Wheel);
         ReadKeys(input);
     }
@@ -49,6 +57,18 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         var before = Focused;
         Focused = reader;
         if (before is not null) Guard.Run(before, lost => lost.OnFocusLost());
+    }
+
+    /// <summary>The second click of a double click is for what took the first, never for what has come since.</summary>
+    void Press(PointerEvent pointer, bool isDoubleClick)
+    {
+        var handler = chain.First<IClickable>() ?? chain.First<IPressable>() ?? (object?)Over;
+        var target = (handler, chain.First<IReusedForEntries>()?.Entry);
+        isPressIgnored = isDoubleClick && !target.Equals(lastPressed);
+        lastPressed = target;
+        if (isPressIgnored) return;
+        if (Focused is not null && chain.First<IKeyReader>() != Focused) Focus(null);
+        press.Begin(Over, chain, pointer, root.Stage.Loop.Now);
     }
 
     void Hover()
@@ -72,7 +92,8 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     {
         tookKeys = false;
         if (Focused is Behaviour { IsEnabled: false }) Focus(null);
-        if (input.Strokes.Count == 0 && input.Typed == "") return;
+        // Keys with Alt are shortcuts, unless they type a character.
+        if (input.Typed == "" && (input.Strokes.Count == 0 || input.Alt)) return;
         foreach (var reader in Focused is null ? chain.All<IKeyReader>() : [Focused])
             if (tookKeys = Guard.Ask(reader, input, (handler, keys) => handler.OnKeys(keys))) return;
     }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
@@ -6,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// Shows one entry of a list, then another one. What <see cref="Fill"/> watches ends before the next filling, so
 /// nothing late lands in the wrong row. Lists are quickest if their cells have a fixed size.
 /// </summary>
-public abstract class ListCell<T> : UiNode
+public abstract class ListCell<T> : UiNode, IReusedForEntries
 {
     readonly List<IDisposable> subscriptions = [];
     CancellationTokenSource? emptied;
@@ -17,6 +18,8 @@ public abstract class ListCell<T> : UiNode
 
     /// <summary>Its place in the list; −1 while it waits to be used again.</summary>
     public int Index { get; private set; } = -1;
+
+    object? IReusedForEntries.Entry => Item;
 
     internal CellTemplate<T> Template { get; set; } = null!;
 

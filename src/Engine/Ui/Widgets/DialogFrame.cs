@@ -33,6 +33,8 @@ public class DialogFrame : Column
         init => (title.Caption.Label, title.Active) = (value, true);
     }
 
+    public Button CloseButton => close;
+
     /// <summary>Whether the player may leave without an answer.</summary>
     public bool CanClose { get => close.Active; set => close.Active = value; }
 

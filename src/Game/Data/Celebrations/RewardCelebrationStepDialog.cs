@@ -1,12 +1,13 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
 /// <summary>
-/// One reward after the other in the sun. A press anywhere, or Escape, ends a reward's entrance; the next one leads on.
+/// One reward after the other in the sun. A click, Enter or Escape ends a reward's entrance; the next one leads on.
 /// </summary>
 public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackHandler
 {
@@ -52,6 +53,9 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackH
         await Ended;
         backHandler.Dispose();
     });
+
+    protected override void OnEnabled() =>
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => Press()));
 
     protected override void OnDisabled() => Complete(true);
 

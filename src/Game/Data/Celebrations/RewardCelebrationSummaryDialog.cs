@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
@@ -34,6 +35,7 @@ sealed class RewardCelebrationSummaryDialog(IReadOnlyList<RewardCelebrationData>
         var close = new Button
         {
             Label = new Localizer("celebration.collect"), Colors = Palette.Orange, MinWidth = 300,
+            Components = [Shortcut.MainButton()],
             AlignX = Align.Center, Action = () => Complete(true),
         };
         Add(new DialogFrame

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Containers;
@@ -16,6 +17,7 @@ sealed class OpenContainerDialog(RandomResourceContainerType container) : View<b
     public Button Open { get; } = new()
     {
         Label = new Localizer("container.open"), Colors = Palette.Orange, MinWidth = 270,
+        Components = [Shortcut.MainButton()],
     };
 
     protected override void OnCreated()

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
@@ -21,6 +22,7 @@ sealed class BuildingStorageConfirmationDialog(Building building) : View<bool>
         var confirm = new Button
         {
             Colors = Palette.Orange, Label = new Localizer("building.store"), Action = () => Complete(true),
+            Components = [Shortcut.MainButton()],
         };
         Add(new StorageDialogFrame(storage.Icon, "shed.confirm.title", model, text, confirm));
     }

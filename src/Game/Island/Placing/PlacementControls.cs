@@ -8,6 +8,10 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
@@ -45,6 +49,7 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         Add(new SignButton(SignShape.Cross, Palette.Red, Diameter)
         {
             Name = IsPreview ? "ExitPlacementModeButton" : "ExitEditModeButton", Action = placement.Cancel,
+            Components = [new KeyHint(UiInput.Back)],
         });
         Add(new SignButton(SignShape.Turn, Palette.Blue, Diameter)
         {

@@ -12,6 +12,7 @@ sealed class SelectionFeature : IFeature
         game.Service(new BuildingSelection());
         game.System<InputInteractableSystem>();
         game.System<InteractableForwardingTapSystem>();
+        game.System<HandCursorSystem>();
         game.System<BuildingTapSystem>();
         game.System<OpenViewOnTapSystem>();
         game.System<SelectInteractableByTapSystem>();

@@ -23,7 +23,7 @@ public sealed record InteractedWithObjectEvent(Entity Entity) : IGameEvent;
 [RunsIn(SystemGroup.Input, Place.First)]
 sealed class InputInteractableSystem : GameSystem
 {
-    Entity ground;
+    Entity ground, lastTapped;
     Vector2? tap;
 
     protected override void OnCreated()
@@ -38,6 +38,9 @@ sealed class InputInteractableSystem : GameSystem
         if (tap is not { } point) return;
         tap = null;
         var tapped = Get<IslandPicker>().At(point) ?? ground;
+        // The camera may have moved since the first click, or a sign may have gone.
+        if (Get<IInputService>().IsDoubleClick && tapped != lastTapped) return;
+        lastTapped = tapped;
         tapped.Set(new InteractableInput(point));
         if (tapped != ground) Announce(new InteractedWithObjectEvent(tapped));
     }

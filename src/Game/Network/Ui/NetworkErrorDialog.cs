@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -17,6 +18,7 @@ sealed class NetworkErrorDialog : View<bool>
         var button = new Button
         {
             Label = new Localizer($"{texts}.button"), Colors = Palette.Orange, ActionAsync = PressAsync,
+            Components = [Shortcut.MainButton()],
         };
         Children = [new MessageFrame(texts, placeholders, button) { Icon = icon, CanClose = false }];
     }

@@ -7,7 +7,9 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
 
@@ -16,6 +18,7 @@ sealed class SettingsDialog : View<bool>
 {
     static readonly TextStyle LineName = TextStyles.Body with { Align = TextAlign.Left };
 
+    readonly ToggleSlider fullscreen = new() { Components = [new KeyHint(UiInput.Fullscreen)] };
     SettingsService settings = null!;
 
     protected override void OnCreated()
@@ -40,7 +43,7 @@ sealed class SettingsDialog : View<bool>
                             Line("music", "settings.music", Volume(SaveKeys.SettingMusicVolume)),
                             Line("wave", "settings.nature", Volume(SaveKeys.SettingAmbienceVolume)),
                             Line("gem", "settings.doubleTapGems", DoubleTap(DoubleTapButtonType.SpendingGems)),
-                            Line("picture", "settings.fullscreen", Fullscreen()),
+                            Line("picture", "settings.fullscreen", fullscreen),
                             Line("palette", "settings.quality", Choices(SettingsService.QualityLevel,
                                 (0, new Localizer("settings.quality.low")),
                                 (1, new Localizer("settings.quality.medium")),
@@ -52,6 +55,13 @@ sealed class SettingsDialog : View<bool>
                 },
             ],
         });
+    }
+
+    protected override void OnEnabled()
+    {
+        fullscreen.Changed = isOn => settings.Set(SaveKeys.SettingFullscreen, isOn);
+        ShowFullscreen();
+        Listen<SettingChangedEvent>(_ => ShowFullscreen());
     }
 
     static Row Line(string icon, string name, UiNode control) => new()
@@ -105,12 +115,7 @@ sealed class SettingsDialog : View<bool>
         return slider;
     }
 
-    ToggleSlider Fullscreen()
-    {
-        var toggle = new ToggleSlider { Changed = isOn => settings.Set(SaveKeys.SettingFullscreen, isOn) };
-        toggle.SetSilently(settings.Get(SaveKeys.SettingFullscreen));
-        return toggle;
-    }
+    void ShowFullscreen() => fullscreen.SetSilently(settings.Get(SaveKeys.SettingFullscreen));
 
     Row Choices(Setting<int> setting, params (int, Label)[] choices) =>
         Choices(settings.Get(setting), value => settings.Set(setting, value), choices);

@@ -1,12 +1,17 @@
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Drawing.Gpu;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
+
+sealed record SettingChangedEvent : IGameEvent;
 
 /// <summary>Applies what the player has set on this machine: at the start, and after each change.</summary>
 sealed class SettingsService : GameService
@@ -28,9 +33,17 @@ sealed class SettingsService : GameService
     {
         Saved.Set(setting, value);
         Apply();
+        Events.SendEvent(new SettingChangedEvent());
     }
 
-    protected override void Initialize() => Apply();
+    protected override void Initialize()
+    {
+        Apply();
+        Get<IInputService>().InputPerformed.Add(UiInput.Fullscreen, ToggleFullscreen);
+        Get<IInputService>().InputPerformed.Add(UiInput.FullscreenByAltEnter, ToggleFullscreen);
+    }
+
+    void ToggleFullscreen(InputEvent input) => Set(SaveKeys.SettingFullscreen, !Get(SaveKeys.SettingFullscreen));
 
     void Apply()
     {

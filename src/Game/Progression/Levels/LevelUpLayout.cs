@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
@@ -32,6 +33,7 @@ sealed class LevelUpLayout : UiNode
     public Button Claim { get; } = new()
     {
         Label = new Localizer("levelUp.claim"), Colors = Palette.Orange, MinWidth = 330, Height = 90,
+        Components = [Shortcut.MainButton()],
     };
 
     /// <summary>Ends when the player may go on.</summary>

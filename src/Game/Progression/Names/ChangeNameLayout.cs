@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -30,6 +31,7 @@ public sealed class ChangeNameLayout : DialogFrame
     public Button Confirm { get; } = new()
     {
         Label = new Localizer("names.confirm"), Colors = Palette.Orange, MinWidth = 300, AlignX = Align.Center,
+        Components = [Shortcut.MainButton()],
     };
 
     int MinLength { get; }

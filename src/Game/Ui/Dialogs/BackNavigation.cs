@@ -1,13 +1,15 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
 /// <summary>
 /// Escape goes back from whatever came last: out of a text field, a dialog or a mode of the island. From the island
-/// itself it leads out of the game.
+/// itself it leads out of the game. A right click does the same, but never asks to leave.
 /// </summary>
 sealed class BackNavigation : GameService, IBackHandler
 {
@@ -30,6 +32,15 @@ sealed class BackNavigation : GameService, IBackHandler
     protected override void Initialize()
     {
         Get<IInputService>().InputPerformed.Add(UiInput.Back, GoBack);
+        Get<IInputService>().InputPerformed.Add(UiInput.BackByRightClick, input =>
+        {
+            if (navigation.HasHandler) GoBack(input);
+        });
+        Events.AddListener<ViewOpenedEvent>(opened =>
+        {
+            foreach (var frame in opened.View.All<DialogFrame>().ToList())
+                frame.CloseButton.Add(new KeyHint(UiInput.Back));
+        });
         Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
         {
             if (layer.Category is >= UiStackingCategory.Chat and not UiStackingCategory.InGameNotification)
@@ -50,7 +61,7 @@ sealed class BackNavigation : GameService, IBackHandler
 
     async Task LeaveAsync()
     {
-        var question = new ConfirmDialog("navigation.exit") { Picture = "sailboat" };
+        var question = new ConfirmDialog("navigation.exit") { Picture = "sailboat", IsHarmless = true };
         if (await Get<IUiStackingService>().AskAsync(question)) Get<ISafeQuitService>().QuitGame();
     }
 }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -51,6 +52,15 @@ public class GenericConfirmationDialog : View<bool>
         {
             picture.Icon = value;
             picture.Active = value != "";
+        }
+    }
+
+    /// <summary>Confirming neither spends gems nor destroys anything, so Enter does it too.</summary>
+    public bool IsHarmless
+    {
+        init
+        {
+            if (value) confirm.Add(Shortcut.MainButton());
         }
     }
 

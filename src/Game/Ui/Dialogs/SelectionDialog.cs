@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -43,6 +44,7 @@ public sealed class SelectionDialog : View<string>
                     new Button
                     {
                         Label = new Localizer("dialogs.choose"), Colors = Palette.Orange, MinWidth = 270,
+                        Components = [Shortcut.MainButton()],
                         AlignX = Align.Center, Action = () => Complete(currentSelectedId),
                     },
                 ],

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -19,6 +20,7 @@ public sealed class SingleButtonDialog : View<bool>
         frame = new(texts, placeholders, new Button
         {
             Label = buttonLocalizer, Colors = Palette.Orange, Action = () => Complete(true),
+            Components = [Shortcut.MainButton()],
         }),
     ];
 

@@ -5,7 +5,16 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// <summary>What the player can do in every dialog and mode, and with which keys.</summary>
 public static class UiInput
 {
-    public static readonly InputAction Back = new("Back", new Press(Key.Escape, Key.MouseBack));
+    public static readonly InputAction
+        Back = new("Back", new Press(Key.Escape, Key.MouseBack)) { OverUi = true },
+        BackByRightClick = new("BackByRightClick", new Press(Key.MouseRight)) { OverUi = true },
+        Confirm = new("Confirm", new Press(Key.Enter, Key.PadEnter)),
+        Fullscreen = new("Fullscreen", new Press(Key.F11)) { OverUi = true },
+        FullscreenByAltEnter = new("FullscreenByAltEnter", new Press(Key.Enter, Key.PadEnter) { WithAlt = true })
+        {
+            OverUi = true,
+        };
 
-    internal static readonly InputMap Map = new("Ui", Back) { IsAlwaysOn = true };
+    internal static readonly InputMap Map =
+        new("Ui", Back, BackByRightClick, Confirm, Fullscreen, FullscreenByAltEnter) { IsAlwaysOn = true };
 }

@@ -18,7 +18,8 @@ public sealed class TooltipController(Func<UiNode?> explain) : Component, IHover
 
     public void OnPointerExit() => Service.Leave(this);
 
-    internal UiNode? Explain() => explain();
+    internal UiNode? Explain() =>
+        At.Components.OfType<KeyHint>().FirstOrDefault() is { } key ? key.AddTo(explain()) : explain();
 
     protected override void OnCreated() => At.BlocksPointer = true;
 

@@ -1,0 +1,84 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Engine.Input;
+
+/// <summary>
+/// Holds what the devices did between two frames, and hands it over in order. What one frame can't show, such as the
+/// press and the release of the same button, is spread over the following ones.
+/// </summary>
+public sealed class InputQueue
+{
+    const double DoubleClickSeconds = .45;
+    const float DoubleClickPixels = 8;
+
+    enum Kind { Press, Release, Text, Wheel }
+
+    readonly Queue<Entry> entries = [];
+    (double Time, Vector2 Position)? firstClick;
+
+    public void PressKey(Key key) => entries.Enqueue(new(Kind.Press, key));
+
+    public void ReleaseKey(Key key) => entries.Enqueue(new(Kind.Release, key));
+
+    /// <param name="time">Seconds on any clock, taken when the button went down: frames may be late.</param>
+    public void PressButton(Key button, Vector2 position, double time) =>
+        entries.Enqueue(new(Kind.Press, button, position, button == Key.MouseLeft && IsSecondClick(position, time)));
+
+    public void ReleaseButton(Key button, Vector2 position) => entries.Enqueue(new(Kind.Release, button, position));
+
+    public void Type(string text) => entries.Enqueue(new(Kind.Text, Text: text));
+
+    public void Scroll(Vector2 notches) => entries.Enqueue(new(Kind.Wheel, Value: notches));
+
+    /// <summary>Call once a frame.</summary>
+    /// <param name="pointer">Where the pointer is now. A button's event shows it where that happened instead.</param>
+    public void DeliverTo(InputState input, Vector2? pointer)
+    {
+        var pointerBefore = input.Pointer;
+        input.Pointer = pointer;
+        while (entries.TryPeek(out var next))
+        {
+            if (next.Key is > Key.None and < Key.Space)
+            {
+                DeliverButton(input, next, pointerBefore);
+                return;
+            }
+            // Modifiers must still be down in the frame of the key that they go with.
+            if (next.Kind == Kind.Release && input.Strokes.Count > 0) return;
+            if (next.Kind == Kind.Press && input.WasReleased(next.Key)) return;
+            Apply(entries.Dequeue(), input);
+        }
+    }
+
+    /// <summary>A release elsewhere waits a frame, so that the quickest drag has a move.</summary>
+    void DeliverButton(InputState input, Entry button, Vector2? pointerBefore)
+    {
+        input.Pointer = button.Value;
+        if (button.Kind == Kind.Press || button.Value == pointerBefore) Apply(entries.Dequeue(), input);
+    }
+
+    static void Apply(Entry entry, InputState input)
+    {
+        switch (entry.Kind)
+        {
+            case Kind.Press: input.Press(entry.Key, entry.IsDoubleClick); break;
+            case Kind.Release: input.Release(entry.Key); break;
+            case Kind.Text: input.Type(entry.Text); break;
+            case Kind.Wheel: input.Scroll(entry.Value); break;
+        }
+    }
+
+    /// <summary>A third click is a first one again.</summary>
+    bool IsSecondClick(Vector2 position, double time)
+    {
+        var isSecond = firstClick is { } first
+            && time - first.Time is >= 0 and <= DoubleClickSeconds
+            && Vector2.Distance(position, first.Position) <= DoubleClickPixels;
+        firstClick = isSecond ? null : (time, position);
+        return isSecond;
+    }
+
+    /// <param name="Value">The pointer's place for a button, the notches for the wheel.</param>
+    readonly record struct Entry(
+        Kind Kind, Key Key = Key.None, Vector2 Value = default, bool IsDoubleClick = false, string Text = "");
+}

@@ -1,0 +1,125 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Kestrel.Tidewood.Engine.Input;
+
+namespace Kestrel.Tidewood.Engine.Window;
+
+/// <summary>
+/// Two things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
+/// click between two frames is lost; and its full screen stays above all other windows.
+/// </summary>
+sealed unsafe class X11Window
+{
+    const string Xlib = "libX11.so.6";
+    const int ButtonPress = 4, ButtonRelease = 5, MapNotify = 19, ClientMessage = 33;
+    const int SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+
+    readonly nint display;
+    readonly InputQueue queue;
+
+    /// <summary>Xlib calls them until the window is closed, so they must not be collected.</summary>
+    readonly List<WireToEvent> hooks = [];
+
+    nint window;
+
+    X11Window(nint display, InputQueue queue)
+    {
+        this.display = display;
+        this.queue = queue;
+        Observe(ButtonPress, OnButton);
+        Observe(ButtonRelease, OnButton);
+        Observe(MapNotify, mapped => window = mapped.Window);
+    }
+
+    delegate int WireToEvent(nint display, Event* decoded, nint wire);
+
+    /// <summary>From now on all buttons and the wheel go into the queue. Nothing on other window systems.</summary>
+    public static X11Window? TryAttach(InputQueue queue) =>
+        OperatingSystem.IsLinux() && glXGetCurrentDisplay() is not 0 and var display ? new(display, queue) : null;
+
+    /// <summary>Asks the window manager, which also restores size and place. The window must be visible.</summary>
+    public void SetFullscreen(bool isFullscreen)
+    {
+        var request = new Event
+        {
+            Type = ClientMessage, Window = window, Format = 32, Message = Atom("_NET_WM_STATE"),
+            Action = isFullscreen ? 1 : 0, Property = Atom("_NET_WM_STATE_FULLSCREEN"),
+        };
+        var mask = SubstructureNotifyMask | SubstructureRedirectMask;
+        XSendEvent(display, XDefaultRootWindow(display), propagate: false, mask, &request);
+    }
+
+    /// <summary>Sees each event of a type as Xlib decodes it, and leaves it to raylib unchanged.</summary>
+    void Observe(int type, Action<Event> observe)
+    {
+        delegate* unmanaged<nint, Event*, nint, int> decode = null;
+        hooks.Add((connection, decoded, wire) =>
+        {
+            var isValid = decode(connection, decoded, wire);
+            if (isValid != 0) observe(*decoded);
+            return isValid;
+        });
+        var hook = Marshal.GetFunctionPointerForDelegate(hooks[^1]);
+        decode = (delegate* unmanaged<nint, Event*, nint, int>)XESetWireToEvent(display, type, hook);
+    }
+
+    void OnButton(Event mouse)
+    {
+        var position = new Vector2(mouse.X, mouse.Y);
+        if (KeyOf(mouse.Button) is not { } button)
+        {
+            if (mouse.Type == ButtonPress) queue.Scroll(NotchOf(mouse.Button));
+        }
+        else if (mouse.Type == ButtonPress) queue.PressButton(button, position, mouse.Milliseconds / 1000d);
+        else queue.ReleaseButton(button, position);
+    }
+
+    static Key? KeyOf(int button) => button switch
+    {
+        1 => Key.MouseLeft, 2 => Key.MouseMiddle, 3 => Key.MouseRight, 8 => Key.MouseBack, 9 => Key.MouseForward,
+        _ => null,
+    };
+
+    static Vector2 NotchOf(int button) => button switch
+    {
+        4 => Vector2.UnitY, 5 => -Vector2.UnitY, 6 => Vector2.UnitX, 7 => -Vector2.UnitX,
+        _ => Vector2.Zero,
+    };
+
+    nint Atom(string name) => XInternAtom(display, name, onlyIfExists: false);
+
+    /// <summary>The fields of the union XEvent that are needed here, on 64 bits.</summary>
+    [StructLayout(LayoutKind.Explicit, Size = 192)]
+    struct Event
+    {
+        [FieldOffset(0)] public int Type;
+        [FieldOffset(32)] public nint Window;
+
+        // XButtonEvent
+        [FieldOffset(56)] public ulong Milliseconds;
+        [FieldOffset(64)] public int X;
+        [FieldOffset(68)] public int Y;
+        [FieldOffset(84)] public int Button;
+
+        // XClientMessageEvent
+        [FieldOffset(40)] public nint Message;
+        [FieldOffset(48)] public int Format;
+        [FieldOffset(56)] public nint Action;
+        [FieldOffset(64)] public nint Property;
+    }
+
+    [DllImport("libGL.so.1")]
+    static extern nint glXGetCurrentDisplay();
+
+    [DllImport(Xlib)]
+    static extern nint XESetWireToEvent(nint display, int type, nint decode);
+
+    [DllImport(Xlib)]
+    static extern nint XDefaultRootWindow(nint display);
+
+    [DllImport(Xlib)]
+    static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(Xlib)]
+    static extern int XSendEvent(nint display, nint window, bool propagate, nint mask, Event* sent);
+}

@@ -1,0 +1,29 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Ui.Buttons;
+
+/// <summary>
+/// Lets a key press the button that it sits on, unless that is deaf, its dialog is still opening, or another dialog
+/// lies in front of it. The button's tooltip names the key.
+/// </summary>
+public sealed class Shortcut(InputAction action) : KeyHint(action)
+{
+    /// <summary>Enter, for the main button of a dialog. Never for one that spends gems or destroys something.</summary>
+    public static Shortcut MainButton() => new(UiInput.Confirm);
+
+    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(Action, _ => Press()));
+
+    void Press()
+    {
+        for (var node = Object as UiNode; node is not null; node = node.Parent as UiNode)
+            if (!node.Interactable) return;
+        var front = Get<IUiStackingService>().Views.LastOrDefault();
+        if (Object.FindAbove<View>() != front || front is { Shown.IsCompleted: false }) return;
+        InBackground(((Pressable)Object).PressAsync);
+    }
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Xunit.Sdk;
+using Xunit.v3;
+
+// The tests share one screen, one pointer and one keyboard.
+[assembly: Parallelization(Mode = ParallelMode.None)]
+
+namespace Kestrel.Tidewood.Desktop.Tests;
+
+/// <summary>A window manager on the screen that <c>./test</c> brings, and real events from mouse and keyboard.</summary>
+sealed class VirtualDesktop : IDisposable
+{
+    /// <summary>It only passes in full when a test fails.</summary>
+    static readonly TimeSpan Timeout = TimeSpan.FromMinutes(5);
+
+    readonly Process windowManager;
+
+    public VirtualDesktop()
+    {
+        var ready = Path.Combine(Path.GetTempPath(), $"tidewood-{Guid.NewGuid()}");
+        windowManager = Start("openbox", "--startup", $"touch {ready}");
+        Until(() => File.Exists(ready) || windowManager.HasExited);
+        Assert.False(windowManager.HasExited, "These tests need a screen of their own. Use ./test, which brings one.");
+        File.Delete(ready);
+    }
+
+    /// <summary>The window that has the focus.</summary>
+    public string Window => Do("getactivewindow");
+
+    public static Process Start(string program, params string[] arguments) => Process.Start(
+        new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+
+    /// <summary>Runs commands of xdotool to their end, and returns what they print.</summary>
+    public string Do(string commands) => Run("xdotool", commands.Split(' '));
+
+    /// <summary>What the window manager knows of a window.</summary>
+    public string Property(string window, string name) => Run("xprop", "-id", window, name);
+
+    /// <param name="meanwhile">By default a short sleep.</param>
+    public void Until(
+        Func<bool> condition, Action? meanwhile = null, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        var waited = Stopwatch.StartNew();
+        while (!condition())
+        {
+            Assert.True(waited.Elapsed < Timeout, $"This didn't come true: {what}");
+            if (meanwhile is null) Thread.Sleep(100);
+            else meanwhile();
+        }
+    }
+
+    public void Dispose()
+    {
+        windowManager.Kill();
+        windowManager.WaitForExit();
+        windowManager.Dispose();
+    }
+
+    static string Run(string program, params string[] arguments)
+    {
+        using var process = Start(program, arguments);
+        var output = process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return output.Trim();
+    }
+}

@@ -1,0 +1,99 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Window;
+
+namespace Kestrel.Tidewood.Desktop.Tests;
+
+/// <summary>A real window without a game. No frame runs while the test moves the mouse and presses keys.</summary>
+public sealed class WindowTests : IDisposable
+{
+    readonly VirtualDesktop desktop = new();
+    readonly DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 }, smoothEdges: false);
+    readonly InputState input = new();
+    readonly List<string> seen = [];
+    readonly string id;
+    int drawnFrames;
+
+    public WindowTests()
+    {
+        Until(() => desktop.Window != "");
+        id = desktop.Window;
+        Until(() => input.HasFocus);
+    }
+
+    public void Dispose()
+    {
+        window.Dispose();
+        desktop.Dispose();
+    }
+
+    [Fact]
+    public void No_click_and_no_notch_of_the_wheel_falls_between_two_frames()
+    {
+        desktop.Do($"mousemove --window {id} 100 200 click --delay 0 1 mousemove --window {id} 300 400 mousedown 1 "
+            + $"mousemove --window {id} 350 400 mouseup 1 click --delay 0 --repeat 3 4 click --delay 0 3");
+        Until(() => seen.Exists(line => line.StartsWith("MouseRight up", StringComparison.Ordinal)));
+        Assert.Equal(
+            [
+                "MouseLeft down 100,200", "MouseLeft up 100,200", "MouseLeft down 300,400", "MouseLeft up 350,400",
+                "wheel 3", "MouseRight down 350,400", "MouseRight up 350,400",
+            ],
+            seen);
+    }
+
+    [Theory]
+    [InlineData("b b", "B down, B up, B down, B up")]
+    [InlineData("alt+Return", "Enter down with Alt, Enter up")]
+    public void No_key_falls_between_two_frames(string keys, string expected)
+    {
+        desktop.Do($"key --delay 0 {keys}");
+        Until(() => seen.Count >= expected.Split(", ").Length);
+        Assert.Equal(expected, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void Full_screen_does_not_stay_above_other_windows_and_is_not_remembered_as_the_size()
+    {
+        var before = window.Placement;
+        window.IsFullscreen = true;
+        Until(() => desktop.Property(id, "_NET_WM_STATE").Contains("FULLSCREEN") && window.Size.X > 800);
+        Assert.DoesNotContain("ABOVE", desktop.Property(id, "_NET_WM_STATE"));
+        Assert.Equal(before, window.Placement);
+
+        window.IsFullscreen = false;
+        Until(() => window.Placement == new WindowPlacement(800, 600) { X = 40, Y = 50 });
+    }
+
+    [Fact]
+    public void It_keeps_a_readable_size_and_draws_nothing_while_minimised()
+    {
+        desktop.Do($"windowsize {id} 900 150");
+        Until(() => window.Size.X == 900);
+        Assert.Equal(new Vector2(900, 600), window.Size);
+
+        desktop.Do($"windowminimize {id}");
+        Until(() => window.IsMinimised);
+        var drawnBefore = drawnFrames;
+        Frame();
+        Assert.Equal(drawnBefore, drawnFrames);
+
+        window.BringToFront();
+        Until(() => drawnFrames > drawnBefore);
+    }
+
+    void Until(Func<bool> condition) => desktop.Until(condition, Frame);
+
+    void Frame()
+    {
+        window.Present(() => drawnFrames++);
+        input.BeginFrame();
+        window.Collect(input);
+        if (input.Wheel.Y != 0) seen.Add($"wheel {input.Wheel.Y}");
+        foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
+        {
+            var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";
+            if (input.WasPressed(key)) seen.Add($"{key} down{place}{(input.Alt ? " with Alt" : "")}");
+            if (input.WasReleased(key)) seen.Add($"{key} up{place}");
+        }
+    }
+}

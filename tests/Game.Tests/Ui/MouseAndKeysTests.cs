@@ -1,0 +1,92 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+
+namespace Kestrel.Tidewood.Game.Tests.Ui;
+
+public sealed class MouseAndKeysTests : IDisposable
+{
+    readonly TestIsland island = new();
+
+    public MouseAndKeysTests() => island.Player.Until(() => Views.Views.Count == 0, what: "the island");
+
+    IUiStackingService Views => island.Get<IUiStackingService>();
+
+    IScreen Screen => island.Get<IScreen>();
+
+    public void Dispose() => island.Dispose();
+
+    [Theory]
+    [InlineData(true, Key.Enter, true)]
+    [InlineData(false, Key.Enter, null)]
+    [InlineData(true, Key.MouseRight, false)]
+    public void Enter_confirms_only_what_is_harmless_and_a_right_click_goes_back(bool isHarmless, Key key, bool? answer)
+    {
+        var asked = Ask(isHarmless);
+        island.Player.PointAt(Screen.Size / 2);
+        Press(key);
+        Assert.Equal(answer, asked.Ended.IsCompleted ? island.Finish(asked.Result) : null);
+    }
+
+    [Fact]
+    public void A_right_click_on_the_island_does_not_ask_to_leave()
+    {
+        Press(Key.MouseRight);
+        Assert.Empty(Views.Views);
+    }
+
+    [Fact]
+    public void F11_and_alt_enter_switch_full_screen_and_press_no_button()
+    {
+        var asked = Ask(isHarmless: true);
+        Press(Key.F11);
+        Assert.True(Screen.IsFullscreen);
+        Press(Key.Enter, Key.LeftAlt);
+        Assert.False(Screen.IsFullscreen);
+        Assert.False(asked.Ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Over_a_button_the_pointer_is_a_hand_and_the_tooltip_names_the_key()
+    {
+        island.Player.RunFor(1);
+        island.Player.PointAt(island.Player.Wait<BuildButton>().WindowBounds.Center);
+        island.Player.Wait<Label>(label => label.Text.Text == "Key: B");
+        Assert.True(Screen.ShowsHand);
+        island.Player.PointAt(new(1, 1));
+        Assert.False(Screen.ShowsHand);
+    }
+
+    [Fact]
+    public void A_button_that_appears_under_a_double_click_is_not_pressed()
+    {
+        var second = Ask(isHarmless: false);
+        var first = Ask(isHarmless: false);
+        var yes = first.All<Button>().Last().WindowBounds.Center;
+
+        island.Player.DoubleClickAt(yes);
+        island.Player.RunFor(1);
+        Assert.True(first.Ended.IsCompleted);
+        Assert.False(second.Ended.IsCompleted);
+
+        island.Player.ClickAt(yes);
+        Assert.True(island.Finish(second.Result));
+    }
+
+    ConfirmDialog Ask(bool isHarmless)
+    {
+        var dialog = new ConfirmDialog("navigation.exit") { IsHarmless = isHarmless };
+        _ = island.Start(() => Views.AskAsync(dialog));
+        island.Player.RunFor(1);
+        return dialog;
+    }
+
+    void Press(Key key, params Key[] held)
+    {
+        island.Player.Press(key, held);
+        island.Player.RunFor(1);
+    }
+}
