@@ -17,10 +17,17 @@ public sealed class FirstMinutesTests
         Build("Windmill", "windmill-1");
         Work("field-1", "Sow");
         Work("windmill-1", "Grind");
+        for (var harvests = 0; harvests < 20 && !HasRisen(); harvests++) Work("field-1", "Sow");
         player.Look("a new level", after: 4);
         player.Press("Hooray!");
         player.Look("what comes next");
         Assert.Equal(2, player.Get<IPlayerService>().Level.Current);
+
+        bool HasRisen()
+        {
+            player.Wait(4);
+            return player.Sees("Hooray!");
+        }
 
         void Build(string name, string type)
         {

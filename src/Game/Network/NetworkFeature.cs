@@ -27,6 +27,7 @@ sealed class NetworkFeature : IFeature
         game.Service(new DialogEnding());
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
 
+        game.Scene("connection/waiting", () => new NetworkSpinner());
         game.Scene("connection/lost", NetworkErrorDialog.Reconnect);
         game.Scene("connection/busy", NetworkErrorDialog.ServerBusy);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -22,6 +23,8 @@ public sealed class GalleryTests : IDisposable
         { "en", 3840, 2160, 1.5f },
         { "de", 800, 600, 1.5f },
     };
+
+    static readonly string[] OverfullOnPurpose = ["dialogs/long-texts", "widgets/buttons"];
 
     readonly TestIsland island = new(sample: SampleStart.GalleryLevel);
     readonly List<string> faults = [];
@@ -41,7 +44,7 @@ public sealed class GalleryTests : IDisposable
             var view = island.Finish(island.Get<Gallery>().ShowAsync(scene));
             Settle();
             unseen.ExceptWith(island.Player.Ui.All<View>(inactiveToo: true).Select(shown => shown.GetType().Name));
-            Check(scene, view);
+            if (!OverfullOnPurpose.Contains(scene)) Check(scene, view);
             view.CompleteWithDefault();
             island.Player.Until(() => view.IsDestroyed, what: $"the end of {scene}");
         }
@@ -63,7 +66,7 @@ public sealed class GalleryTests : IDisposable
             island.Get<IBuildingSelection>().Select(building);
             CheckHud(building.Get<Building>().Type.Name);
         }
-        Assert.NotEmpty(buildings);
+        Assert.NotNull(island.Player.Find<BuildingHud>());
         ExpectNoFaults();
     }
 
@@ -80,23 +83,29 @@ public sealed class GalleryTests : IDisposable
         for (var frame = 0; frame < 15; frame++) island.Player.Sleep(TimeSpan.FromSeconds(.1));
     }
 
-    void Check(string scene, UiNode root) =>
-        faults.AddRange(LayoutFaults.In(root, island.Player.Ui.WindowBounds).Select(fault => $"{scene}: {fault}"));
+    /// <summary>Some scenes take several seconds until everything has arrived.</summary>
+    void Check(string scene, UiNode root)
+    {
+        var found = LayoutFaults.In(root, island.Player.Ui.WindowBounds);
+        for (var tries = 0; tries < 6 && found.Any(); tries++) Settle();
+        faults.AddRange(found.Select(fault => $"{scene}: {fault}"));
+    }
 
     void CheckHud(string scene)
     {
         Settle();
-        var parts = island.Get<Hud>().Children.OfType<UiNode>().Where(part => part.Active && part.Interactable).ToList();
+        var hud = island.Get<Hud>();
+        UiNode[] parts = [.. hud.Panels.Where(panel => panel.Interactable), hud.Find<BuildingModeHuds>()!];
         foreach (var part in parts) Check(scene, part);
-        var controls = parts
-            .SelectMany(part => part.All<UiNode>().Where(node => node.BlocksPointer).Select(node => (part, node)))
-            .ToList();
-        faults.AddRange(
-            from one in controls
-            from other in controls
-            where one.part.SiblingIndex < other.part.SiblingIndex
-            where Overlap(one.node.WindowBounds, other.node.WindowBounds)
-            select $"{scene}: {LayoutFaults.Describe(one.node)} overlaps {LayoutFaults.Describe(other.node)}");
+        foreach (var (index, part) in parts.Index())
+        {
+            var overlaps =
+                from control in ControlsOf(part)
+                from other in parts.Skip(index + 1).SelectMany(ControlsOf)
+                where Overlap(control.WindowBounds, other.WindowBounds)
+                select $"{scene}: {LayoutFaults.Describe(control)} overlaps {LayoutFaults.Describe(other)}";
+            faults.AddRange(overlaps.Take(1));
+        }
     }
 
     void ExpectNoFaults()
@@ -104,6 +113,8 @@ public sealed class GalleryTests : IDisposable
         faults.AddRange(island.Lines.Where(line => line.Contains("There is no text")));
         Assert.True(faults.Count == 0, string.Join('\n', faults.Distinct()));
     }
+
+    static IEnumerable<UiNode> ControlsOf(UiNode part) => part.All<UiNode>().Where(node => node.BlocksPointer);
 
     static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;
 }

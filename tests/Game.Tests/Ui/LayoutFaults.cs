@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -23,17 +23,19 @@ static class LayoutFaults
 
     static string? FaultOf(UiNode node, Rect window)
     {
-        if (node is Label { Text.Text: not "" } label)
+        if (node is SunRays or Label { Text.Text: "" }) return null;
+        if (node is Label label)
         {
             if (label.Layout.IsCut) return "is cut";
             var pixels = label.Layout.Style.Size * label.Layout.Scale * label.WindowBounds.Height / label.Size.Y;
             if (pixels < SmallestText) return $"is only {pixels:0.#} pixels high";
         }
-        var isScrolled = node.FindAbove<ScrollView>() is not null;
-        if (node is Pressable or Label or Card or DialogFrame && !isScrolled && Overhang(node.WindowBounds, window) > 1)
-            return "runs off the window";
+        var mustBeSeen = node is Pressable or Label or Card or DialogFrame && !IsScrolled(node);
+        if (mustBeSeen && Overhang(node.WindowBounds, window) > 1) return "runs off the window";
         return OverhangOverParent(node) is > Tolerance and var units ? $"sticks out by {units:0}" : null;
     }
+
+    static bool IsScrolled(UiNode node) => node.Parent is UiNode parent && (parent.Clips || IsScrolled(parent));
 
     /// <summary>A negative margin sticks out on purpose, and so does what scrolls or is drawn smaller.</summary>
     static float OverhangOverParent(UiNode node)

@@ -37,7 +37,16 @@ sealed class Hud : UiNode, IHud
     {
         Name = "hud";
         Padding = 30;
-        Children = [.. places.Values.Select(place => place.Node)];
+        var (left, center, right) = (Node(HudPlace.TopLeft), Node(HudPlace.TopCenter), Node(HudPlace.TopRight));
+        center.Grow = 1;
+        var top = new Row { Spacing = 18, Children = [left, center, right] };
+        Children =
+        [
+            new ShrinkToFit { AlignY = Align.Start, Children = [top] },
+            .. places.Where(place => !HudPlace.Top.HasFlag(place.Key)).Select(place => place.Value.Node),
+        ];
+
+        UiNode Node(HudPlace place) => places[place].Node;
     }
 
     public IReadOnlyList<UiNode> Panels => [.. places.Values.Select(place => place.Node)];
