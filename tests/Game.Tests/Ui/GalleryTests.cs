@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -60,6 +59,8 @@ public sealed class GalleryTests : IDisposable
         SetUp(language, width, height, textSize);
         island.Player.Until(() => island.Get<Gallery>().IsReady);
         CheckHud("the island");
+        var covered = island.Get<Hud>().Panels.Sum(panel => panel.WindowBounds.Width * panel.WindowBounds.Height);
+        Assert.InRange(covered / (width * height), 0, .2);
         var buildings = island.Get<Engine.Entities.World>().With<Building>().ToList();
         foreach (var building in buildings.DistinctBy(building => building.Get<Building>().Type))
         {
@@ -102,7 +103,7 @@ public sealed class GalleryTests : IDisposable
             var overlaps =
                 from control in ControlsOf(part)
                 from other in parts.Skip(index + 1).SelectMany(ControlsOf)
-                where Overlap(control.WindowBounds, other.WindowBounds)
+                where control.WindowBounds.Overlaps(other.WindowBounds)
                 select $"{scene}: {LayoutFaults.Describe(control)} overlaps {LayoutFaults.Describe(other)}";
             faults.AddRange(overlaps.Take(1));
         }
@@ -115,6 +116,4 @@ public sealed class GalleryTests : IDisposable
     }
 
     static IEnumerable<UiNode> ControlsOf(UiNode part) => part.All<UiNode>().Where(node => node.BlocksPointer);
-
-    static bool Overlap(Rect a, Rect b) => a.X < b.Right && b.X < a.Right && a.Y < b.Bottom && b.Y < a.Bottom;
 }

@@ -20,6 +20,11 @@ public class ShrinkToFit : UiNode
         {
             child.ArrangeWithMargin(new(content.Center - room / 2, room));
             child.Zoom = share;
+            if (share == 1) continue;
+
+            // It shrinks around its own centre, so one that keeps to an edge must move inwards, too.
+            var inwards = (content.Center - child.Bounds.Center) * (1 - share);
+            child.ArrangeWithMargin(new(content.Center - room / 2 + inwards, room));
         }
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -24,7 +25,7 @@ sealed class LevelUpDialog(int level, IReadOnlyList<LevelUpUnlockData> unlocks) 
 
     protected override void OnCreated()
     {
-        layout = Add(new LevelUpLayout(level, IslandName, unlocks.Count));
+        layout = Add(new LevelUpLayout(level, IslandName, unlocks.Count, Get<UiRoot>().Size.X));
         layout.Claim.Action = () => Complete(true);
         Add(confetti);
     }

@@ -12,15 +12,20 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The new level, what it unlocks, and a button to take its rewards. One after the other comes in.</summary>
 sealed class LevelUpLayout : UiNode
 {
+    const int MaxLanes = 10;
+
+    /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
+    const float NarrowestLane = 190;
+
     readonly LevelCrest crest;
     readonly LevelUpRewardsScroller cards;
     readonly Localizer heading;
     readonly UiNode claim;
 
-    public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount)
+    public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount, float windowWidth)
     {
         crest = new(level, new Localizer("levelUp.title"));
-        cards = new(unlockCount, maxLanes: 10);
+        cards = new(unlockCount, maxLanes: Math.Min(MaxLanes, (int)(windowWidth / NarrowestLane)));
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
         claim = new() { AlignX = Align.Center, Children = [Claim] };

@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -36,7 +38,8 @@ sealed class TooltipBubble : SpeechBubble
 
     protected override void OnStarted()
     {
-        PointAt(Source.At.WindowBounds);
+        // Above a dialog's button it would hide the question.
+        PointAt(Source.At.WindowBounds, prefersBelow: Source.At is Button && Source.At.FindAbove<View>() is not null);
         Tween.Fade(this, 1, FadeSeconds);
         Tween.Scale(this, 1, .2f, Ease.OutBack, from: .9f);
     }
