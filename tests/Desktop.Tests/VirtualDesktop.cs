@@ -8,7 +8,7 @@ using Xunit.v3;
 
 namespace Kestrel.Tidewood.Desktop.Tests;
 
-/// <summary>A window manager on the screen that <c>./test</c> brings, and real events from mouse and keyboard.</summary>
+/// <summary>A window manager on the screen that <c>./test</c> brings, and real mouse and key events.</summary>
 sealed class VirtualDesktop : IDisposable
 {
     /// <summary>It only passes in full when a test fails.</summary>

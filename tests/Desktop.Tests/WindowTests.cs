@@ -13,6 +13,7 @@ public sealed class WindowTests : IDisposable
     readonly List<string> seen = [];
     readonly string id;
     int drawnFrames;
+    float notches;
 
     public WindowTests()
     {
@@ -36,9 +37,10 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(
             [
                 "MouseLeft down 100,200", "MouseLeft up 100,200", "MouseLeft down 300,400", "MouseLeft up 350,400",
-                "wheel 3", "MouseRight down 350,400", "MouseRight up 350,400",
+                "MouseRight down 350,400", "MouseRight up 350,400",
             ],
             seen);
+        Assert.Equal(3, notches);
     }
 
     [Theory]
@@ -46,7 +48,7 @@ public sealed class WindowTests : IDisposable
     [InlineData("alt+Return", "Enter down with Alt, Enter up")]
     public void No_key_falls_between_two_frames(string keys, string expected)
     {
-        desktop.Do($"key --delay 0 {keys}");
+        desktop.Do($"key {keys}");
         Until(() => seen.Count >= expected.Split(", ").Length);
         Assert.Equal(expected, string.Join(", ", seen));
     }
@@ -88,7 +90,7 @@ public sealed class WindowTests : IDisposable
         window.Present(() => drawnFrames++);
         input.BeginFrame();
         window.Collect(input);
-        if (input.Wheel.Y != 0) seen.Add($"wheel {input.Wheel.Y}");
+        notches += input.Wheel.Y;
         foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
         {
             var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";

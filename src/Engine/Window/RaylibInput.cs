@@ -36,7 +36,7 @@ sealed class RaylibInput(InputQueue queue)
         }
     }
 
-    /// <summary>Only where there is no <see cref="X11Window"/>: it misses clicks that are shorter than a frame.</summary>
+    /// <summary>Only without an <see cref="X11Window"/>: it misses clicks that are shorter than a frame.</summary>
     public void ReadMouse()
     {
         var position = Raylib.GetMousePosition();

@@ -1,7 +1,10 @@
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 
@@ -58,6 +61,15 @@ public sealed class MouseAndKeysTests : IDisposable
         Assert.True(Screen.ShowsHand);
         island.Player.PointAt(new(1, 1));
         Assert.False(Screen.ShowsHand);
+    }
+
+    [Fact]
+    public void Over_a_building_the_pointer_is_a_hand()
+    {
+        island.Player.RunFor(1);
+        var building = island.Get<Engine.Entities.World>().With<Building>().First();
+        island.Player.PointAt(island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+        Assert.True(Screen.ShowsHand);
     }
 
     [Fact]

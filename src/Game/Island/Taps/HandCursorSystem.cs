@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Taps;
 [RunsIn(SystemGroup.Input)]
 sealed class HandCursorSystem : GameSystem
 {
-    /// <summary>How long it goes on looking after the last move or press, since a click changes what is there.</summary>
+    /// <summary>How long it keeps looking after a move or press, since a click changes what is there.</summary>
     const float SecondsAwake = 1;
 
     Ray lastRay;

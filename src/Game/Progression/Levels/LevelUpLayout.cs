@@ -25,7 +25,7 @@ sealed class LevelUpLayout : UiNode
     public LevelUpLayout(int level, LocalizerParams? islandName, int unlockCount, float windowWidth)
     {
         crest = new(level, new Localizer("levelUp.title"));
-        cards = new(unlockCount, maxLanes: Math.Min(MaxLanes, (int)(windowWidth / NarrowestLane)));
+        cards = new(unlockCount, maxLanes: Math.Clamp((int)(windowWidth / NarrowestLane), 1, MaxLanes));
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
         claim = new() { AlignX = Align.Center, Children = [Claim] };

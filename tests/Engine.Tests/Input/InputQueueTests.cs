@@ -1,0 +1,31 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
+
+namespace Kestrel.Tidewood.Engine.Tests.Input;
+
+public sealed class InputQueueTests
+{
+    [Theory]
+    [InlineData(.2, 0, new[] { false, true, false })]
+    [InlineData(.6, 0, new[] { false, false, false })]
+    [InlineData(.2, 30, new[] { false, false, false })]
+    public void A_double_click_is_two_clicks_close_in_time_and_place(double seconds, float pixels, bool[] expected)
+    {
+        var (queue, input) = (new InputQueue(), new InputState());
+        for (var click = 0; click < 3; click++)
+        {
+            var position = new Vector2(click * pixels, 0);
+            queue.PressButton(Key.MouseLeft, position, click * seconds);
+            queue.ReleaseButton(Key.MouseLeft, position);
+        }
+
+        List<bool> presses = [];
+        for (var frame = 0; frame < 10; frame++)
+        {
+            input.BeginFrame();
+            queue.DeliverTo(input, null);
+            if (input.WasPressed(Key.MouseLeft)) presses.Add(input.IsDoubleClick);
+        }
+        Assert.Equal(expected, presses);
+    }
+}
