@@ -85,8 +85,10 @@ sealed class DisplayScenes(GameSetup game)
         ("bread", () => new ItemTooltip(design.Resources["bread"].Item)),
         ("coin", () => new ItemTooltip(design.Constants.SoftCurrency)),
         ("star", () => new ItemTooltip(design.Constants.Experience)),
+        ("palette", () => new ItemTooltip(design.Skins.First().Item)));
+
+    public UiNode BuildingTooltips() => Tooltips(
         ("house", () => new TooltipBuilding(design.Buildings["bakery-2"])),
-        ("palette", () => new ItemTooltip(design.Skins.First().Item)),
         ("cook", () => new RecipeTooltip(design.Levels.Recipes(design.Buildings["bakery-2"].Id)[0])),
         ("happy", () => new TooltipBuff(design.Buffs["homeHappiness"], happiness: 50)));
 

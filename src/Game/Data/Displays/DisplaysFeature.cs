@@ -14,6 +14,7 @@ sealed class DisplaysFeature : IFeature
         game.Scene("displays/costs", scenes.Costs);
         game.Scene("displays/slider", scenes.Slider);
         game.Scene("displays/tooltips", scenes.ItemTooltips);
+        game.Scene("displays/building tooltips", scenes.BuildingTooltips);
         game.Scene("displays/text tooltips", scenes.TextTooltips);
         game.Scene("dialogs/skip", () => new SkipTimerConfirmationDialog(
             SkipTimerType.Construction, game.Get<ITimeService>().CurrentUtcTimestampInt + 700));
