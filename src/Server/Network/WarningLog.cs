@@ -13,7 +13,8 @@ sealed class WarningLog(Action<string> log) : ILoggerProvider, ILogger
     public void Log<TState>(
         LogLevel level, EventId id, TState state, Exception? exception, Func<TState, Exception?, string> format)
     {
-        if (IsEnabled(level))
+        // A slow heartbeat only says that the machine was busy or asleep.
+        if (IsEnabled(level) && id.Name != "HeartbeatSlow")
             log(exception is null ? format(state, null) : $"{format(state, exception)} {exception}");
     }
 }
