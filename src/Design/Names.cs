@@ -6,6 +6,8 @@ namespace Kestrel.Tidewood.Design;
 /// <summary>How a record is called and shown. Texts stand in the text files under its list and its name.</summary>
 public static class Names
 {
+    public const string FallbackBuildingGroupIcon = "house";
+
     /// <summary>Such as "recipes.bread".</summary>
     public static string NameKey<T>(this T record) where T : class, IRecord<T> =>
         $"{ContentList.NameOf(typeof(T))}.{record.Name}";
@@ -24,5 +26,7 @@ public static class Names
     public static string DescriptionKey(this DesignData design, IItem item) => $"{design.NameKey(item)}.description";
 
     public static string IconOf(this DesignData design, IItem item) =>
-        item is BuildingType { Icon: "" } building ? design.BuildingGroups[building.BuildingGroupId].Icon : item.Icon;
+        item is not BuildingType { Icon: "" } building ? item.Icon
+        : design.BuildingGroups[building.BuildingGroupId].Icon is { Length: > 0 } shared ? shared
+        : FallbackBuildingGroupIcon;
 }

@@ -34,12 +34,13 @@ sealed class TestIsland : IDisposable
     /// <param name="sample">The level of a grown island to begin with.</param>
     /// <param name="oldWorld">Whether to continue the level-3 island that was saved by the first release.</param>
     /// <param name="configure">Changes what the game is started with.</param>
+    /// <param name="design">In place of the shipped one.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
-        Func<GameOptions, GameOptions>? configure = null)
+        Func<GameOptions, GameOptions>? configure = null, DesignData? design = null)
     {
         if (oldWorld) CopyOldWorld();
-        var design = sample is { } level ? Design.StartingAt(level) : Design;
+        design ??= sample is { } level ? Design.StartingAt(level) : Design;
         log = Log.To(line =>
         {
             Lines.Enqueue(line.ToString());

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Text;
 using Kestrel.Tidewood.Engine.Assets;
@@ -33,7 +34,9 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 
     public AudioService(SoundLibrary library, IAssets assets, GameLoop loop, WorldCamera camera, Random random)
     {
-        (this.loop, this.camera, this.random) = (loop, camera, random);
+        this.loop = loop;
+        this.camera = camera;
+        this.random = random;
         cache = new(library, assets, loop);
         Guard.InBackground(ForgetUnusedAsync);
     }
@@ -51,9 +54,15 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         if (Array.FindIndex(voices, playing => playing?.Id == playId) is var index and >= 0) Free(index);
     }
 
-    public bool IsPlaying(int playId) => voices.Any(playing => playing?.Id == playId && IsBusy(playing));
+    public bool TryGetPlayingInstance(int playId, [NotNullWhen(true)] out Voice? voice) =>
+        (voice = FindPlaying(playId)?.Voice) is not null;
 
-    public IDisposable PreloadAndPreserveAsset(string key) => cache.Pin(key);
+    public bool TryGetPlayingInstance(string key, int playId, [NotNullWhen(true)] out Voice? voice) =>
+        (voice = FindPlaying(playId) is { } playing && playing.Key == key ? playing.Voice : null) is not null;
+
+    public long PreloadAndPreserveAsset(string key) => cache.Preserve(key);
+
+    public void ReleasePreservedAsset(string key, long preservationId) => cache.Release(key, preservationId);
 
     public float GetVolume(AudioBus bus) => volumes[(int)bus];
 
@@ -126,6 +135,9 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         var weakest = voices.Where(voice => voice!.Asset.Bus == asset.Bus).MinBy(voice => voice!.Asset.Priority);
         return weakest?.Asset.Priority < asset.Priority ? Array.IndexOf(voices, weakest) : null;
     }
+
+    Playing? FindPlaying(int playId) =>
+        loop.IsQuitting ? null : Array.Find(voices, playing => playing?.Id == playId && IsBusy(playing));
 
     bool IsBusy(Playing? playing) => playing?.End > loop.Now;
 

@@ -1,5 +1,7 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using System.Text;
+using Kestrel.Tidewood.Engine.Audio.Mixing;
 
 namespace Kestrel.Tidewood.Engine.Audio;
 
@@ -18,10 +20,15 @@ public interface IAudioService
     /// <summary>A sound that is still loading won't start.</summary>
     void Stop(int playId);
 
-    bool IsPlaying(int playId);
+    bool TryGetPlayingInstance(int playId, [NotNullWhen(true)] out Voice? voice);
 
-    /// <summary>Loads a sound and keeps it until the result is disposed, so that it starts without delay.</summary>
-    IDisposable PreloadAndPreserveAsset(string key);
+    /// <summary>The same, but only if it is this sound that plays under the number.</summary>
+    bool TryGetPlayingInstance(string key, int playId, [NotNullWhen(true)] out Voice? voice);
+
+    /// <summary>Loads a sound and keeps it, so that it starts without delay. Returns a number to release it.</summary>
+    long PreloadAndPreserveAsset(string key);
+
+    void ReleasePreservedAsset(string key, long preservationId);
 
     /// <summary>From 0 to 1, as the player sets it.</summary>
     float GetVolume(AudioBus bus);
@@ -30,4 +37,9 @@ public interface IAudioService
 
     /// <summary>For developers: voices, what plays, what waits, and the cache, a line each.</summary>
     void FillWithDetailedInfo(StringBuilder text);
+}
+
+public static class AudioServiceExtensions
+{
+    public static bool IsPlaying(this IAudioService audio, int playId) => audio.TryGetPlayingInstance(playId, out _);
 }

@@ -8,34 +8,39 @@ sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
 {
     sealed class Entry(Task<LoadedSound?> loading)
     {
-        public Task<LoadedSound?> Loading => loading;
+        public Task<LoadedSound?> Loading { get; set; } = loading;
         public double LastUse;
-        public int Pins;
+        public readonly HashSet<long> PreservationIds = [];
     }
 
     readonly Dictionary<string, Entry> entries = [];
+    long lastPreservationId;
 
     public int Count => entries.Count;
 
-    /// <summary>Done at once if the sound is there. No sound if it can't be loaded.</summary>
+    /// <summary>Done at once if the sound is there. Null if it can't be loaded; the next call tries again.</summary>
     public Task<LoadedSound?> LoadAsync(string key)
     {
+        if (entries.TryGetValue(key, out var known) && known.Loading is { IsCompletedSuccessfully: true, Result: null })
+            known.Loading = ReadAsync(key);
         var entry = Find(key);
         entry.LastUse = loop.Now;
         return entry.Loading;
     }
 
-    public IDisposable Pin(string key)
+    public long Preserve(string key)
     {
-        var entry = Find(key);
-        entry.Pins++;
-        return new Finally(() => entry.Pins--);
+        Find(key).PreservationIds.Add(++lastPreservationId);
+        return lastPreservationId;
     }
+
+    public void Release(string key, long preservationId) =>
+        entries.GetValueOrDefault(key)?.PreservationIds.Remove(preservationId);
 
     public void Forget(double unusedSeconds, Func<LoadedSound, bool> isNeeded)
     {
         foreach (var (key, entry) in entries.ToArray())
-            if (entry.Pins == 0 && entry.LastUse < loop.Now - unusedSeconds
+            if (entry.PreservationIds.Count == 0 && entry.LastUse < loop.Now - unusedSeconds
                 && entry.Loading is { IsCompletedSuccessfully: true, Result: var sound }
                 && (sound is null || !isNeeded(sound)))
                 entries.Remove(key);

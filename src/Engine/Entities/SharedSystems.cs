@@ -31,6 +31,7 @@ public static class SharedSystems
         systems.Add<CameraFacingSystem>();
 
         systems.Add<SceneObjectSpawnSystem>();
+        systems.Add<DisableSceneObjectSystem>();
         systems.Add<SceneObjectTransformSystem>();
         systems.Add<DrawCircleAroundObjectSystem>();
         systems.Add<ViewportBasedEnableDisableSystem>();

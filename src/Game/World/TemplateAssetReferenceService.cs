@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
@@ -23,7 +24,7 @@ sealed class TemplateAssetReferenceService : ITemplateAssetReferenceService
 
     public string FallbackBuildingReference => PlaceholderKey(1, 1);
 
-    public string FallbackBuildingGroupIconReference => "house";
+    public string FallbackBuildingGroupIconReference => Names.FallbackBuildingGroupIcon;
 
     public static string PlaceholderKey(int width, int height) => $"placeholder/{width}x{height}";
 

@@ -26,7 +26,7 @@ sealed class WorldFeature : IFeature
 
         game.Service<ITidewoodGlobalsService>(new TidewoodGlobalsService());
         game.Service(new TemplateAssetReferenceService());
-        game.Scene("developer/frames", () => new SimpleFpsCounter());
+        game.Scene("developer/frames", () => game.Get<ITemplateAssetReferenceService>().SimpleFpsCounter());
         game.System<SyncManagedTidewoodGlobalsToEcsSystem>();
         game.System<TidewoodFlagDataSyncSystem>();
         game.System<TidewoodFlagDisableSystem>();

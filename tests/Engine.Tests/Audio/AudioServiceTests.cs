@@ -103,7 +103,8 @@ public sealed class AudioServiceTests : IDisposable
                 })],
             });
         string[] names = ["short", "endless", "pinned"];
-        using var pin = game.Service.PreloadAndPreserveAsset("pinned");
+        game.Service.PreloadAndPreserveAsset("pinned");
+        game.Service.ReleasePreservedAsset("short", game.Service.PreloadAndPreserveAsset("short"));
 
         foreach (var name in names) PlayNow(name);
         game.Run(29);
@@ -115,12 +116,14 @@ public sealed class AudioServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_missing_sound_is_silent_and_tells_the_log()
+    public void A_missing_sound_is_silent_tells_the_log_and_is_tried_again()
     {
         var lines = new List<LogLine>();
         using var log = Log.To(lines.Add);
         Assert.False(game.Service.IsPlaying(PlayNow("squeak")));
         Assert.Contains("squeak", Assert.Single(lines).Text);
+        Register("squeak", new());
+        Assert.True(game.Service.IsPlaying(PlayNow("squeak")));
         Assert.Equal(-1, game.Service.Play(""));
         game.Loop.Quit();
         Assert.Equal(-1, game.Service.Play("click"));

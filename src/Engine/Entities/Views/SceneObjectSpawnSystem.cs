@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
@@ -25,22 +26,23 @@ public sealed class SceneObjectSpawnSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var entity in World.With<SpawnedView>().Without<ViewAssetReference>()) Release(entity);
+        foreach (var entity in World.With<SpawnedView>().Without<ViewAssetReference>())
+            ReleaseSpawnedSceneObjectInstance(entity);
         foreach (var entity in World.With<ViewAssetReference>().With<WorldPosition>().Changed<ViewAssetReference>())
         {
             var key = entity.Get<ViewAssetReference>().Value ?? "";
             if (entity.TryGet<SpawnedView>(out var view))
             {
                 if (view.AssetKey == key) continue;
-                Release(entity);
+                ReleaseSpawnedSceneObjectInstance(entity);
             }
-            if (key != "") Spawn(entity, key);
+            if (key != "") SpawnSceneObjectInstance(entity, key);
         }
     }
 
     protected override void OnDestroyed() => Views.Destroy();
 
-    void Spawn(Entity entity, string key)
+    void SpawnSceneObjectInstance(Entity entity, string key)
     {
         foreach (var candidate in Substitutes(entity).Prepend(key))
             if (TrySpawn(entity, key, candidate)) return;
@@ -55,6 +57,7 @@ public sealed class SceneObjectSpawnSystem : GameSystem
             var link = view.Components.OfType<SceneObjectEntityLink>().FirstOrDefault()
                 ?? view.Add(new SceneObjectEntityLink());
             entity.Set(new SpawnedView(link, key));
+            DisableSceneObjectSystem.Apply(entity);
             SceneObjectTransformSystem.Apply(entity);
             Views.Add(view);
             link.EstablishEntityLink(entity);
@@ -63,14 +66,15 @@ public sealed class SceneObjectSpawnSystem : GameSystem
         catch (Exception exception)
         {
             if (reported.Add(template))
-                Log.Error<SceneObjectSpawnSystem>($"Template {template} gives entity {entity} no view: {exception}");
+                Log.Error<SceneObjectSpawnSystem>(
+                    $"Exception while spawning object for assetGuid '{template}' and Entity '{entity}'\n{exception}");
             entity.Remove<SpawnedView>();
             view?.Destroy();
             return false;
         }
     }
 
-    static void Release(Entity entity)
+    static void ReleaseSpawnedSceneObjectInstance(Entity entity)
     {
         var link = entity.Get<SpawnedView>().Link;
         entity.TryGet<ReleaseBehaviour>(out var behaviour);
@@ -78,15 +82,15 @@ public sealed class SceneObjectSpawnSystem : GameSystem
         if (!entity.Exists) entity.Remove<ReleaseBehaviour>();
         link.UnlinkEntity();
         if (link.AsyncHandler is { } leaving && behaviour.Value == ReleaseBehaviourType.Delayed && link.IsEnabled)
-            Guard.InBackground(() => DestroyAfter(leaving.ExecuteAsync, link.Object));
+            Guard.InBackground(() => ReleaseDelayedAsync(leaving, link.Object));
         else link.Object.Destroy();
     }
 
-    static async Task DestroyAfter(Func<Task> leave, SceneObject view)
+    static async Task ReleaseDelayedAsync(ASceneAsyncHandler leaving, SceneObject view)
     {
         try
         {
-            await leave();
+            await leaving.ExecuteAsync();
         }
         finally
         {

@@ -2,21 +2,17 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>Hides views and puts them where their entities are. Only what has changed since is touched.</summary>
+/// <summary>Puts views where their entities are. Only what has changed since is touched.</summary>
 [RunsIn(SystemGroup.Views, Place.First)]
-[RunsAfter<SceneObjectSpawnSystem>]
+[RunsAfter<DisableSceneObjectSystem>]
 public sealed class SceneObjectTransformSystem : GameSystem
 {
     Query Shown => World.With<SpawnedView>();
 
-    Query Vanishing => World.With<DisableOnZeroScaleTag>().With<WorldScale>();
-
-    protected override void OnCreated() => Require(World.With<SpawnedView>().Or<DisableOnZeroScaleTag>());
+    protected override void OnCreated() => Require(Shown);
 
     protected override void Update(float delta)
     {
-        foreach (var entity in Vanishing.Changed<WorldScale>()) HideIfZero(entity);
-        foreach (var entity in Shown.With<DisabledByType>().Changed<DisabledByType>()) Hide(entity);
         foreach (var entity in Shown.With<WorldPosition>().Changed<WorldPosition>()) Move(entity);
         foreach (var entity in Shown.With<WorldRotation>().Changed<WorldRotation>()) Turn(entity);
         foreach (var entity in Shown.With<WorldScale>().Changed<WorldScale>()) Scale(entity);
@@ -25,18 +21,10 @@ public sealed class SceneObjectTransformSystem : GameSystem
     /// <summary>For a view that is about to appear.</summary>
     internal static void Apply(Entity entity)
     {
-        if (entity.Has<DisableOnZeroScaleTag>() && entity.Has<WorldScale>()) HideIfZero(entity);
-        if (entity.Has<DisabledByType>()) Hide(entity);
         if (entity.Has<WorldPosition>()) Move(entity);
         if (entity.Has<WorldRotation>()) Turn(entity);
         if (entity.Has<WorldScale>()) Scale(entity);
     }
-
-    static void HideIfZero(Entity entity) =>
-        entity.Hide(DisabledType.Scale, entity.Get<WorldScale>().Value == Vector3.Zero);
-
-    static void Hide(Entity entity) =>
-        Link(entity).Object.Active = entity.Get<DisabledByType>().Value == DisabledType.None;
 
     static void Move(Entity entity) => Link(entity).Object.Position = entity.Get<WorldPosition>().Value;
 

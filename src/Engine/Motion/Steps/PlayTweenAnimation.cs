@@ -12,6 +12,7 @@ public abstract class APlayTweenAnimation(Func<Tween>? animation) : Component
 
     public void SetTweenAnimation(Func<Tween> create)
     {
+        EndTween();
         animation = create;
         if (IsEnabled) PreWarmTween();
     }
@@ -19,18 +20,22 @@ public abstract class APlayTweenAnimation(Func<Tween>? animation) : Component
     /// <summary>Plays the tween from its beginning.</summary>
     public void TriggerAnimation()
     {
-        if (animation is null)
-        {
-            Log.Error<APlayTweenAnimation>($"_tweenAnimation is not set for {Object.Name}");
-            return;
-        }
+        if (!IsAnimationValid()) return;
         PreWarmTween();
         tween!.Restart();
     }
 
     protected override void OnEnabled() => PreWarmTween();
 
-    protected override void OnDisabled()
+    protected override void OnDisabled() => EndTween();
+
+    bool IsAnimationValid()
+    {
+        if (animation is null) Log.Error<APlayTweenAnimation>($"_tweenAnimation is not set for {Object.Name}");
+        return animation is not null;
+    }
+
+    void EndTween()
     {
         tween?.Complete();
         tween = null;

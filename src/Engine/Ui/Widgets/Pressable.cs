@@ -18,9 +18,14 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Seconds that a press is seen before it has consequences.</summary>
     const float Click = .08f;
 
+    readonly PlayAudioOnUiButtonClick sound;
     bool isHovered, isPressed;
 
-    protected Pressable() => BlocksPointer = true;
+    protected Pressable()
+    {
+        BlocksPointer = true;
+        sound = Add(new PlayAudioOnUiButtonClick(this, "click"));
+    }
 
     /// <summary>Whether its owner allows pressing it; being busy is another matter.</summary>
     public bool IsAvailable
@@ -39,7 +44,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     public Action? Refused { get; set; }
 
     /// <summary>Heard when it is pressed; empty for silence.</summary>
-    public string Sound { get; set; } = "click";
+    public string Sound { get => sound.AudioAsset; set => sound.AudioAsset = value; }
 
     /// <summary>Raised at once by each press that is accepted, before its action.</summary>
     public event Action? Clicked;
@@ -89,7 +94,6 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     {
         if (IsBusy || IsRefused()) return;
         IsBusy = true;
-        Stage.Tools.Find<IAudioService>()?.Play(Sound);
         if (Clicked is { } clicked) Guard.Run(clicked);
         try
         {

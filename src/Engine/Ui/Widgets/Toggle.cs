@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 
@@ -7,9 +6,18 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>Is on or off; a press changes that. It is deaf until whoever hears of the change is done with it.</summary>
 public abstract class Toggle : Pressable
 {
+    readonly PlayAudioOnUiToggleValueChanged onSound, offSound;
     bool isOn;
 
-    protected Toggle() => Sound = "";
+    protected Toggle()
+    {
+        Sound = "";
+        onSound = Add(new PlayAudioOnUiToggleValueChanged(this, "toggle-on") { OnlyWhen = true });
+        offSound = Add(new PlayAudioOnUiToggleValueChanged(this, "toggle-off") { OnlyWhen = false });
+    }
+
+    /// <summary>Raised with the new value by every change that isn't silent, before its action.</summary>
+    public event Action<bool>? ValueChanged;
 
     /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
     public bool IsOn
@@ -64,19 +72,15 @@ public abstract class Toggle : Pressable
     /// <summary>Shows whether it is on.</summary>
     protected virtual void ShowState() { }
 
-    protected void PlaySound(bool on) => Stage.Tools.Find<IAudioService>()?.Play(on ? "toggle-on" : "toggle-off");
+    protected void PlaySound(bool on) => (on ? onSound : offSound).PlayAudio();
 
-    protected override Task RunAsync()
-    {
-        if (StaysOn) return Task.CompletedTask;
-        PlaySound(!isOn);
-        return ChangeAsync(!isOn);
-    }
+    protected override Task RunAsync() => StaysOn ? Task.CompletedTask : ChangeAsync(!isOn);
 
     async Task ChangeAsync(bool on)
     {
         if (on) Group?.TurnOthersOff(this);
         SetSilently(on);
+        ValueChanged?.Invoke(on);
         try
         {
             await ChangedAsync(on);

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
@@ -12,9 +13,16 @@ public sealed class PlayAudioOnInventoryValueChanged(ItemId item, AValueBasedAud
     long previous;
     int playId;
 
+    /// <summary>Watches another item from now on; the difference between the two isn't heard.</summary>
+    public void Follow(ItemId other)
+    {
+        item = other;
+        previous = Get<IPlayerInventoryService>().Amount(item);
+    }
+
     protected override void OnEnabled()
     {
-        previous = Get<IPlayerInventoryService>().Amount(item);
+        Follow(item);
         Listen<InventoryChangedEvent>(_ => OnAmount(Get<IPlayerInventoryService>().Amount(item)));
     }
 
@@ -24,6 +32,9 @@ public sealed class PlayAudioOnInventoryValueChanged(ItemId item, AValueBasedAud
     {
         var hasCrossed = selector.IsAssetReferenceDifferentBetween(previous, current);
         previous = current;
+
+        // What arrives with a login is no news.
+        if (!Get<INetworkService>().IsConnected.Current) return;
         if (hasCrossed && selector.TryGetAudioReference(current, out var sound))
             playId = Get<IAudioService>().Play(sound, Object.WorldPosition);
     }

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// Ends a waiting time for gems. The price falls with the time that is left; when none is left, nothing is for sale.
 /// Gems that the player lacks are offered before the action runs.
 /// </summary>
-public sealed class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpdated
+public class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpdated
 {
     /// <summary>Whether the player is asked before the action runs.</summary>
     public bool AsksFirst { get; init; } = true;

@@ -13,8 +13,8 @@ sealed record HappinessBonusesItemData(long Happiness, LocalizerParams Name, Loc
     const double BaseSoftCurrencyValue = 100;
 
     public static ValueBasedAssetReferencesSelector Icons { get; } = new(
-        (-30, "angry", ""), (-1, "sad", ""), (0, "neutral", ""), (29, "smile", ""), (99, "happy", ""),
-        (long.MaxValue, "love", ""));
+        (-30, "angry", "blocked"), (-1, "sad", "undo"), (0, "neutral", ""), (29, "smile", "progress"),
+        (99, "happy", "badge"), (long.MaxValue, "love", "success"));
 
     /// <summary>The island that the player is looking at.</summary>
     public bool IsHighlighted { get; init; }

@@ -23,10 +23,12 @@ sealed class HappinessFeature : IFeature
 sealed class HappinessHudButton : PressArea
 {
     readonly InventoryValueBasedDisplay display;
+    readonly PlayAudioOnInventoryValueChanged moodSound;
 
     public HappinessHudButton(ItemId first)
     {
         Children = [display = new(first, HappinessBonusesItemData.Icons)];
+        moodSound = Add(new PlayAudioOnInventoryValueChanged(first, HappinessBonusesItemData.Icons));
         Add(new UiElementRegisterer(UiElementType.HappinessButton));
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog());
     }
@@ -39,7 +41,8 @@ sealed class HappinessHudButton : PressArea
 
     void Follow(int islandId)
     {
-        if (Get<IBalancingDataService>().Current.BuildingGrounds.TryGet(new(islandId), out var island))
-            display.UpdateDisplayedResource(island.Happiness);
+        if (!Get<IBalancingDataService>().Current.BuildingGrounds.TryGet(new(islandId), out var island)) return;
+        display.UpdateDisplayedResource(island.Happiness);
+        moodSound.Follow(island.Happiness);
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -31,6 +32,7 @@ sealed class StartConstantProductionSystem : ConstantProductionSystem
     protected override void OnCreated()
     {
         Stage.Events.AddListener<BuildingGroundLevelUpEvent>(_ => IsOn = true);
+        Stage.Events.AddListener<MysteryIslandUnlockedEvent>(_ => IsOn = true);
         Stage.Events.AddListener<PlayerLevelUpEvent>(_ => IsOn = true);
         Stage.Events.AddListener<FeatureUnlockChangedEvent>(_ => IsOn = true);
         Stage.Events.AddListener<ReturnedHomeEvent>(_ => IsOn = true);

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
@@ -23,6 +24,7 @@ using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.Sounds;
 using Kestrel.Tidewood.Protocol;
+
 using Rules = Kestrel.Tidewood.Design.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
@@ -49,11 +51,11 @@ sealed class ProductionService : GameService, IProductionService
 
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
-        if (ValidateProduction(building, recipe.Id) is not { } offered) return false;
+        if (!TryValidateProduction(building, recipe.Id, out var offered)) return false;
         if (!offered.Requirements.AreMet(Get<IPlayerFacts>())) return false;
         List<ItemAmount> missing = [];
-        var costs = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, offered, stackSize));
-        if (!await costs.WithMissingItems(missing).IsMetAsync() || !building.Exists) return false;
+        if (!await TryValidateRequiredItems(building, offered, stackSize, missing) || !building.Exists) return false;
+
         var request = new StartProductionRequest
         {
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
@@ -68,9 +70,8 @@ sealed class ProductionService : GameService, IProductionService
 
     public async Task<bool> StartProduceAllAsync(Entity building, RecipeType recipe, int stackSize)
     {
-        if (ValidateProduction(building, recipe.Id) is not { } offered) return false;
-        var costs = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, offered, stackSize));
-        if (!await costs.WithoutMissingResourcesDialog().IsMetAsync())
+        if (!TryValidateProduction(building, recipe.Id, out var offered)) return false;
+        if (!await TryValidateRequiredItems(building, offered, stackSize, [], withoutMissingResourcesDialog: true))
             return await StartProductionAsync(building, recipe, stackSize);
 
         var request = new StartMultiProductionRequest
@@ -143,21 +144,30 @@ sealed class ProductionService : GameService, IProductionService
     public void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes) =>
         lastSelectedRecipeGroups[buildings] = recipes;
 
-    /// <summary>The recipe as this building's level makes it; null, and an error, if it can't be started.</summary>
-    RecipeType? ValidateProduction(Entity entity, Id<RecipeType> recipe)
+    /// <param name="offered">The recipe as this building's level makes it.</param>
+    bool TryValidateProduction(Entity entity, Id<RecipeType> recipe, [NotNullWhen(true)] out RecipeType? offered)
     {
+        offered = null;
         if (!entity.TryGet<Building>(out var building))
-            return Fail($"Building {entity} does not exist in BuildingService.");
-        if (entity.Has<ProductionData>())
-            return Fail($"Building with Server Id {building.Id} on ground {building.Ground} is already producing.");
-        return Design.Levels.Recipe(building.Type.Id, recipe)
-            ?? Fail($"Did not find recipe with id {recipe} on building {building.Type.Name}.");
+            Log.Error<ProductionService>($"Building {entity} does not exist in BuildingService.");
+        else if (entity.Has<ProductionData>())
+            Log.Error<ProductionService>(
+                $"Building with Server Id {building.Id} on ground {building.Ground} is already producing.");
+        else if (Design.Levels.Recipe(building.Type.Id, recipe) is { } found)
+            offered = found;
+        else
+            Log.Error<ProductionService>($"Did not find recipe with id {recipe} on building {building.Type.Name}.");
+        return offered is not null;
+    }
 
-        static RecipeType? Fail(string error)
-        {
-            Log.Error<ProductionService>(error);
-            return null;
-        }
+    /// <param name="missingItems">Receives what the player lacks, and may have agreed to pay in gems.</param>
+    Task<bool> TryValidateRequiredItems(
+        Entity building, RecipeType recipe, int stackSize, List<ItemAmount> missingItems,
+        bool withoutMissingResourcesDialog = false)
+    {
+        var check = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, recipe, stackSize))
+            .WithMissingItems(missingItems);
+        return (withoutMissingResourcesDialog ? check.WithoutMissingResourcesDialog() : check).IsMetAsync();
     }
 
     async Task ShowOneAfterAnotherAsync(IEnumerable<Entity> buildings)

@@ -22,7 +22,8 @@ sealed class BuildingViewSystem : GameSystem
     protected override void OnCreated()
     {
         Require(Shown);
-        Get<GameSystems>().Find<SceneObjectSpawnSystem>()!.Substitutes = entity => [PlaceholderFor(entity)];
+        Get<GameSystems>().Find<SceneObjectSpawnSystem>()!.Substitutes = entity =>
+            [PlaceholderFor(entity), Get<ITemplateAssetReferenceService>().FallbackBuildingReference];
     }
 
     protected override void Update(float delta)

@@ -17,6 +17,9 @@ sealed class ProductionAdviceFeature : IFeature
         game.System<ProductionAdviceGiverInteractableByTapSystem>();
         game.System<ProductionAdviceGiverSpeechBubbleExpandSystem>();
         game.System<ProductionAdviceGiverDespawnSystem>();
+        game.System<ProductionAdviceGiverBuildingSelectedSystem>();
+        game.System<ProductionAdviceGiversLevelLimitReachedSystem>();
+        game.System<ProductionAdviceGiverDestroySystem>();
         game.Scene("production/advice", () =>
             new ProductionAdviceGiverSpeechBubble("windmill") { Align = Align.Center });
     }

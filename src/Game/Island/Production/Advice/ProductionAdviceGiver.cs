@@ -21,6 +21,8 @@ readonly record struct ProductionAdviceGiverSlot(Vector3 LocalPosition, Producti
 
 readonly record struct ProductionAdviceGiverExpandSpeechBubbleTag;
 
+readonly record struct ProductionAdviceGiverDestroyTag;
+
 abstract class ProductionAdviceGiverSystem : GameSystem
 {
     protected Query AdviceGivers => World.With<ProductionAdviceGiver>();

@@ -84,7 +84,7 @@ sealed class ProductionAdviceGiverViewSpawnSystem : ProductionAdviceGiverSystem
             var (building, data) = adviceGiver.Get<ProductionAdviceGiver>();
             if (!building.IsIn(BuildingState.Idle) || building.Has<InteractableObjectSelectedTag>() || IsGuided)
             {
-                adviceGiver.Destroy();
+                adviceGiver.Set<ProductionAdviceGiverDestroyTag>();
                 continue;
             }
             adviceGiver.Remove<TimerData>().Remove<TimerFinishedTag>();

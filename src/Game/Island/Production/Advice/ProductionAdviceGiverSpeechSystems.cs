@@ -17,10 +17,11 @@ sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGive
     protected override void OnCreated()
     {
         Require(Tapped);
-        Stage.Events.AddListener<CameraReachedTargetEvent>(arrival =>
+        // Any arrival counts: one whose focus was overtaken by another could neither be tapped again nor leave.
+        Stage.Events.AddListener<CameraReachedTargetEvent>(_ =>
         {
-            if (arrival.Entity.Has<ProductionAdviceGiver>())
-                arrival.Entity.Set<ProductionAdviceGiverExpandSpeechBubbleTag>();
+            foreach (var focused in AdviceGivers.With<IgnoreInteractionTag>())
+                focused.Set<ProductionAdviceGiverExpandSpeechBubbleTag>();
         });
     }
 
@@ -46,24 +47,6 @@ sealed class ProductionAdviceGiverSpeechBubbleExpandSystem : ProductionAdviceGiv
             if (text == "") Log.Error<ProductionAdviceGiverSpeechBubbleExpandSystem>("Speech bubble loca key is null");
             else adviceGiver.HangSign(new ProductionAdviceGiverSpeechBubble(text), ProductionAdviceGiverView.Height);
             StartTimer(adviceGiver, Settings.ProductionAdviceGiverDespawnTimerSeconds);
-        }
-    }
-}
-
-/// <summary>An advice giver leaves when it has spoken, its building is selected, or the level is too high.</summary>
-sealed class ProductionAdviceGiverDespawnSystem : ProductionAdviceGiverSystem
-{
-    protected override void OnCreated() => Require(AdviceGivers);
-
-    protected override void Update(float delta)
-    {
-        foreach (var adviceGiver in AdviceGivers)
-        {
-            var hasSpoken =
-                adviceGiver.Has<ProductionAdviceGiverExpandSpeechBubbleTag>() && adviceGiver.Has<TimerFinishedTag>();
-            var isSelected = adviceGiver.Get<ProductionAdviceGiver>().Building.Has<InteractableObjectSelectedTag>();
-            if (hasSpoken || isSelected || PlayerLevel > Settings.ProductionAdviceGiverMaximumPlayerLevelRequirement)
-                adviceGiver.Destroy();
         }
     }
 }

@@ -48,10 +48,9 @@ sealed class ProductionItemContextMenu : UiNode
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
             Get<IPlayerService>().Level.Current, Get<IPlayerInventoryService>()));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
-        layout.Start.Label = new Localizer(StartKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
-        layout.ProduceAll.Active =
-            row.IdleBuildingCount >= 2 && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.ProduceAll);
+        EnableProduceAll(
+            row.IdleBuildingCount >= 2 && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.ProduceAll));
         layout.ProduceAll.SetProductionData(row);
         UpdateStorageValue(recipe);
         OnProductionItemDataChanged();
@@ -71,10 +70,15 @@ sealed class ProductionItemContextMenu : UiNode
 
     void OnProductionItemDataChanged()
     {
-        layout.Time.Shows = ProductionTimeText.Of((long)row.Recipe.ProductionTime * StackSize);
-        layout.ShowItems(
-            Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize),
-            Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
+        layout.SetCostDisplays(Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize));
+        layout.SetRewardDisplays(Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
+        layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize);
+    }
+
+    void EnableProduceAll(bool isAvailable)
+    {
+        layout.ProduceAll.Active = isAvailable;
+        layout.Start.Label = new Localizer(StartKey());
     }
 
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>
@@ -85,6 +89,10 @@ sealed class ProductionItemContextMenu : UiNode
     Task ShowBuildingInfoAsync() => Get<IUiStackingService>().AskAsync(
         new BuildingInfoDialog(BuildingInfoData.Of(row.Entity) with { DefaultItemBalancingId = row.Recipe.Id.Value }));
 
-    IReadOnlyList<ProductionItemViewData> VariantsOf(ProductionItemViewData listed) =>
-        Get<ProductionItemDataFactory>().GetProductionItemDataForRecipeGroup(listed);
+    List<ProductionItemViewData> VariantsOf(ProductionItemViewData listed)
+    {
+        List<ProductionItemViewData> variants = [];
+        Get<ProductionItemDataFactory>().FillProductionItemDataForRecipeGroup(listed, variants);
+        return variants;
+    }
 }

@@ -15,12 +15,18 @@ sealed class ProductionItemContextMenuLayout : Row
 {
     const float ItemSize = 78;
 
-    readonly Row items = new() { Height = 99, Spacing = 9, Gather = Align.Center };
+    readonly Row costs = new() { Spacing = 9 }, rewards = new() { Spacing = 9 };
+    readonly Localizer time = new() { MaxLines = 1 };
 
     public ProductionItemContextMenuLayout()
     {
-        var clock = new Caption { Icon = "time", IconSize = 36, Spacing = 6, Label = Time };
+        var clock = new Caption { Icon = "time", IconSize = 36, Spacing = 6, Label = time };
         var stored = new Caption { Icon = "storage", IconSize = 36, Spacing = 6, Label = Storage };
+        var items = new Row
+        {
+            Height = 99, Spacing = 9, Gather = Align.Center,
+            Children = [costs, new SignView(SignShape.Right, Palette.Groove, 48), rewards],
+        };
         Spacing = 18;
         Children =
         [
@@ -45,8 +51,6 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public InventoryStorageDisplay Storage { get; } = new() { MaxLines = 1 };
 
-    public Localizer Time { get; } = new() { MaxLines = 1 };
-
     public Button Information { get; } = new() { Label = "i", Width = 48, Height = 48, Padding = new(0, 0, 0, 6) };
 
     public Stepper StackSize { get; } = new()
@@ -63,11 +67,17 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public ProductionProduceAllContextMenu ProduceAll { get; } = new();
 
-    public void ShowItems(IEnumerable<ItemAmount> costs, IEnumerable<ItemAmount> rewards)
+    public void SetCostDisplays(IEnumerable<ItemAmount> items)
     {
-        items.DestroyChildren();
-        foreach (var cost in costs) items.Add(new ItemRequirementDisplay(cost, ItemSize));
-        items.Add(new SignView(SignShape.Right, Palette.Groove, 48));
-        foreach (var reward in rewards) items.Add(new ItemDisplay(reward, ItemSize));
+        costs.DestroyChildren();
+        foreach (var item in items) costs.Add(new ItemRequirementDisplay(item, ItemSize));
     }
+
+    public void SetRewardDisplays(IEnumerable<ItemAmount> items)
+    {
+        rewards.DestroyChildren();
+        foreach (var item in items) rewards.Add(new ItemDisplay(item, ItemSize));
+    }
+
+    public void SetTimerDisplayText(long seconds) => time.Shows = ProductionTimeText.Of(seconds);
 }

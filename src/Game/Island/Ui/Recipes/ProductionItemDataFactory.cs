@@ -13,13 +13,12 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 sealed class ProductionItemDataFactory : GameService
 {
     /// <summary>The regular recipes of an idle building, up to and including the first that is still locked.</summary>
-    public IReadOnlyList<ProductionItemViewData> GetRegularProductionItemData(Entity building)
+    public void FillRegularProductionItemDataForSelectedBuilding(Entity building, List<ProductionItemViewData> rows)
     {
-        if (!building.IsIn(BuildingState.Idle)) return [];
+        if (!building.IsIn(BuildingState.Idle)) return;
         var type = building.Get<Building>().Type;
         var idleCount = GetIdleBuildingCountByGroupId(type.BuildingGroupId);
         var remembers = Get<IProductionService>().TryGetLastSelectedRecipeGroupId(type.BuildingGroupId, out var group);
-        List<ProductionItemViewData> rows = [];
         foreach (var recipe in RegularRecipesOf(type))
         {
             var isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>());
@@ -27,31 +26,36 @@ sealed class ProductionItemDataFactory : GameService
             {
                 WasSelectedWhenDataWasCreated = isEnabled && (remembers ? recipe.Group == group : rows.Count == 0),
             });
-            if (!isEnabled) return rows;
+            if (!isEnabled) return;
         }
         if (NextToLearn(type) is { } next)
             rows.Add(new(building, next, IsEnabled: false, idleCount) { NeededBuildingLevel = next.MinBuildingLevel });
-        return rows;
     }
 
     /// <summary>All ways to make what the row makes, the locked ones too.</summary>
-    public IReadOnlyList<ProductionItemViewData> GetProductionItemDataForRecipeGroup(ProductionItemViewData row)
+    public void FillProductionItemDataForRecipeGroup(ProductionItemViewData row, List<ProductionItemViewData> variants)
     {
-        var production = Get<IProductionService>();
-        production.TryGetLastSelectedRecipeId(row.Recipe.BuildingGroupId, out var remembered);
-        return
-        [
-            .. from recipe in RecipesOf(row.Entity.Get<Building>().Type)
-               where recipe.Group == row.Recipe.Group
-               where recipe.RecipeCategory == RecipeCategory.Regular || production.CanShowFineAndInstantRecipes.Current
-               let isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>())
-               select row with
-               {
-                   Recipe = recipe, IsEnabled = isEnabled,
-                   WasSelectedWhenDataWasCreated = isEnabled && recipe.Id == remembered,
-               },
-        ];
+        var showsAll = Get<IProductionService>().CanShowFineAndInstantRecipes.Current;
+        var selected = GetSelectedRecipeIdForGroup(row);
+        foreach (var recipe in RecipesOf(row.Entity.Get<Building>().Type))
+        {
+            if (recipe.Group != row.Recipe.Group) continue;
+            if (recipe.RecipeCategory != RecipeCategory.Regular && !showsAll) continue;
+            var isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>());
+            variants.Add(row with
+            {
+                Recipe = recipe, IsEnabled = isEnabled,
+                WasSelectedWhenDataWasCreated = isEnabled && recipe.Id == selected,
+            });
+        }
     }
+
+    /// <summary>The remembered recipe if it belongs to the row's group, otherwise the row's own.</summary>
+    Id<RecipeType> GetSelectedRecipeIdForGroup(ProductionItemViewData row) =>
+        Get<IProductionService>().TryGetLastSelectedRecipeId(row.Recipe.BuildingGroupId, out var remembered)
+        && Design.Recipes[remembered].Group == row.Recipe.Group
+            ? remembered
+            : row.Recipe.Id;
 
     int GetIdleBuildingCountByGroupId(Id<BuildingGroupType> group) => Get<Engine.Entities.World>()
         .With<Building>().Without<OtherPlayerOwnedTag>()

@@ -11,7 +11,10 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
-/// <summary>The panel of an idle building: the list of its recipes, and beside it the menu of the chosen one.</summary>
+/// <summary>
+/// The panel of an idle building: the list of its recipes, and beside it the menu of the chosen one. The building's HUD
+/// makes a new one for each selection, and whenever an event starts or ends.
+/// </summary>
 sealed class ProductionItemScrollerController : ShrinkToFit
 {
     const float CardSpacing = 12, ListPadding = 12;
@@ -20,6 +23,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
     const float WideWindow = 1800;
 
     readonly Entity building;
+    readonly List<ProductionItemViewData> rows = [];
     readonly Row cards = new() { Spacing = CardSpacing, Padding = ListPadding };
     readonly ScrollArea list;
     readonly ProductionItemContextMenu menu = new();
@@ -37,14 +41,14 @@ sealed class ProductionItemScrollerController : ShrinkToFit
 
     protected override void OnEnabled()
     {
-        Listen<EventStartedEvent>(_ => UpdateData());
-        Listen<EventEndedEvent>(_ => UpdateData());
-        UpdateData();
+        SetProductionItemData();
+        SetContextMenuData();
     }
 
-    void UpdateData()
+    void SetProductionItemData()
     {
-        var rows = Get<ProductionItemDataFactory>().GetRegularProductionItemData(building);
+        rows.Clear();
+        Get<ProductionItemDataFactory>().FillRegularProductionItemDataForSelectedBuilding(building, rows);
         cards.DestroyChildren();
         foreach (var (index, row) in rows.Index())
         {
@@ -54,13 +58,22 @@ sealed class ProductionItemScrollerController : ShrinkToFit
         // Half a card at the edge shows that there are more.
         var shownCards = MathF.Min(rows.Count, Get<UiRoot>().Size.X < WideWindow ? 2.5f : 3.5f);
         list.Width = shownCards * (ProductionItemView.CardWidth + CardSpacing) - CardSpacing + 2 * ListPadding;
+    }
 
-        var selected = rows.FirstOrDefault(row => row.WasSelectedWhenDataWasCreated)
-            ?? (rows is [{ IsEnabled: true } first, ..] ? first : null);
-        menu.Active = selected is not null;
-        if (selected is null) return;
-        Highlight(selected);
-        menu.UpdateRecipeVariants(selected);
+    void SetContextMenuData()
+    {
+        var index = GetSelectedDataIndex();
+        menu.Active = index >= 0;
+        if (index < 0) return;
+        HighlightProductionItemView(cards.All<ProductionItemView>().ElementAt(index));
+        menu.UpdateRecipeVariants(rows[index]);
+    }
+
+    /// <summary>The remembered row, otherwise the first; -1 if that is locked.</summary>
+    int GetSelectedDataIndex()
+    {
+        var remembered = rows.FindIndex(row => row.WasSelectedWhenDataWasCreated);
+        return remembered < 0 && rows is [{ IsEnabled: true }, ..] ? 0 : remembered;
     }
 
     void OnProductionViewTapped(ProductionItemView card)
@@ -73,18 +86,18 @@ sealed class ProductionItemScrollerController : ShrinkToFit
                 : row.Recipe.LockedText);
             return;
         }
-        Highlight(row);
+        HighlightProductionItemView(card);
         menu.SetProductionData(row);
         Get<IProductionService>().SetLastSelectedRecipeGroupId(row.Recipe.BuildingGroupId, row.Recipe.Group);
         Get<IProductionService>().SetLastSelectedRecipeId(row.Recipe.BuildingGroupId, row.Recipe.Id);
     }
 
-    void Highlight(ProductionItemViewData row)
+    void HighlightProductionItemView(ProductionItemView selected)
     {
         foreach (var (index, card) in cards.All<ProductionItemView>().Index())
         {
-            card.UpdateRecipeSelection(card.Data == row);
-            if (card.Data == row) list.ScrollShare = index / MathF.Max(1, cards.Children.Count - 1);
+            card.UpdateRecipeSelection(card == selected);
+            if (card == selected) list.ScrollShare = index / MathF.Max(1, cards.Children.Count - 1);
         }
     }
 }

@@ -40,7 +40,7 @@ sealed class ProductionProduceAllContextMenu : UiNode
             new Button
             {
                 Label = new Localizer("production.all") { MaxLines = 1 }, Padding = new(12, 6, 12, 12),
-                Action = () => panel.Active = !panel.Active,
+                Action = HandleOpenProduceAllOpenClicked,
             },
             panel,
         ];
@@ -56,5 +56,9 @@ sealed class ProductionProduceAllContextMenu : UiNode
         panel.Height = PlainHeight + (row.IsPremiumVariant ? WarningHeight : 0);
     }
 
-    protected override void OnDisabled() => panel.Active = false;
+    public void Close() => panel.Active = false;
+
+    protected override void OnDisabled() => Close();
+
+    void HandleOpenProduceAllOpenClicked() => panel.Active = !panel.Active;
 }

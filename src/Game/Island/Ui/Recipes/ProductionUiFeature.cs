@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -21,8 +22,15 @@ sealed class ProductionUiFeature : IFeature
             building => new RunningProductionContextMenu(building));
         game.BuildingPanel(
             order: 20,
-            building => recipes.GetRegularProductionItemData(building).Count > 0,
+            OffersRecipes,
             building => new ProductionItemScrollerController(building));
         ProductionScenes.AddTo(game);
+
+        bool OffersRecipes(Entity building)
+        {
+            List<ProductionItemViewData> rows = [];
+            recipes.FillRegularProductionItemDataForSelectedBuilding(building, rows);
+            return rows.Count > 0;
+        }
     }
 }

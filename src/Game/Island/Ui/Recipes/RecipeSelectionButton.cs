@@ -29,24 +29,27 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
     protected override void OnCreated()
     {
         var recipe = variant.Recipe;
-        var coins = Get<IBalancingDataService>().Current.Constants.SoftCurrency;
-        var held = recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().Amount(main) : long.MaxValue;
-        UiNode amount = !variant.IsPremiumVariant && recipe.Cost.All(cost => cost.Item == coins)
+        UiNode amount = !variant.IsPremiumVariant && DoesRecipeOnlyCostCoins()
             ? new IconView("infinity", 39)
-            : new Localizer
-            {
-                Shows = held < StoredAmountThreshold
-                    ? held
-                    : LocalizerParams.CreateText("production.many", StoredAmountThreshold),
-            };
+            : new Localizer { Shows = GetAmountLocalizerParams() };
         Padding = new(6, 6, 6, 9);
         TextStyle = IsSelected ? TextStyles.On(Palette.Green, 25) : TextStyles.Body with { Size = 25 };
-        if (MayGlow && variant.IsInstantVariant && held > 0) Add(new InstantGlow());
+        if (MayGlow && variant.IsInstantVariant && GetMainCostAmount() > 0) Add(new InstantGlow());
         Add(new Column { Gather = Align.Center, Children = [CreateIcon(recipe), amount] });
         Add(new TooltipController(() => new RecipeTooltip(recipe)));
     }
 
     protected override Picture Look(int width, int height) => new Plate(width, height, IsSelected ? Chosen : Other);
+
+    bool DoesRecipeOnlyCostCoins() =>
+        variant.Recipe.Cost.All(cost => cost.Item == Get<IBalancingDataService>().Current.Constants.SoftCurrency);
+
+    long GetMainCostAmount() =>
+        variant.Recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().Amount(main) : long.MaxValue;
+
+    LocalizerParams GetAmountLocalizerParams() => GetMainCostAmount() is var held and < StoredAmountThreshold
+        ? LocalizerParams.CreateNumber(held)
+        : LocalizerParams.CreateText("production.many", StoredAmountThreshold);
 
     /// <summary>Variants make the same product, so the finer ones also show what they are made with.</summary>
     IconView CreateIcon(RecipeType recipe)

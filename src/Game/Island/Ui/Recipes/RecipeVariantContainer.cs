@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 /// <summary>Some things can be made in finer or faster ways: a button for each. Hidden without a choice.</summary>
 sealed class RecipeVariantContainer : Column
 {
-    /// <summary>Instant recipes glow until the player has chosen one.</summary>
+    /// <summary>Instant recipes glow until the player has chosen one, and anew each time the row appears.</summary>
     bool showsInstantGlow = true;
 
     public RecipeVariantContainer()
@@ -31,4 +31,6 @@ sealed class RecipeVariantContainer : Column
                 Action = () => Selected(variant),
             });
     }
+
+    protected override void OnDisabled() => showsInstantGlow = true;
 }

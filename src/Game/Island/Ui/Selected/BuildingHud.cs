@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -16,6 +17,10 @@ sealed class BuildingHud(Entity building) : ShrinkToFit
         {
             if (change.Building == building && change.State != BuildingState.None) Show();
         });
+
+        // An event may bring a building's only recipe, or take it away.
+        Listen<EventStartedEvent>(_ => Show());
+        Listen<EventEndedEvent>(_ => Show());
     }
 
     void Show()

@@ -26,7 +26,10 @@ sealed class WorkView(Entity building) : ShrinkToFit
             Children =
             [
                 new IconView("builder", 105),
-                new Column { Grow = 1, Spacing = 9, AlignY = Align.Center, Children = [title, new TimeBar(timer)] },
+                new Column
+                {
+                    Grow = 1, Spacing = 9, AlignY = Align.Center, Children = [title, new ProductionTimeDisplay(timer)],
+                },
                 new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, (int)timer.EndTimestamp)
                 {
                     MinWidth = 165, AlignY = Align.Center,

@@ -1,0 +1,28 @@
+using Kestrel.Tidewood.Engine.Audio;
+
+namespace Kestrel.Tidewood.Engine.Ui.Widgets;
+
+/// <summary>Every <see cref="Pressable"/> has one for its <see cref="Pressable.Sound"/>.</summary>
+public sealed class PlayAudioOnUiButtonClick(Pressable button, string key) : APlayAudioBehavior(key)
+{
+    protected override void OnEnabled() => button.Clicked += PlayAudio;
+
+    protected override void OnDisabled() => button.Clicked -= PlayAudio;
+}
+
+public sealed class PlayAudioOnUiToggleValueChanged(Toggle toggle, string key) : APlayAudioBehavior(key)
+{
+    /// <summary>The only new value that is heard; both if null.</summary>
+    public bool? OnlyWhen { get; init; }
+
+    protected override void OnEnabled() => toggle.ValueChanged += OnValueChanged;
+
+    protected override void OnDisabled() => toggle.ValueChanged -= OnValueChanged;
+
+    void OnValueChanged(bool isOn)
+    {
+        // A toggle that only makes way for another of its group leaves the sound to that one.
+        if (!isOn && toggle.Group is { AllowsNone: false }) return;
+        if (isOn == (OnlyWhen ?? isOn)) PlayAudio();
+    }
+}
