@@ -14,6 +14,7 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -51,6 +52,18 @@ public sealed class BuildingStorageTests : IDisposable
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         Assert.True(island.Building("bench-1").IsIn(BuildingState.Idle));
         Assert.Equal(coins, island.Amount("coins"));
+    }
+
+    [Fact]
+    public void Guidance_finds_one_entry_of_a_building_that_is_stored_twice()
+    {
+        Store("path-1", 2);
+        OpenShed();
+        island.Player.RunFor(1);
+
+        island.Get<IUiElementRegistryService>()
+            .TryGetRegisteredUiElementsByUiElementType(UiElementType.BuildingStorageScrollerItem, out var entries);
+        Assert.True(Assert.Single(entries).UiRect.IsEnabled);
     }
 
     [Fact]

@@ -36,12 +36,13 @@ public sealed class OverviewTests : IDisposable
         Assert.All(TestIsland.Design.BuildingGrounds,
             ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
 
+        house.Set(new FocusSettings(new(1, 2)));
         island.Player.ClickAt(Eye.ToWindow(house.Get<WorldPosition>().Value + Vector3.UnitY).Point);
         island.Player.RunFor(3);
         Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
         Assert.True(house.IsIn(BuildingState.Collectable), "A tap on the map only flies.");
         Assert.Equal((home, new WorldScale()), (house.Get<WorldPosition>(), house.Get<WorldScale>()));
-        Assert.True(Vector3.Distance(home.Value, Camera.Position) < .2f);
+        Assert.True(Vector3.Distance(home.Value + new Vector3(1, 0, 2), Camera.Position) < .2f);
         Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
     }
 

@@ -26,6 +26,6 @@ sealed class FocusOnlyInteractableByTapSystem : GameSystem
             ? input.OriginalPosition
             : tapped.Get<WorldPosition>().Value;
         var camera = Get<IGameCamera>();
-        camera.Focus(position, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
+        camera.Focus(position + FocusSettings.OffsetOf(tapped), ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
     }
 }
