@@ -17,6 +17,9 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
     /// <summary>Seconds after which the player has seen what is new.</summary>
     const float MarkBuildingAsSeenDelay = 1;
 
+    /// <summary>With more, each amount stands under its icon.</summary>
+    const int MostCostsInLine = 2;
+
     readonly Localizer amount = new();
     readonly Badge amountBadge;
     readonly NewsBadge unseen = new() { AlignX = Align.Center, Margin = new(0, -30, 0, 0) };
@@ -49,16 +52,21 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
     protected override UiNode CreateAction(BuildingScrollerDisplayData entry)
     {
         var colors = entry.Building.IsPremium ? Palette.Violet : Palette.Green;
-        var text = TextStyles.On(colors, 32);
-        UiNode[] costs = [.. entry.Building.ConstructionStates.Costs.Select(Price)];
-        return FooterPlate(Plates.Button(colors, 30), text, costs is [] ? [new Localizer("displays.free")] : costs);
+        var costs = entry.Building.ConstructionStates.Costs;
+        var fitsInLine = costs.Count <= MostCostsInLine;
+        var textSize = fitsInLine ? 32 : 26;
+        UiNode[] prices = costs is [] ? [new Localizer("displays.free")] : [.. costs.Select(Price)];
+        return FooterPlate(Plates.Button(colors, 30), TextStyles.On(colors, textSize), prices);
 
-        Caption Price(ItemAmount cost)
+        UiNode Price(ItemAmount cost)
         {
-            var price = Caption(Design.IconOf(Design.Items[cost.Item]), 45, cost.Amount);
+            var icon = Design.IconOf(Design.Items[cost.Item]);
+            var label = new Localizer { Shows = cost.Amount, MaxLines = 1 };
             var isLacking = Get<IPlayerInventoryService>().Amount(cost.Item) < cost.Amount;
-            if (isLacking) price.Label.Style = TextStyles.Lacking(32);
-            return price;
+            if (isLacking) label.Style = TextStyles.Lacking(textSize);
+            if (fitsInLine) return new Caption { Icon = icon, IconSize = 45, Spacing = 6, Label = label };
+            var above = new IconView(icon, 42) { Align = Align.Center, Margin = new(6, -9, 6, -3) };
+            return new Column { Children = [above, label] };
         }
     }
 
