@@ -34,6 +34,10 @@ public sealed class BuildingLevels
     public RecipeType? Recipe(Id<BuildingType> building, Id<RecipeType> recipe) =>
         Recipes(building).FirstOrDefault(offered => offered.Id == recipe);
 
+    /// <summary>What this level makes by itself, as a house brings rent.</summary>
+    public RecipeType? ConstantRecipe(Id<BuildingType> building) =>
+        Recipes(building).FirstOrDefault(recipe => recipe.HasConstantProduction);
+
     /// <summary>Null for what no recipe makes.</summary>
     public int? FirstPlayerLevelToMake(ItemId item) =>
         (from building in levels.SelectMany(ofGroup => ofGroup)

@@ -78,7 +78,7 @@ sealed class ProductionFeature(
     /// <summary>Begins what a building makes by itself, if it does and the player may have it.</summary>
     public void StartConstant(Player player, Building building)
     {
-        var recipe = design.Levels.Recipes(building.Type).FirstOrDefault(recipe => recipe.HasConstantProduction);
+        var recipe = design.Levels.ConstantRecipe(building.Type);
         if (recipe != null && player.Meets(recipe.Requirements))
             building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime);
     }

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
-using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Skins;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -39,11 +39,6 @@ public sealed class SkinTests
         using var island = new TestIsland(sample: 4).Enter();
         var house = island.Building("house-1");
         var toadstool = TestIsland.Design.Skins["toadstool"];
-        if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
-        island.Await(house, BuildingState.Production);
-        island.Get<IBuildingSelection>().Select(house);
-        island.ClickSettled<RestButton>();
-        island.Await(house, BuildingState.Idle);
         Wear(toadstool);
         Assert.Equal(toadstool.Id, house.Get<Building>().Skin);
         Wear(null);
@@ -54,12 +49,16 @@ public sealed class SkinTests
             island.Get<IBuildingSelection>().Select(house);
             island.ClickSettled<OpenBuildingSkinsDialog>();
             var dialog = island.Player.Wait<BuildingSkinSelectDialog>();
-            var confirm = dialog.All<Button>().Single(button => button is not SignButton);
+            var confirm = dialog.All<Button>().Single(button => button is not (SignButton or PauseProductionButton));
             Assert.Equal(3, island.Player.Wait<SkinSelectScrollerController>().Items.Count);
             Assert.False(confirm.IsAvailable);
             island.ClickSettled<SkinSelectCellView>(cell => cell.Item.Skin == skin);
+            Assert.False(confirm.IsAvailable);
+            island.ClickSettled<PauseProductionButton>();
+            island.Player.Until(() => confirm.IsAvailable);
             island.ClickSettled<Button>(button => button == confirm);
             island.Player.Until(() => dialog.IsDestroyed);
+            island.Await(house, BuildingState.Production);
         }
     }
 }

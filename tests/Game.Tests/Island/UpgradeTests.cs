@@ -87,10 +87,36 @@ public sealed class UpgradeTests
         island.Start(() => island.Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(data)));
         var table = island.Player.Wait<BuildingInfoTableScroller>();
         Assert.Equal([false, true, false], table.Items.Select(row => row.IsHighlighted));
-        Assert.Equal(3, table.Items.Select(row => row.Cells[recipes[0].Cost.Count]).Distinct().Count());
+        island.Player.Until(() => table.CellAt(2) is not null);
+        Assert.Equal(3, Enumerable.Range(0, 3).Select(row => Cells(row)[recipes[0].Cost.Count]).Distinct().Count());
 
         var chooser = island.Player.Wait<BuildingInfoChooser>();
         island.ClickSettled<SignButton>(arrow => arrow == chooser.All<SignButton>().First());
         island.Player.Until(() => chooser.All<Caption>().Any(caption => caption.Icon == recipes[^1].Icon));
+        island.Player.RunFor(.1);
+        Assert.Equal(recipes[^1].Cost.Count + 1 + recipes[^1].Reward.Count, Cells(1).Count);
+
+        List<LocalizerParams?> Cells(int row) =>
+        [
+            .. from cell in table.CellAt(row)!.All<BuildingInfoTableCell>()
+               where cell.Active
+               select cell.All<Localizer>().Single().Shows,
+        ];
+    }
+
+    [Fact]
+    public void A_long_table_opens_at_its_start_and_jumps_to_the_highlighted_row_when_asked()
+    {
+        using var island = new TestIsland().Enter();
+        var level = TestIsland.Design.Buildings["town-hall-1"];
+        island.Start(() =>
+            island.Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(BuildingInfoData.Of(level))));
+        var table = island.Player.Wait<BuildingInfoTableScroller>();
+        table.SetData([.. Enumerable.Range(0, 20).Select(row => new BuildingInfoTableItemData(level, [], row == 12))]);
+        island.Player.RunFor(.5);
+        Assert.Equal(0, table.Visible.First);
+        table.FindAbove<ABuildingInfoManager>()!.OnTableInfoSet();
+        island.Player.RunFor(.1);
+        Assert.True(table.IsWhole(12));
     }
 }

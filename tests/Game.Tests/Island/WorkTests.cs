@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
-using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -24,11 +23,14 @@ public sealed class WorkTests
         if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
         island.Await(house, BuildingState.Production);
         island.Tap(house);
-        island.ClickSettled<RestButton>();
-        island.Await(house, BuildingState.Idle);
         island.Player.RunFor(.5);
         island.Player.Press(Key.U);
-        island.ClickSettled<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
+        var upgrade = island.Player.Wait<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
+        island.Await(house, BuildingState.ConstantProductionPartial);
+        Assert.False(upgrade.IsAvailable);
+        island.ClickSettled<PauseProductionButton>();
+        island.Player.Until(() => upgrade.IsAvailable);
+        island.ClickSettled<CostButton>(button => button == upgrade);
         island.Await(house, BuildingState.UpgradeFinished);
         island.Tap(house);
         island.Await(house, BuildingState.Production);

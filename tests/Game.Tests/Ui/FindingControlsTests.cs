@@ -1,9 +1,12 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using static Kestrel.Tidewood.Game.Ui.Elements.UiElementType;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -33,6 +36,32 @@ public sealed class FindingControlsTests
     {
         using var island = new TestIsland();
         Assert.IsType<StorageButton>(island.Get<UiRoot>().FindControl("hud.storage"));
+    }
+
+    [Fact]
+    public void The_controls_of_the_hud_and_the_dialogs_are_known_by_their_kinds()
+    {
+        using var island = new TestIsland(sample: SampleStart.GalleryLevel);
+        var (registry, gallery) = (island.Get<IUiElementRegistryService>(), island.Get<Gallery>());
+        HashSet<UiElementType> unseen =
+        [
+            HudConstructionDialogButton, ConstructionScrollerItem, BuildingStorageScrollerItem, RecipeScrollerItem,
+            StackSizeSelectionDisplay, StartProductionButton, ProductionSkipButton, ConstructionTab,
+            BuildingStorageTab, ConstructionScroller, BuildingStorageScroller, BuildingHudUpgradeButton,
+            ConstructionSkipButton, WorkerHudDisplay, TropicalWorkerHudDisplay, AsianWorkerHudDisplay,
+            SkipTimerConfirmationDialogSkipButton, HappinessButton, TropicalHappinessButton, AsianHappinessButton,
+            MapHudButton, UnlockExpansionButton, ChangeIslandNameConfirmButton, PlayerProfileEditNameButton,
+            StorageDialogUpgradeButton,
+        ];
+        foreach (var scene in gallery.Names)
+        {
+            var view = island.Finish(gallery.ShowAsync(scene));
+            for (var frame = 0; frame < 3; frame++) island.Player.Sleep(TimeSpan.FromSeconds(.2));
+            unseen.RemoveWhere(kind => registry.TryGetRegisteredUiElementsByUiElementType(kind, out _));
+            view.CompleteWithDefault();
+            island.Player.Until(() => view.IsDestroyed);
+        }
+        Assert.Empty(unseen);
     }
 
     [Fact]

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
@@ -27,6 +28,7 @@ sealed class SkipTimerConfirmationDialog : View<bool>
                 new SkipButton(type, endTimestamp)
                 {
                     AsksFirst = false, MinWidth = 300, AlignX = Align.Center, Action = () => Complete(true),
+                    Components = [new UiElementRegisterer(UiElementType.SkipTimerConfirmationDialogSkipButton)],
                 },
             ],
         },

@@ -30,6 +30,8 @@ sealed class HappinessHudButton : PressArea
         Children = [display = new(first, HappinessBonusesItemData.Icons)];
         moodSound = Add(new PlayAudioOnInventoryValueChanged(first, HappinessBonusesItemData.Icons));
         Add(new UiElementRegisterer(UiElementType.HappinessButton));
+        Add(new UiElementRegisterer(UiElementType.TropicalHappinessButton));
+        Add(new UiElementRegisterer(UiElementType.AsianHappinessButton));
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog());
     }
 

@@ -23,7 +23,7 @@ public sealed class BuildingStorageScroller : RecyclingList<BuildingStorageItemD
         Direction = Axis.Horizontal;
         Padding = 21;
         Spacing = 18;
-        Add(new UiElementRegisterer(UiElementType.BuildingStorageScroller) { Data = this });
+        Add(new UiElementRegisterer(UiElementType.BuildingStorageScroller));
         Template = entry => entry.BuildingScrollerItemType switch
         {
             BuildingScrollerItemType.Building => building,

@@ -20,8 +20,8 @@ namespace Kestrel.Tidewood.Game.Island.Production;
 /// <summary>Knows what a building makes by itself, as a house brings rent.</summary>
 abstract class ConstantProductionSystem : GameSystem
 {
-    protected RecipeType? ConstantRecipeOf(Entity building) => Get<IBalancingDataService>().Current.Levels
-        .Recipes(building.Get<Building>().Type.Id).FirstOrDefault(recipe => recipe.HasConstantProduction);
+    protected RecipeType? ConstantRecipeOf(Entity building) =>
+        Get<IBalancingDataService>().Current.Levels.ConstantRecipe(building.Get<Building>().Type.Id);
 
     protected bool IsLocked(RecipeType recipe) => !recipe.Requirements.AreMet(Get<IPlayerFacts>());
 }

@@ -14,7 +14,9 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Bonuses;
 /// <summary>What a finished, resting building gives, and the button that its level names.</summary>
 sealed class BuildingBonusPopUp(Entity building, IEnumerable<NamedButton> buttons) : Row
 {
-    protected override void OnEnabled()
+    protected override void OnEnabled() => SetBonusData();
+
+    void SetBonusData()
     {
         DestroyChildren();
         Spacing = 12;
@@ -22,6 +24,11 @@ sealed class BuildingBonusPopUp(Entity building, IEnumerable<NamedButton> button
         var type = building.Get<Building>().Type;
         if (!building.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.RunningProduction))
             ShowBuildingEffects(type.FinishStates.Effects);
+        UpdateDialogButton(type);
+    }
+
+    void UpdateDialogButton(BuildingType type)
+    {
         if (type.BonusPanelButton == "") return;
         if (buttons.FirstOrDefault(button => button.Name == type.BonusPanelButton) is { } named) Add(named.Create());
         else Log.Error<BuildingBonusPopUp>($"No feature has a bonus panel button {type.BonusPanelButton}.");

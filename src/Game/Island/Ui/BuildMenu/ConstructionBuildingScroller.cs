@@ -15,7 +15,7 @@ public sealed class ConstructionBuildingScroller : RecyclingList<BuildingScrolle
         Padding = 21;
         Spacing = 24;
         Template = _ => cell;
-        Add(new UiElementRegisterer(UiElementType.ConstructionScroller) { Data = this });
+        Add(new UiElementRegisterer(UiElementType.ConstructionScroller));
     }
 
     /// <summary>Makes its entry the second one in sight. False if it isn't listed.</summary>

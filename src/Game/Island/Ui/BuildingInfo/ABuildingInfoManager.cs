@@ -4,51 +4,52 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
-/// <summary>A table with a header of icons and, for most kinds, one row for each building level.</summary>
-abstract class ABuildingInfoManager(BuildingInfoData data) : Column
+/// <summary>Decides what a table describes and which rows it has: mostly one for each building level.</summary>
+abstract class ABuildingInfoManager(BuildingInfoData data, Func<ABuildingInfoTableItemView> createRow) : Column
 {
-    readonly BuildingInfoTableHeader header = new();
-    readonly BuildingInfoTableScroller scroller = new();
+    readonly BuildingInfoTableScroller scroller = new(createRow);
 
     protected BuildingInfoData Data => data;
 
     protected DesignData Design => Get<IBalancingDataService>().Current;
 
-    /// <summary>The level that stands: during an upgrade, the one before the building's own.</summary>
-    protected BuildingType SelectedLevel
-    {
-        get
-        {
-            var level = Design.Buildings[data.BuildingBalancingId];
-            return data.IsUnderConstruction ? Design.Levels.Before(level) ?? level : level;
-        }
-    }
+    protected ABuildingInfoTableHeader Header { get; private set; } = null!;
 
-    /// <summary>Calls <see cref="SetScroller"/> once it knows what the table describes.</summary>
+    /// <summary>The level that stands: during an upgrade, the one before the building's own.</summary>
+    protected BuildingType SelectedLevel { get; private set; } = null!;
+
+    /// <summary>What the header and every row describe.</summary>
+    protected IReadOnlyList<int> BalancingIds { get; set; } = [];
+
+    /// <summary>For a row's callback. The managers' own rows have none, so their lists open at the start.</summary>
+    public void OnTableInfoSet() => scroller.JumpToHighlightedCell();
+
+    protected abstract ABuildingInfoTableHeader CreateHeader();
+
+    /// <summary>Sets <see cref="BalancingIds"/> and the header, and then calls <see cref="SetScroller"/>.</summary>
     protected abstract void SetContent();
+
+    /// <summary>The whole chain of levels, lowest first.</summary>
+    protected virtual IEnumerable<BuildingInfoTableItemData> ScrollerData =>
+        from level in Design.Levels.Of(SelectedLevel.BuildingGroupId)
+        let isHighlighted = data.AllowHighlighting && level.BuildingLevel == SelectedLevel.BuildingLevel
+        select new BuildingInfoTableItemData(level, BalancingIds, isHighlighted)
+        {
+            ServerBuildingId = data.BuildingServerId, BuildingGroundId = data.BuildingGroundId,
+        };
+
+    protected void SetScroller() => scroller.SetData([.. ScrollerData]);
 
     protected sealed override void OnCreated()
     {
+        var level = Design.Buildings[data.BuildingBalancingId];
+        SelectedLevel = data.IsUnderConstruction ? Design.Levels.Before(level) ?? level : level;
+        Header = CreateHeader();
         Spacing = 12;
         SetContent();
-        Add(new Panel { Style = Plates.Tray, Padding = 12, Children = [new Column { Children = [header, scroller] }] });
+        Add(new Panel { Style = Plates.Tray, Padding = 12, Children = [new Column { Children = [Header, scroller] }] });
     }
-
-    /// <summary>The list opens at its start, whichever row is highlighted.</summary>
-    protected void SetScroller(IEnumerable<DynamicResourceView> columns, IEnumerable<BuildingInfoTableItemData> rows)
-    {
-        header.SetupInfo(columns);
-        scroller.SetData([.. rows]);
-    }
-
-    /// <summary>The whole chain of levels, lowest first.</summary>
-    protected IEnumerable<BuildingInfoTableItemData> LevelRows(
-        Func<BuildingType, IEnumerable<LocalizerParams>> cells) =>
-        from level in Design.Levels.Of(SelectedLevel.BuildingGroupId)
-        let isHighlighted = data.AllowHighlighting && level.BuildingLevel == SelectedLevel.BuildingLevel
-        select new BuildingInfoTableItemData(level.BuildingLevel, isHighlighted, [.. cells(level)]);
 }

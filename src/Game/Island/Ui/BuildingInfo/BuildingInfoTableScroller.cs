@@ -1,20 +1,23 @@
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Data.Displays;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
 /// <summary>One row of the table.</summary>
-/// <param name="Level">Of the building, or of the research.</param>
-/// <param name="Cells">What follows the level.</param>
-sealed record BuildingInfoTableItemData(int Level, bool IsHighlighted, IReadOnlyList<LocalizerParams> Cells)
+/// <param name="ItemBalancingIds">What the table describes: a recipe, buffs or resources.</param>
+sealed record BuildingInfoTableItemData(BuildingType Building, IReadOnlyList<int> ItemBalancingIds, bool IsHighlighted)
 {
-    /// <summary>With its sign; 0 stands bare.</summary>
-    public static LocalizerParams AmountText(long amount) =>
-        amount == 0 ? LocalizerParams.CreateNumber(0) : SignedAmount.Of(amount);
+    /// <summary>With the ground, it decides which buffs count.</summary>
+    public int ServerBuildingId { get; init; } = -1;
+
+    public Id<BuildingGroundType> BuildingGroundId { get; init; } = new(-1);
+
+    /// <summary>The research level of a research's row, from 1.</summary>
+    public int CurrentItemLevel { get; init; } = -1;
+
+    /// <summary>Called once the row's cells are set.</summary>
+    public Action? OnTableInfoSet { get; init; }
 }
 
 sealed class BuildingInfoTableScroller : RecyclingList<BuildingInfoTableItemData>
@@ -22,44 +25,22 @@ sealed class BuildingInfoTableScroller : RecyclingList<BuildingInfoTableItemData
     /// <summary>Half a row at the edge shows that the list goes on.</summary>
     const float MostRowsInSight = 4.5f;
 
-    public BuildingInfoTableScroller()
+    public BuildingInfoTableScroller(Func<ABuildingInfoTableItemView> createRow)
     {
-        var row = new CellTemplate<BuildingInfoTableItemData>(() => new BuildingInfoTableItemView());
+        var row = new CellTemplate<BuildingInfoTableItemData>(createRow);
         Template = _ => row;
     }
 
     public void SetData(IReadOnlyList<BuildingInfoTableItemData> rows)
     {
-        Height = MathF.Min(rows.Count, MostRowsInSight) * BuildingInfoTableItemView.RowHeight;
+        Height = MathF.Min(rows.Count, MostRowsInSight) * ABuildingInfoTableItemView.RowHeight;
         Items = rows;
         ScrollShare = 0;
     }
-}
 
-/// <summary>The level and one text for each column. The current level is orange.</summary>
-sealed class BuildingInfoTableItemView : ListCell<BuildingInfoTableItemData>
-{
-    public const float RowHeight = 66, LevelWidth = 195;
-
-    static readonly PlateStyle
-        Normal = Plates.Tray with { Colors = Palette.White.WithAlpha(150) },
-        Highlighted = Plates.Tray with { Colors = Palette.Orange };
-
-    readonly Row cells = new();
-    readonly Panel plate;
-
-    public BuildingInfoTableItemView()
+    public void JumpToHighlightedCell()
     {
-        Height = RowHeight;
-        plate = Add(new Panel { Margin = new(0, 3), BlocksPointer = false, Children = [cells] });
-    }
-
-    protected override void Fill(BuildingInfoTableItemData item)
-    {
-        plate.Style = item.IsHighlighted ? Highlighted : Normal;
-        cells.TextStyle = item.IsHighlighted ? TextStyles.On(Palette.Orange, 31) : TextStyles.Number;
-        cells.DestroyChildren();
-        cells.Add(new Localizer("building.level", item.Level) { Width = LevelWidth, MaxLines = 1 });
-        foreach (var text in item.Cells) cells.Add(new Localizer { Shows = text, Grow = 1, MaxLines = 1 });
+        var index = Items.ToList().FindLastIndex(row => row.IsHighlighted);
+        if (index >= 0) InBackground(() => JumpToAsync(index));
     }
 }

@@ -31,8 +31,11 @@ sealed class BuildingLevelInfoView : UiNode
     public static BuildingInfoType GetBuildingInfoType(
         DesignData design, BuildingType level, bool isResearchBuilding) =>
         design.Levels.Recipes(level.Id).Count > 0 ? BuildingInfoType.BuffedByLevel
-        : design.VisibleBuffs(level.FinishStates.Effects).Any() ? BuildingInfoType.EffectBuffs
+        : DoesBuildingHaveBuffsToShow(design, level) ? BuildingInfoType.EffectBuffs
         : level.FinishStates.Effects.EffectResources.Count > 0 ? BuildingInfoType.EffectResources
         : isResearchBuilding ? BuildingInfoType.ResearchBuilding
         : BuildingInfoType.None;
+
+    static bool DoesBuildingHaveBuffsToShow(DesignData design, BuildingType level) =>
+        design.VisibleBuffs(level.FinishStates.Effects).Any();
 }

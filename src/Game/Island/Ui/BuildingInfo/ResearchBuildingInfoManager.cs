@@ -8,8 +8,20 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
 /// <summary>The buff of each level of a research. The arrows step through the volumes of its overview type.</summary>
-sealed class ResearchBuildingInfoManager(BuildingInfoData data) : ABuildingInfoManager(data)
+sealed class ResearchBuildingInfoManager(BuildingInfoData data)
+    : ABuildingInfoManager(data, () => new BuffedByResearchBuildingInfoItemView())
 {
+    int ownedLevel;
+
+    /// <summary>One row for each research level, however many levels the building has.</summary>
+    protected override IEnumerable<BuildingInfoTableItemData> ScrollerData =>
+        from level in Enumerable.Range(1, BalancingIds.Count)
+        let isHighlighted = Data.AllowHighlighting && level == ownedLevel
+        select new BuildingInfoTableItemData(SelectedLevel, BalancingIds, isHighlighted) { CurrentItemLevel = level };
+
+    protected override ABuildingInfoTableHeader CreateHeader() =>
+        new BuffedByResearchBuildingInfoTableHeader { Design = Design };
+
     protected override void SetContent()
     {
         var wanted = Design.Researches.Find(new(Data.DefaultItemBalancingId));
@@ -20,34 +32,47 @@ sealed class ResearchBuildingInfoManager(BuildingInfoData data) : ABuildingInfoM
         }
         var volumes = Design.Researches
             .Where(other => other.Category == wanted.Category && other.OverviewType == wanted.OverviewType).ToList();
+        Header.SetupInfo([.. volumes.Select(volume => volume.Id.Value)]);
         var chooser = Add(new BuildingInfoChooser());
-        chooser.Setup(volumes.Count, volumes.IndexOf(wanted), index =>
+        chooser.Setup(volumes.Count, volumes.IndexOf(wanted), index => UpdateTableInfo(chooser, volumes[index]));
+    }
+
+    void UpdateTableInfo(BuildingInfoChooser chooser, ResearchType research)
+    {
+        chooser.Show(research.Icon, CreateText("buildingInfo.volume", CreateUnlocalizedPlainText(research.Volume)));
+        Get<IResearchService>().TryGetResearchLevel(research.Id, out ownedLevel);
+        BalancingIds = [.. research.ResearchLevel.SelectMany(level => level.EffectBuffId).Select(id => id.Value)];
+        SetScroller();
+    }
+}
+
+/// <summary>The resource that the first research's first buff changes; failing that, the research.</summary>
+sealed class BuffedByResearchBuildingInfoTableHeader : ABuildingInfoTableHeader
+{
+    protected override void Setup(IReadOnlyList<int> ids)
+    {
+        if (!Design.Researches.TryGet(new(ids[0]), out var research))
         {
-            var research = volumes[index];
-            chooser.Show(research.Icon, CreateText("buildingInfo.volume", CreateUnlocalizedPlainText(research.Volume)));
-            SetScroller(BuffsOf(volumes[0]).Take(1).Select(TargetOf), Rows(research));
-        });
+            LogError($"No ResearchBalancingAsset found for research id {ids[0]}");
+            return;
+        }
+        if (research.ResearchLevel is not [{ EffectBuffId: [var id, ..] }, ..]) return;
+        if (!Design.Buffs.TryGet(id, out var buff)) LogError($"No BuffBalancingAsset found for buff id {id.Value}");
+        else if (buff is { Target: BuffTarget.Cost or BuffTarget.Reward, TargetId.Id: int resource })
+            SetupResourceIcon(resource);
+        else SetIcon(null, CreateText(research.DescriptionKey()), research.Icon);
     }
 
-    IEnumerable<BuildingInfoTableItemData> Rows(ResearchType research)
-    {
-        Get<IResearchService>().TryGetResearchLevel(research.Id, out var owned);
-        return BuffsOf(research).Select((buff, index) => new BuildingInfoTableItemData(
-            Level: index + 1,
-            IsHighlighted: index + 1 == owned && Data.AllowHighlighting,
-            Cells: [BuffVisualsHelper.GetLocalizerParamsForBuff(buff)]));
-    }
+    static void LogError(string message) => Log.Error<BuffedByResearchBuildingInfoTableHeader>(message);
+}
 
-    IEnumerable<BuffType> BuffsOf(ResearchType research) =>
-        research.ResearchLevel.SelectMany(level => level.EffectBuffId).Select(id => Design.Buffs[id]);
-
-    /// <summary>The resource that the buff changes; the research itself where it changes something else.</summary>
-    DynamicResourceView TargetOf(BuffType buff)
+sealed class BuffedByResearchBuildingInfoItemView : ABuildingInfoTableItemView
+{
+    protected override void SetupResources(BuildingInfoTableItemData item)
     {
-        var target = buff.Target is BuffTarget.Cost or BuffTarget.Reward ? buff.TargetId?.Id : null;
-        if (target is { } id && Design.Resources.Find(new(id)) is { } resource)
-            return DynamicResourceView.Of(Design, resource.Item);
-        var research = Design.Researches[new Id<ResearchType>(Data.DefaultItemBalancingId)];
-        return new(research.Icon, null, CreateText(research.DescriptionKey()));
+        var level = item.CurrentItemLevel;
+        SetupBuildingLevelDisplay(level);
+        if (level >= 1 && level <= item.ItemBalancingIds.Count)
+            SetupCell(BuffVisualsHelper.GetLocalizerParamsForBuff(Design, new(item.ItemBalancingIds[level - 1])));
     }
 }

@@ -31,8 +31,8 @@ sealed class BuildingHudFeature : IFeature
         game.Scene("build/hud-placement", () =>
             new PlacementHudBehavior(game.Options.Design.Buildings["bakery-1"], PlaceBuildingType.Construct));
 
-        RecipeType? ConstantRecipeOf(Entity building) => game.Options.Design.Levels
-            .Recipes(building.Get<Building>().Type.Id).FirstOrDefault(recipe => recipe.HasConstantProduction);
+        RecipeType? ConstantRecipeOf(Entity building) =>
+            game.Options.Design.Levels.ConstantRecipe(building.Get<Building>().Type.Id);
 
         Entity Standing(string group) => game.Get<BuildingRecords>().Own.First(building =>
             building.Get<Building>().Type.BuildingGroupId == game.Options.Design.BuildingGroups[group].Id);

@@ -18,9 +18,10 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 {
     readonly Button confirm = new()
     {
-        Label = new Localizer("skinSelect.wear"), Colors = Palette.Green, MinWidth = 330, AlignX = Align.Center,
+        Label = new Localizer("skinSelect.wear"), Colors = Palette.Green, MinWidth = 330,
     };
 
+    readonly PauseProductionButton pause = new(building);
     SkinSelectScrollerController list = null!;
     SkinType? equipped, selected;
 
@@ -28,7 +29,7 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 
     /// <summary>Why the chosen look can't be put on; null if it can.</summary>
     LocalizerParams? DisabledReason =>
-        building.BusyReason() ?? (selected == equipped ? CreateText("skinSelect.alreadyEquipped") : null);
+        pause.BusyReason ?? (selected == equipped ? CreateText("skinSelect.alreadyEquipped") : null);
 
     protected override void OnCreated()
     {
@@ -40,9 +41,8 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
         Skins.FillWithUsableSkinsForBuilding(type, owned);
         SkinSelectCellViewData[] entries =
         [
-            new(null, type.View, name),
-            .. from skin in owned
-               select new SkinSelectCellViewData(skin, skin.ViewFor(type.BuildingLevel), CreateText(skin.NameKey())),
+            new(type, null, name),
+            .. owned.Select(skin => new SkinSelectCellViewData(type, skin, CreateText(skin.NameKey()))),
             SkinSelectCellViewData.InformationDisplay,
         ];
         list = new(entries, IsSkinSelected, OnSkinTogglePressed);
@@ -51,7 +51,11 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
         Add(new DialogFrame
         {
             MinWidth = 870, Icon = "palette", Title = new Localizer("skinSelect.title", name),
-            Children = [new Panel { Style = Plates.Tray, Children = [list] }, confirm],
+            Children =
+            [
+                new Panel { Style = Plates.Tray, Children = [list] },
+                new Row { Spacing = 18, Gather = Align.Center, Children = [pause, confirm] },
+            ],
         });
     }
 
@@ -70,7 +74,11 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
         ConfirmButtonSetActive();
     }
 
-    void ConfirmButtonSetActive() => confirm.IsAvailable = DisabledReason is null;
+    void ConfirmButtonSetActive()
+    {
+        confirm.IsAvailable = DisabledReason is null;
+        pause.Active = pause.CanPause;
+    }
 
     async Task SetSkinAsync()
     {

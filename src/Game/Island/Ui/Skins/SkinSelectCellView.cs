@@ -3,25 +3,27 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Skins;
 
 /// <summary>One look in the list.</summary>
+/// <param name="Building">Null for the information entry.</param>
 /// <param name="Skin">Null for the building's own look.</param>
-sealed record SkinSelectCellViewData(SkinType? Skin, string View, LocalizerParams SkinNameLocaParams)
+sealed record SkinSelectCellViewData(BuildingType? Building, SkinType? Skin, LocalizerParams SkinNameLocaParams)
 {
     /// <summary>The last entry, which tells where more looks come from.</summary>
     public static readonly SkinSelectCellViewData InformationDisplay =
-        new(null, "", LocalizerParams.CreateText("skinSelect.more")) { ShouldDisplayInfo = true };
+        new(null, null, LocalizerParams.CreateText("skinSelect.more"));
 
-    public bool ShouldDisplayInfo { get; private init; }
+    public bool ShouldDisplayInfo => Building is null;
 }
 
 sealed class SkinSelectCellView : ListCell<SkinSelectCellViewData>
 {
     readonly Func<SkinType?, bool> isSelected;
-    readonly ModelView model = new();
+    readonly BuildingModelLoader model = new();
     readonly Localizer name = new() { Grow = 1, MaxLines = 2 };
     readonly Card card;
 
@@ -42,7 +44,7 @@ sealed class SkinSelectCellView : ListCell<SkinSelectCellViewData>
 
     protected override void Fill(SkinSelectCellViewData item)
     {
-        model.Model = item.View;
+        model.LoadBuildingModel(item.Building!, item.Skin?.Id ?? default);
         name.Shows = item.SkinNameLocaParams;
         card.IsChosen = marker.Active = isSelected(item.Skin);
     }

@@ -93,6 +93,7 @@ sealed class StorageBuildingHeader : Card
         actions.Add(new SkipButton(SkipTimerType.Construction, end)
         {
             ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
+            Components = [new UiElementRegisterer(UiElementType.ConstructionSkipButton)],
         });
     }
 

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
@@ -23,10 +24,13 @@ sealed class UpgradeBadgeEnabler(Id<BuildingGroupType>? fallback = null) : UiNod
     async Task CheckBadgeStatus()
     {
         var shows = Stage.Tools.TryGetSelectedBuildingEntity(fallback, out var building)
-            && !building.IsBuildingReadyToUnveil && await Stage.Tools.IsBuildingUpgradableAsync(building);
+            && await ShouldShowBadgeAsync(building);
         DestroyChildren();
         if (shows) Add(CreateBadge(building.Get<Building>().Type));
     }
+
+    async Task<bool> ShouldShowBadgeAsync(Entity building) =>
+        !building.IsBuildingReadyToUnveil && await Stage.Tools.IsBuildingUpgradableAsync(building);
 
     Panel CreateBadge(BuildingType current)
     {

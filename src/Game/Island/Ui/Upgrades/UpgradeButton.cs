@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -25,14 +26,14 @@ sealed class UpgradeButton(Id<BuildingGroupType>? group = null) : HudButton("too
 
     async Task ExecuteAsync()
     {
-        var tools = Stage.Tools;
-        var isFound = group is { } id
-            ? tools.TryGetUniqueBuildingEntity(id, out var building)
-            : tools.TryGetSelectedBuildingEntity(null, out building);
-        if (!isFound) return;
-        var dialog = tools.Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
-        var selection = tools.Get<IBuildingSelection>();
+        if (!TryGetBuildingEntity(out var building)) return;
+        var dialog = Get<IUiStackingService>().AskAsync(new UpgradeDialog(building));
+        var selection = Get<IBuildingSelection>();
         if (selection.Selected.Current == building) selection.UnselectBuildings();
         await dialog;
     }
+
+    bool TryGetBuildingEntity(out Entity building) => group is { } id
+        ? Stage.Tools.TryGetUniqueBuildingEntity(id, out building)
+        : Stage.Tools.TryGetSelectedBuildingEntity(null, out building);
 }

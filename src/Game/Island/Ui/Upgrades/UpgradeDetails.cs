@@ -13,14 +13,14 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
 /// <summary>The next level's model and building time, and beside them what it changes.</summary>
-sealed class UpgradeDetails : Row
+sealed class UpgradeDetails(DesignData design, Entity entity) : Row
 {
-    public UpgradeDetails(DesignData design, Entity entity, BuildingType? next)
+    /// <param name="next">Null at the highest level.</param>
+    public void ShowUpgradeInfoForBuilding(BuildingType? next)
     {
         var building = entity.Get<Building>();
         var model = new BuildingModelLoader();
         model.LoadBuildingModel(next ?? building.Type, building.Skin);
-        var info = BuildingInfoData.Of(entity) with { DefaultItemBalancingId = -1, IsUnderConstruction = false };
         var picture = new CardStage(model)
         {
             Width = 420, Height = null, MinHeight = 315,
@@ -30,7 +30,7 @@ sealed class UpgradeDetails : Row
                 {
                     Width = 60, Height = 60, Padding = new(0, 0, 0, 6), Margin = 6, Align = Align.Start,
                     Label = new Label { Text = "i" },
-                    ActionAsync = () => Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(info)),
+                    ActionAsync = ShowInfoAsync,
                 },
             ],
         };
@@ -38,10 +38,14 @@ sealed class UpgradeDetails : Row
 
         var rows = new Column { Spacing = 9, MinHeight = 315 };
         var changes = new BuildingLevelEffectChangeHelper(design).GetBuildingLevelEffectChanges(building.Type, next);
-        foreach (var change in changes) rows.Add(new UpgradeValueInfoDisplay(change) { Grow = 1 });
+        foreach (var change in changes) rows.Add(new UpgradeValueInfoDisplay { Grow = 1 }).ShowUpgradeValues(change);
         Spacing = 24;
-        Children = [picture, new ScrollArea { Grow = 1, MaxHeight = 480, Content = rows }];
+        Add(picture);
+        Add(new ScrollArea { Grow = 1, MaxHeight = 480, Content = rows });
     }
+
+    Task ShowInfoAsync() => Get<IUiStackingService>().AskAsync(new BuildingInfoDialog(
+        BuildingInfoData.Of(entity) with { DefaultItemBalancingId = -1, IsUnderConstruction = false }));
 
     static Panel UpgradeTime(int seconds) => new()
     {

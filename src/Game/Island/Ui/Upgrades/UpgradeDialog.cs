@@ -20,18 +20,16 @@ sealed class UpgradeDialog(Entity building) : View<bool>
         var current = building.Get<Building>().Type;
         var next = design.Levels.After(current);
         var payer = current.IsGuildBuilding ? InventoryTypes.GuildInventory : InventoryTypes.PlayerInventory;
-        var requirements = new UpgradeRequirements(
-            design, Get<IPlayerFacts>(), next?.ConstructionStates, current.FinishStates, payer);
+        var details = new UpgradeDetails(design, building);
+        details.ShowUpgradeInfoForBuilding(next);
+        var requirements = new UpgradeRequirements(design, Get<IPlayerFacts>(), payer);
+        requirements.ShowRequirements(next?.ConstructionStates, current.FinishStates);
         var buttons = new UpgradeDialogButtons(building, next, requirements, payer, StartUpgradeAsync);
         if (requirements.Active) requirements.Grow = 1;
         Add(new DialogFrame
         {
-            Width = 1170, Icon = "tools", Title = new Localizer(design.NameKey(next ?? current)),
-            Children =
-            [
-                new UpgradeDetails(design, building, next),
-                new Row { Spacing = 24, Gather = Align.Center, Children = [requirements, buttons] },
-            ],
+            MinWidth = 1170, Icon = "tools", Title = new Localizer(design.NameKey(next ?? current)),
+            Children = [details, new Row { Spacing = 24, Gather = Align.Center, Children = [requirements, buttons] }],
         });
     }
 

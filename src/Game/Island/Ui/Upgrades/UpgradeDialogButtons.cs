@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -13,14 +12,26 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
 /// <summary>The button that starts the upgrade: normal, premium, or disabled and telling why.</summary>
-sealed class UpgradeDialogButtons : UiNode
+/// <param name="next">Null at the highest level.</param>
+sealed class UpgradeDialogButtons(
+    Entity building, BuildingType? next, UpgradeRequirements requirements, InventoryTypes payer, Func<Task> start) : Row
 {
-    /// <param name="next">Null at the highest level.</param>
-    public UpgradeDialogButtons(
-        Entity building, BuildingType? next, UpgradeRequirements requirements, InventoryTypes payer, Func<Task> start)
+    readonly PauseProductionButton pause = new(building) { Height = 90 };
+    CostButton button = null!;
+
+    /// <summary>The first reason that applies; null if the upgrade can start.</summary>
+    LocalizerParams? DisabledReason =>
+        requirements.IsOverMaxPlayerLevel ? CreateText("obstacle.future.reason")
+        : next is null ? CreateText("obstacle.topLevel.reason")
+        : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
+        : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
+        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction)
+            ? pause.BusyReason
+        : null;
+
+    protected override void OnCreated()
     {
-        var reason = DisabledReason(building, next, requirements);
-        var button = reason is null && next!.IsPremium
+        button = next is { IsPremium: true }
             ? new PremiumUpgradeButton { InventoryType = payer }
             : new CostButton { InventoryType = payer };
         var price = next?.ConstructionStates.Costs.Where(cost => cost.Item.Group == InventoryGroupType.Currencies);
@@ -28,21 +39,33 @@ sealed class UpgradeDialogButtons : UiNode
         button.Height = 90;
         button.MinWidth = 390;
         button.ActionAsync = start;
-        button.IsAvailable = reason is null;
-        button.Refused = () => Get<IFloatingTextService>().ShowText(button, reason!);
-        Align = Align.Center;
-        Children = [button];
+        button.Refused = OnUpgradeDisabledButtonClicked;
+        AlignY = Align.Center;
+        Spacing = 18;
+        Add(pause);
+        Add(button);
     }
 
-    /// <summary>The first reason that applies; null if the upgrade can start.</summary>
-    static LocalizerParams? DisabledReason(Entity building, BuildingType? next, UpgradeRequirements requirements) =>
-        requirements.IsOverMaxPlayerLevel ? CreateText("obstacle.future.reason")
-        : next is null ? CreateText("obstacle.topLevel.reason")
-        : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
-        : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
-        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction)
-            ? building.BusyReason()
-        : null;
+    protected override void OnEnabled()
+    {
+        // The upgrade's own start changes the state too, and must not grey the button of the closing dialog.
+        Listen<BuildingStateChangeEvent>(_ =>
+        {
+            if (!button.IsBusy) ShowUpgradeButtons();
+        });
+        ShowUpgradeButtons();
+    }
+
+    void ShowUpgradeButtons()
+    {
+        button.IsAvailable = DisabledReason is null;
+        pause.Active = !button.IsAvailable && requirements.AreMet && pause.CanPause;
+    }
+
+    void OnUpgradeDisabledButtonClicked()
+    {
+        if (DisabledReason is { } reason) Get<IFloatingTextService>().ShowText(button, reason);
+    }
 }
 
 /// <summary>Violet whatever it costs.</summary>

@@ -13,14 +13,20 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 
 /// <summary>What an upgrade needs besides its price: goods, more people, and a line for a missing level.</summary>
-sealed class UpgradeRequirements : Column
+sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, InventoryTypes payer) : Column
 {
     static readonly TextStyle Missing = TextStyles.Body with { Color = Palette.Lacking };
 
+    public RequirementResult Result { get; private set; }
+
+    /// <summary>Requirements and population; costs can still be bought.</summary>
+    public bool AreMet { get; private set; }
+
+    public bool IsOverMaxPlayerLevel { get; private set; }
+
     /// <param name="next">The next level's construction; null at the highest level, where nothing can be met.</param>
     /// <param name="current">The current level's finished state.</param>
-    public UpgradeRequirements(
-        DesignData design, IPlayerFacts player, BuildingPhase? next, BuildingPhase current, InventoryTypes payer)
+    public void ShowRequirements(BuildingPhase? next, BuildingPhase current)
     {
         Spacing = 12;
         Active = false;
@@ -38,17 +44,10 @@ sealed class UpgradeRequirements : Column
             .. population.Select(people => new ItemRequirementDisplay(people)),
         ];
         if (displays is not []) Add(Tray(displays));
-        if (Result.MissingPlayerLevels > 0 || Result.MissingInventoryItems.Count > 0)
-            Add(new Localizer { Shows = RequirementText(design, next.Requirements!), Style = Missing });
+        if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0 || Result.MissingInventoryItems.Count > 0)
+            Add(new Localizer { Shows = RequirementText(next.Requirements!), Style = Missing });
         Active = Children.Count > 0;
     }
-
-    public RequirementResult Result { get; }
-
-    /// <summary>Requirements and population; costs can still be bought.</summary>
-    public bool AreMet { get; }
-
-    public bool IsOverMaxPlayerLevel { get; }
 
     /// <summary>Workers are stored as negative effects, so the amounts are compared by size.</summary>
     static IEnumerable<ItemAmount> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
@@ -59,11 +58,13 @@ sealed class UpgradeRequirements : Column
         where need > 0
         select effect with { Amount = need };
 
-    LocalizerParams RequirementText(DesignData design, Requirements wanted)
+    LocalizerParams RequirementText(Requirements wanted)
     {
         if (IsOverMaxPlayerLevel && wanted.MinIslandLevel is null) return CreateText("obstacle.future.reason");
         if (Result.MissingInventoryItems is not [var missing, ..])
-            return CreateText("obstacle.level.reason", wanted.MinPlayerLevel!.Value);
+            return Result.MissingPlayerLevels > 0
+                ? CreateText("obstacle.level.reason", wanted.MinPlayerLevel!.Value)
+                : CreateText("obstacle.islandLevel.reason", wanted.MinIslandLevel!.Value);
         var amount = wanted.CurrentResourceState.First(held => held.Item == missing.Item).Amount;
         var name = design.Items.Find(missing.Item) is { } item
             ? CreateText(design.NameKey(item))

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -16,8 +17,13 @@ sealed class UpgradeValueInfoDisplay : Panel
         EffectName = TextStyles.Body with { Align = TextAlign.Left },
         Improved = TextStyles.Number with { Color = Palette.Green.Bottom.Shaded(.8f) };
 
-    public UpgradeValueInfoDisplay(BuildingLevelEffectChange change)
+    public void ShowUpgradeValues(BuildingLevelEffectChange change)
     {
+        if (change.Type == BuildingLevelEffectChangeType.None)
+        {
+            Log.Error<UpgradeValueInfoDisplay>($"Building level effect change type {change.Type} is not implemented");
+            return;
+        }
         Style = RowPlate;
         MinHeight = 66;
         Padding = new(15, 0, 24, 0);

@@ -1,0 +1,71 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
+
+/// <summary>A recipe's costs, its time and its rewards.</summary>
+/// <param name="level">A premium building has other rewards.</param>
+sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildingInfoTableHeader
+{
+    protected override void Setup(IReadOnlyList<int> ids)
+    {
+        if (!Design.Recipes.TryGet(new(ids[0]), out var recipe))
+        {
+            Log.Error<BuffedByLevelBuildingInfoTableHeader>($"No RecipeBalancingAsset found for recipe id {ids[0]}");
+            return;
+        }
+        SetupTransactionTypeIcon(recipe.Cost);
+        SetIcon(null, CreateText("buildingInfo.time"), "time");
+        SetupTransactionTypeIcon(recipe.RewardFor(level));
+    }
+}
+
+/// <summary>The row level's version of the recipe, with the buffs of this very building.</summary>
+sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
+{
+    protected override void SetupResources(BuildingInfoTableItemData item)
+    {
+        var id = item.ItemBalancingIds[0];
+        if (Design.Levels.Recipe(item.Building.Id, new(id)) is not { } recipe)
+        {
+            // A warning only: the levels below the one that learns the recipe rightly lack it.
+            Log.Warning<BuffedByLevelBuildingInfoTableItemView>($"Could not find recipeType for recipe id {id}");
+            return;
+        }
+        DisplayTransactionTypes(BuffTarget.Cost, recipe.Cost, BuildingInfoDisplayType.Deduct);
+        SetupCell(recipe.ProductionTime == 0
+            ? CreateText("production.instant")
+            : CreateDurationDigits(recipe.ProductionTime, maxPrecision: 3, minPrecision: 3));
+        DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
+    }
+
+    void DisplayTransactionTypes(BuffTarget target, IEnumerable<ItemAmount> transactions, BuildingInfoDisplayType type)
+    {
+        var buffs = Get<IBuffService>().Active.Current;
+        foreach (var transaction in transactions)
+        {
+            var amount = BuffedValue.Rounded(GetBuffQueryForTargetType(target, transaction), buffs);
+            SetupCell(GetDisplayLocaParams(amount, type));
+        }
+    }
+
+    BuffQuery GetBuffQueryForTargetType(BuffTarget target, ItemAmount transaction)
+    {
+        var happiness = Design.BuildingGrounds.Find(Item.BuildingGroundId) is { } ground
+            ? Get<IPlayerInventoryService>().Amount(ground.Happiness)
+            : 0;
+        var site = new BuildingSite(Item.Building, Item.BuildingGroundId, happiness)
+        {
+            BuildingId = Item.ServerBuildingId,
+        };
+        if (target == BuffTarget.Cost) return BuffQuery.ForSpecificBuildingProductionCost(site, transaction);
+        if (target != BuffTarget.Reward)
+            Log.Error<BuffedByLevelBuildingInfoTableItemView>($"No buff query implemented for buff target {target}");
+        return BuffQuery.ForSpecificBuildingProductionRewards(site, transaction);
+    }
+}
