@@ -14,15 +14,25 @@ sealed class VirtualDesktop : IDisposable
     /// <summary>It only passes in full when a test fails.</summary>
     static readonly TimeSpan Timeout = TimeSpan.FromMinutes(5);
 
+    /// <summary>No mouse bindings: they hold each click back for a moment, and the pointer would overtake it.</summary>
+    const string Configuration = """
+        <openbox_config xmlns="http://openbox.org/3.4/rc">
+          <mouse/>
+          <keyboard><keybind key="A-F4"><action name="Close"/></keybind></keyboard>
+        </openbox_config>
+        """;
+
     readonly Process windowManager;
 
     public VirtualDesktop()
     {
-        var ready = Path.Combine(Path.GetTempPath(), $"tidewood-{Guid.NewGuid()}");
-        windowManager = Start("openbox", "--startup", $"touch {ready}");
-        Until(() => File.Exists(ready) || windowManager.HasExited);
+        var file = Path.GetTempFileName();
+        File.WriteAllText(file, Configuration);
+
+        // It removes the file once it is ready.
+        windowManager = Start("openbox", "--config-file", file, "--startup", $"rm {file}");
+        Until(() => !File.Exists(file) || windowManager.HasExited);
         Assert.False(windowManager.HasExited, "These tests need a screen of their own. Use ./test, which brings one.");
-        File.Delete(ready);
     }
 
     /// <summary>The window that has the focus.</summary>
