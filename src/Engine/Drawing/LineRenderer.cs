@@ -10,12 +10,19 @@ public sealed class LineRenderer : Component
     const float SameShape = .001f;
 
     readonly ModelObject ribbon = new() { Still = false };
+    readonly Effects effects = new();
     Vector3[] shape = [];
 
     /// <summary>In world units.</summary>
     public float Width { get; init; } = .12f;
 
     public Rgb Color { get; init; } = Rgb.White;
+
+    public Appearance Material
+    {
+        get => effects.Appearance;
+        set => effects.Appearance = value;
+    }
 
     public int PositionCount => shape.Length;
 
@@ -31,7 +38,7 @@ public sealed class LineRenderer : Component
     }
 
     /// <summary>The ribbon stands at the root, because the points don't move with this object.</summary>
-    protected override void OnCreated() => Stage.Root.Add(ribbon);
+    protected override void OnCreated() => Stage.Root.Add(ribbon).Add(effects);
 
     protected override void OnEnabled() => ribbon.Model = Build();
 

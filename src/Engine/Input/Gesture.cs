@@ -28,6 +28,25 @@ public sealed record PointerMove : Gesture
     }
 }
 
+/// <summary>Each move of a second finger.</summary>
+public sealed record SecondPointerMove : Gesture
+{
+    internal override void Follow(ActionState action, in InputFrame frame)
+    {
+        if (frame.State.SecondPointer is { } position && position != action.Value) action.Perform(position);
+    }
+}
+
+/// <summary>Held while two fingers are down. Its value is where the second one came down.</summary>
+public sealed record Pinch : Gesture
+{
+    internal override void Follow(ActionState action, in InputFrame frame)
+    {
+        if (frame.State.SecondPointer is not { } second || !frame.State.IsDown(Key.MouseLeft)) action.Cancel();
+        else if (!action.IsHeld && !frame.IsTaken(Key.MouseLeft, action.Action)) action.Start(second);
+    }
+}
+
 /// <summary>Keys for four directions. Performed on each change; diagonals are no longer than the others.</summary>
 public sealed record Directions(Key[] Up, Key[] Left, Key[] Down, Key[] Right) : Gesture
 {

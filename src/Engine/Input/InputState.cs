@@ -18,6 +18,9 @@ public sealed class InputState
     /// <summary>In window pixels, origin top left; nothing without a pointer.</summary>
     public Vector2? Pointer { get; set; }
 
+    /// <summary>A second finger on a touch screen; the first is <see cref="Pointer"/> with the left button.</summary>
+    public Vector2? SecondPointer { get; set; }
+
     public Vector2 WindowSize { get; set; }
 
     /// <summary>The centre of the window when there is no pointer.</summary>

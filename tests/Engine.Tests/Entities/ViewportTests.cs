@@ -43,6 +43,33 @@ public sealed class ViewportTests : IDisposable
         Assert.Equal(!isSeen, target.Active);
     }
 
+    [Theory]
+    [InlineData(CheckMethod.RenderBounds)]
+    [InlineData(CheckMethod.Collider)]
+    public void Measured_bounds_move_and_scale_with_the_entity(CheckMethod method)
+    {
+        game.Stage.Tools.Add(new Colliders());
+        var link = new SceneObjectEntityLink();
+        var view = game.Stage.Root.Add(new SceneObject { Position = new(100, 0, 0), Scale = new(2) });
+        view.Add(link);
+        var arm = view.Add(new ModelObject { Position = new(-50, 0, 0) });
+        arm.Model = new([new(Vector3.One, default, Rgb.White, 0), default, default]);
+        arm.Add(new SphereCollider { Layer = "test" });
+        var crane = game.World.Create().Set(new WorldPosition(view.Position)).Set(new WorldScale(view.Scale))
+            .Set(new SpawnedView(link, ""));
+        var target = game.Stage.Root.Add(new SceneObject { Active = false });
+        game.Stage.Root.Add(new ViewportBasedStartAndDestroyAuthoring(target)
+        {
+            HowToCheck = method, Visible = ActionOnEvent.Enable, Invisible = ActionOnEvent.Disable,
+        }).SetLookupEntity(crane);
+        game.Frames();
+        Assert.True(target.Active, "The arm reaches into the window from far outside.");
+
+        crane.Set(new WorldScale(new(.1f)));
+        game.Frames();
+        Assert.False(target.Active);
+    }
+
     [Fact]
     public void A_circle_moves_with_its_entity_and_faces_the_camera()
     {
@@ -50,7 +77,7 @@ public sealed class ViewportTests : IDisposable
         var ship = game.World.Create().Set(new DrawCircleData(2)).Set(new LineRendererComponent(line))
             .Set<WorldPosition>();
         game.Frames();
-        ship.Set(new WorldPosition(new(1, 0, 3)));
+        ship.Set(new WorldPosition(new(1, 0, 3))).Set(new DrawCircleMaterial(new() { Opacity = .5f }));
         game.Frames();
 
         Assert.Equal(101, line.PositionCount);
@@ -59,6 +86,7 @@ public sealed class ViewportTests : IDisposable
         var drawn = new LivelyModels();
         scenery.Update();
         scenery.AddLively(drawn, camera, 0);
+        Assert.Equal(.5f, Assert.Single(drawn.Specials).Appearance.Opacity);
         var corners = drawn.Triangles.Vertices;
         var front = Vector3.Cross(corners[1].Position - corners[0].Position, corners[2].Position - corners[0].Position);
         Assert.True(Vector3.Dot(front, camera.Forward) < 0);

@@ -83,6 +83,31 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
+    public void A_pinch_zooms_at_once_about_its_middle_and_neither_drags_nor_taps()
+    {
+        var taps = 0;
+        host.Stage.Tools.Get<IInputService>().InputPerformed.Add(IslandInput.SelectGridObject, _ => taps++);
+        var under = Ground(Right);
+        Step(1 / 60d, input => input.Pointer = Right - new Vector2(10, 0));
+        Step(1 / 60d, input => input.Press(Key.MouseLeft));
+        Step(1 / 60d, input => input.SecondPointer = Right + new Vector2(10, 0));
+        Step(1 / 60d, input =>
+        {
+            input.Pointer = Right - new Vector2(16, 0);
+            input.SecondPointer = Right + new Vector2(16, 0);
+        });
+        Assert.Equal(25, camera.Zoom, .1);
+
+        Step(1 / 60d, input => input.SecondPointer = null);
+        Step(1 / 60d, input => input.Pointer = Left);
+        Step(1 / 60d, input => input.Pointer = Right - new Vector2(10, 20));
+        Pass(.1);
+        Assert.True(Vector3.Distance(under, Ground(Right)) < .05f, $"{under} is now at {Ground(Right)}");
+        Release();
+        Assert.Equal(0, taps);
+    }
+
+    [Fact]
     public void Neither_a_drag_nor_a_flight_leaves_the_land()
     {
         var arrivals = 0;

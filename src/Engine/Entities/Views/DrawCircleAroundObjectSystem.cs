@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Engine.Entities.Views;
 /// <summary>The entity's line is a level circle around it.</summary>
 public readonly record struct DrawCircleData(float Radius);
 
+/// <summary>How the circle looks: a tint, or half seen. Without a value it stays as its view made it.</summary>
+public readonly record struct DrawCircleMaterial(Appearance? Value);
+
 /// <summary>The line of the entity's view.</summary>
 public readonly record struct LineRendererComponent(LineRenderer? Value);
 
@@ -37,6 +40,8 @@ public sealed class DrawCircleAroundObjectSystem : GameSystem
                 points[i] = center + new Vector3(sin, 0, cos) * radius;
             }
             line.SetPositions(points);
+            if (entity.TryGet<DrawCircleMaterial>(out var material) && material.Value is { } appearance)
+                line.Material = appearance;
         }
     }
 }

@@ -8,11 +8,16 @@ enum ViewportResult { Unknown, Visible, PartiallyVisible, Invisible }
 
 /// <summary>What to do with the target when the looked-up entity enters or leaves the window.</summary>
 record struct ViewportBasedEnableDisable(
-    Entity LookupEntity, SceneObject Target,
-    ActionOnEvent Visible, ActionOnEvent PartiallyVisible, ActionOnEvent Invisible)
+    Entity LookupEntity, ActionOnEvent Visible, ActionOnEvent PartiallyVisible, ActionOnEvent Invisible)
 {
     public ViewportResult LastResult { get; set; }
 }
+
+/// <summary>The object that is switched on and off.</summary>
+readonly record struct ViewportBasedEnableDisableTarget(SceneObject Target);
+
+/// <summary>Tests the looked-up entity's position alone.</summary>
+readonly record struct ViewportPositionCheckTag;
 
 /// <summary>Tests a box instead of the position. It moves and scales with the looked-up entity.</summary>
 readonly record struct ViewportBoundsCheck(Bounds BoundsToCheck);
@@ -38,18 +43,19 @@ public sealed class ViewportBasedEnableDisableSystem : GameSystem
                 ViewportResult.PartiallyVisible => check.PartiallyVisible,
                 _ => check.Invisible,
             };
-            if (action != ActionOnEvent.DoNothing) check.Target.Active = action == ActionOnEvent.Enable;
+            if (action == ActionOnEvent.DoNothing) continue;
+            entity.Get<ViewportBasedEnableDisableTarget>().Target.Active = action == ActionOnEvent.Enable;
         }
     }
 
     static ViewportResult Test(Entity check, Entity lookedUp, WorldCamera camera)
     {
         if (!lookedUp.TryGet<WorldPosition>(out var position)) return ViewportResult.Invisible;
-        if (!check.TryGet<ViewportBoundsCheck>(out var box))
+        if (check.Has<ViewportPositionCheckTag>())
             return camera.SeesPoint(position.Value) ? ViewportResult.Visible : ViewportResult.Invisible;
 
         var scale = lookedUp.TryGet<WorldScale>(out var own) ? own.Value : Vector3.One;
-        var bounds = box.BoundsToCheck
+        var bounds = check.Get<ViewportBoundsCheck>().BoundsToCheck
             .Transformed(Matrix4x4.CreateScale(scale) * Matrix4x4.CreateTranslation(position.Value));
         return camera.SeesAllOf(bounds) ? ViewportResult.Visible
             : camera.Sees(bounds) ? ViewportResult.PartiallyVisible

@@ -9,9 +9,10 @@ public enum CheckMethod { Position, RenderBounds, Collider }
 public enum ActionOnEvent { DoNothing, Enable, Disable }
 
 /// <summary>Switches an object on and off by whether an entity is in the window.</summary>
-public sealed class ViewportBasedStartAndDestroyAuthoring(SceneObject target) : Component
+public sealed class ViewportBasedStartAndDestroyAuthoring(SceneObject target)
+    : ACreateDestroyEntityOnStartAndDestroyAuthoring
 {
-    Entity check;
+    Entity lookUpEntity;
 
     public CheckMethod HowToCheck { get; init; }
 
@@ -26,20 +27,29 @@ public sealed class ViewportBasedStartAndDestroyAuthoring(SceneObject target) : 
 
     public ActionOnEvent Invisible { get; init; }
 
+    protected override bool ReadyForCreationOnAwake => false;
+
     /// <summary>Measures its view, and applies the next result even if it is the same as the last.</summary>
     public void SetLookupEntity(Entity entity)
     {
-        ClearLookupEntity();
-        if (entity == default || !IsEnabled) return;
-        check = entity.World.Create()
-            .Set(new ViewportBasedEnableDisable(entity, target, Visible, PartiallyVisible, Invisible));
-        if (HowToCheck != CheckMethod.Position || BoxExpansions != Vector3.Zero)
-            check.Set(new ViewportBoundsCheck(BoxOf(entity)));
+        lookUpEntity = entity;
+        if (entity == default) DestroyEntity();
+        else if (Entity.Exists) SetComponentData(Entity);
+        else CreateEntity();
     }
 
-    public void ClearLookupEntity() => check.Destroy();
+    public void ClearLookupEntity() => SetLookupEntity(default);
 
-    protected override void OnDestroyed() => ClearLookupEntity();
+    protected override void SetComponentData(Entity check)
+    {
+        check.Set(new ViewportBasedEnableDisable(lookUpEntity, Visible, PartiallyVisible, Invisible))
+            .Set(new ViewportBasedEnableDisableTarget(target));
+        if (HowToCheck == CheckMethod.Position && BoxExpansions == Vector3.Zero) check.Set<ViewportPositionCheckTag>();
+        else check.Set(new ViewportBoundsCheck(BoxOf(lookUpEntity)));
+    }
+
+    /// <summary>The entity lasts until the frame's end, but must not switch the target any more.</summary>
+    protected override void OnBeforeEntityDestroy() => Entity.Remove<ViewportBasedEnableDisable>();
 
     Bounds BoxOf(Entity entity)
     {

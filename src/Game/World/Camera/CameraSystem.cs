@@ -1,6 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
@@ -17,7 +19,22 @@ abstract class CameraSystem : GameSystem
 
     protected WorldCamera RenderCamera => Get<WorldCamera>();
 
+    protected IInputService Input => Get<IInputService>();
+
     protected double Now => Stage.Loop.Now;
+
+    /// <summary>A press that moves the camera neither taps nor lifts a building.</summary>
+    protected void BlockOtherInput()
+    {
+        Input.BlockAction(IslandInput.SelectGridObject, GetType());
+        Input.BlockAction(IslandInput.BuildingLongTap, GetType());
+    }
+
+    protected void UnblockOtherInput()
+    {
+        Input.UnblockAction(IslandInput.SelectGridObject, GetType());
+        Input.UnblockAction(IslandInput.BuildingLongTap, GetType());
+    }
 
     protected Vector2? GroundAt(Vector2 windowPoint) =>
         RenderCamera.GroundAt(windowPoint) is { } ground ? new(ground.X, ground.Z) : null;

@@ -20,6 +20,16 @@ readonly struct CameraZoomAspect(Entity viewPoint)
         viewPoint.Set(new ZoomTarget(target, now + Settings.DelayZoomBackAfterLastScroll));
     }
 
+    /// <summary>Follows a pinch without smoothing. Fingers on one spot change nothing.</summary>
+    /// <param name="spread">The distance between the fingers, on the ground.</param>
+    public void HandleTouchInput(float spread, float previousSpread, double now, float delta)
+    {
+        const float Together = 1e-7f;
+        if (spread <= Together || previousSpread <= Together) return;
+        var target = Settings.ZoomMinMaxElastic.Clamp(Value * previousSpread / spread);
+        viewPoint.Set(Target with { Value = target, TimeZoomEnd = now + delta, UseLerp = false });
+    }
+
     /// <summary>What a jump or a follow asks for in each of its frames.</summary>
     public void HandleFlight(float zoom, ZoomMode mode, float? rate, double now)
     {

@@ -1,14 +1,13 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
-/// <summary>On the view point while the wheel's zoom lasts: the ground at this point stays in place.</summary>
+/// <summary>On the view point while the player's zoom lasts: the ground at this point stays in place.</summary>
 readonly record struct CameraZoomPivot(Vector2 WindowPoint);
 
-/// <summary>Turns the wheel into zoom targets.</summary>
+/// <summary>Turns the wheel and pinches into zoom targets.</summary>
 [RunsIn(SystemGroup.Simulation, Place.Last)]
 sealed class CameraZoomSystem : CameraSystem
 {
@@ -17,9 +16,23 @@ sealed class CameraZoomSystem : CameraSystem
     protected override void Update(float delta)
     {
         if (!Zooming.Settings.IsEnabled) return;
-        Zooming.HandleScrollInput(ViewPoint.Get<CameraInputZoom>().ScrollValue, Now);
-        ViewPoint.Set(new CameraZoomPivot(Get<IInputService>().PointerPosition));
+        var input = ViewPoint.Get<CameraInputZoom>();
+        if (input.ScrollValue is { } step)
+        {
+            Zooming.HandleScrollInput(step, Now);
+            ViewPoint.Set(new CameraZoomPivot(Input.PointerPosition));
+            return;
+        }
+        if (input.Pinch is var (fingers, previous))
+        {
+            Zooming.HandleTouchInput(SpreadOf(fingers), SpreadOf(previous), Now, delta);
+            ViewPoint.Set(new CameraZoomPivot((fingers.TouchPosition + fingers.Touch2Position) / 2));
+        }
+        if (input.InputStoppedThisIsALastTransmission) Movement.StopMovement();
     }
+
+    float SpreadOf(Touches fingers) =>
+        (GroundAt(fingers.TouchPosition) - GroundAt(fingers.Touch2Position))?.Length() ?? 0;
 }
 
 /// <summary>Moves the zoom towards its target, and back into the resting range once the wheel has stopped.</summary>
@@ -30,12 +43,13 @@ sealed class CameraZoomLerpSystem : CameraSystem
     {
         FitLimitsToZoom();
         var settings = Zooming.Settings;
-        var (target, end, rateOverride) = Zooming.Target;
+        var (target, end, rateOverride, useLerp) = Zooming.Target;
         var rate = rateOverride > 0 ? rateOverride : settings.ZoomLerp;
         if (Now > end + delta && settings.ZoomMinMax.Clamp(target) != target)
         {
             target = settings.ZoomMinMax.Clamp(target);
             rate = settings.AutoZoomLerp;
+            useLerp = true;
         }
 
         var before = Zooming.Value;
@@ -44,7 +58,7 @@ sealed class CameraZoomLerpSystem : CameraSystem
             ViewPoint.Remove<CameraZoomPivot>();
         if (hasArrived) return;
 
-        var after = float.Lerp(target, before, MathF.Exp(-rate * delta));
+        var after = useLerp ? float.Lerp(target, before, MathF.Exp(-rate * delta)) : target;
         ViewPoint.Set(new Zoom(after));
         if (ViewPoint.TryGet<CameraZoomPivot>(out var pivot) && GroundAt(pivot.WindowPoint) is { } ground)
             Movement.Shift((ground - Movement.Position) * (1 - after / before));

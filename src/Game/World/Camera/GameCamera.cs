@@ -97,8 +97,10 @@ sealed class GameCamera : GameService, IGameCamera
         EndJump();
     }
 
-    public void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None) =>
-        movement.Limits.Set(min, max, activeWhen);
+    public void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None)
+    {
+        if (GameCameraProfile.Default.ShouldBeRestrictedToConfinerVolumes) movement.Limits.Set(min, max, activeWhen);
+    }
 
     public IDisposable HoldStill()
     {

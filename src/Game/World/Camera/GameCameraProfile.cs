@@ -33,6 +33,9 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
 
     public CameraMovementSettings MovementSettings { get; init; } = new();
 
+    /// <summary>Whether limits hold at all. Only the default profile's counts.</summary>
+    public bool ShouldBeRestrictedToConfinerVolumes { get; init; } = true;
+
     public CameraZoomSettings ZoomSettings { get; init; } = new();
 
     public CameraSeamlessZoomSettings SeamlessZoomSettings { get; init; } = new();

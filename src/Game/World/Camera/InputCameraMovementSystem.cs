@@ -21,8 +21,6 @@ sealed class InputCameraMovementSystem : CameraSystem
     bool isNewTouch, wasPressed;
     bool isInDeadZone = true;
 
-    IInputService Input => Get<IInputService>();
-
     protected override void OnCreated()
     {
         Input.InputPerformed.Add(IslandInput.MoveCamera, OnKeys);
@@ -30,6 +28,7 @@ sealed class InputCameraMovementSystem : CameraSystem
         Input.InputStarted.Add(IslandInput.MoveCameraByTouch, OnTouchStarted);
         Input.InputPerformed.Add(IslandInput.MoveCameraByTouch, OnPointerMoved);
         Input.InputCanceled.Add(IslandInput.MoveCameraByTouch, OnTouchCanceled);
+        Input.InputStarted.Add(IslandInput.PinchZooming, OnPinchZoomingStarted);
     }
 
     protected override void OnDestroyed()
@@ -40,6 +39,7 @@ sealed class InputCameraMovementSystem : CameraSystem
         Input.InputStarted.Remove(IslandInput.MoveCameraByTouch, OnTouchStarted);
         Input.InputPerformed.Remove(IslandInput.MoveCameraByTouch, OnPointerMoved);
         Input.InputCanceled.Remove(IslandInput.MoveCameraByTouch, OnTouchCanceled);
+        Input.InputStarted.Remove(IslandInput.PinchZooming, OnPinchZoomingStarted);
     }
 
     protected override void Update(float delta)
@@ -68,15 +68,16 @@ sealed class InputCameraMovementSystem : CameraSystem
         var radius = MovementSettings.DragDeadZoneRadiusInScreenSpace * RenderCamera.WindowSize.X;
         if (Vector2.Distance(move.Value, start) < radius) return;
         isInDeadZone = false;
-        Input.BlockAction(IslandInput.SelectGridObject, GetType());
-        Input.BlockAction(IslandInput.BuildingLongTap, GetType());
+        BlockOtherInput();
     }
+
+    /// <summary>The drag is over; the next one begins with a new press.</summary>
+    void OnPinchZoomingStarted(InputEvent pinch) => touchStart = null;
 
     void OnTouchCanceled(InputEvent release)
     {
         touchStart = null;
         isInDeadZone = true;
-        Input.UnblockAction(IslandInput.SelectGridObject, GetType());
-        Input.UnblockAction(IslandInput.BuildingLongTap, GetType());
+        UnblockOtherInput();
     }
 }

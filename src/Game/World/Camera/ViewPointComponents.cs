@@ -9,7 +9,9 @@ public readonly record struct Zoom(float Value);
 /// <summary>What <see cref="Zoom"/> moves towards. The spring-back never rewrites it.</summary>
 /// <param name="TimeZoomEnd">Until then, in the loop's seconds, a value outside the resting range is honoured.</param>
 /// <param name="LerpValueOverride">Per second; 0 for the profile's rate.</param>
-public readonly record struct ZoomTarget(float Value, double TimeZoomEnd = 0, float LerpValueOverride = 0);
+/// <param name="UseLerp">Without it the zoom takes the value at once.</param>
+public readonly record struct ZoomTarget(
+    float Value, double TimeZoomEnd = 0, float LerpValueOverride = 0, bool UseLerp = true);
 
 /// <param name="PreferredZoomLevel">The zoom that the player settled on.</param>
 /// <param name="LastKnownZoomLevel">The zoom target as last seen.</param>

@@ -10,14 +10,17 @@ public static class IslandInput
             [Key.W, Key.Up], [Key.A, Key.Left], [Key.S, Key.Down], [Key.D, Key.Right])),
         MoveCameraByTouch = new("MoveCameraByTouch", new Drag()),
         Scroll = new("Scroll", new Wheel()),
+        PinchZooming = new("PinchZooming", new Pinch()),
+        Pointer2Move = new("Pointer2Move", new SecondPointerMove()),
         SelectGridObject = new("SelectGridObject", new Tap()),
         BuildingLongTap = new("BuildingLongTap", new Hold(.45f)),
         BuildingLongTapEditMode = new("BuildingLongTapEditMode", new Hold(.3f)),
         MoveBuildingByTouch = new("MoveBuildingByTouch", new Drag());
 
     public static readonly InputMap
-        Common = new("Common", SelectGridObject) { IsAlwaysOn = true },
+        Common = new("Common", SelectGridObject, Pointer2Move) { IsAlwaysOn = true },
         Navigation = new(
             "Navigation",
-            MoveCamera, MoveCameraByTouch, Scroll, BuildingLongTap, BuildingLongTapEditMode, MoveBuildingByTouch);
+            MoveCamera, MoveCameraByTouch, Scroll, PinchZooming,
+            BuildingLongTap, BuildingLongTapEditMode, MoveBuildingByTouch);
 }

@@ -36,6 +36,7 @@ public sealed class OffScreenIndicator : UiNode
     DisableReason disabledBy;
     SceneObject? target;
     Entity targetEntity;
+    ZoomMode zoomMode = ZoomMode.ZoomInOnly;
     float? zoomTarget;
     float arrowAngle;
     bool isNextUpdateInstant;
@@ -65,11 +66,11 @@ public sealed class OffScreenIndicator : UiNode
 
     public bool IsDisabled => disabledBy != DisableReason.None;
 
-    public ZoomMode ZoomMode { get; set; } = ZoomMode.ZoomInOnly;
-
     internal EdgeLocatorEntry Entry { get; } = new();
 
     public void SetIcon(string name) => icon.Icon = name;
+
+    public void ReleaseIcon() => SetIcon("");
 
     /// <summary>With an entity, it shows only while that is outside the window, and a press follows it.</summary>
     public void SetTarget(SceneObject newTarget, Entity entity = default)
@@ -96,6 +97,8 @@ public sealed class OffScreenIndicator : UiNode
         holder.Active = !IsDisabled;
     }
 
+    public void SetZoomMode(ZoomMode mode) => zoomMode = mode;
+
     public void SetZoomTarget(float zoom) => zoomTarget = zoom;
 
     public void UnsetZoomTarget() => zoomTarget = null;
@@ -104,14 +107,14 @@ public sealed class OffScreenIndicator : UiNode
     internal void Reset()
     {
         disabledBy = DisableReason.None;
-        ZoomMode = ZoomMode.ZoomInOnly;
+        SetZoomMode(ZoomMode.ZoomInOnly);
         UnsetZoomTarget();
-        SetIcon("");
+        ReleaseIcon();
         ClearTarget();
     }
 
     /// <summary>Finds the direction of its target. False while it isn't shown.</summary>
-    internal bool Locate(WorldCamera camera, Vector2 screenSize)
+    internal bool UpdateIndicatorPosition(WorldCamera camera, Vector2 screenSize)
     {
         if (!badge.IsEnabled || target is null)
         {
@@ -124,7 +127,7 @@ public sealed class OffScreenIndicator : UiNode
     }
 
     /// <summary>Eases towards the place that the layout has given its entry.</summary>
-    internal void MoveOn(EdgeMapBasic edge, float delta)
+    internal void LerpIndicator(EdgeMapBasic edge, float delta)
     {
         var place = Entry.Position;
         var toEdge = (edge.GetEdgePoint(place, Entry.Direction) ?? Entry.Direction) - place;
@@ -157,8 +160,8 @@ public sealed class OffScreenIndicator : UiNode
         if (target is null) return;
         var camera = Get<IGameCamera>();
         if (targetEntity != default)
-            camera.Follow(targetEntity, ZoomMode, zoomTarget ?? camera.PreferredZoomLevel, stopWhenReached: true);
-        else camera.Focus(target.WorldPosition, zoomTarget is null ? ZoomMode.ZoomUnchanged : ZoomMode, zoomTarget);
+            camera.Follow(targetEntity, zoomMode, zoomTarget ?? camera.PreferredZoomLevel, stopWhenReached: true);
+        else camera.Focus(target.WorldPosition, zoomTarget is null ? ZoomMode.ZoomUnchanged : zoomMode, zoomTarget);
     }
 
     sealed class Arrow : UiNode

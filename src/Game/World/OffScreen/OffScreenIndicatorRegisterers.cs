@@ -59,7 +59,7 @@ public sealed class OffScreenIndicatorRegisterer : ARegisterComponentInEntity
         if (indicator is null) return;
         if (Icon != "") indicator.SetIcon(Icon);
         indicator.SetTarget(Target ?? Object, registered);
-        indicator.ZoomMode = ZoomMode;
+        indicator.SetZoomMode(ZoomMode);
     }
 
     void ReleaseIndicator()

@@ -67,13 +67,13 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
     {
         entries.Clear();
         foreach (var indicator in indicators)
-            if (indicator.Locate(Get<WorldCamera>(), Size)) entries.Add(indicator.Entry);
+            if (indicator.UpdateIndicatorPosition(Get<WorldCamera>(), Size)) entries.Add(indicator.Entry);
         if (entries.Count == 0) return;
 
         var (path, edge) = CurrentMaps();
         layout.Place(entries, path);
         foreach (var indicator in indicators)
-            if (entries.Contains(indicator.Entry)) indicator.MoveOn(edge, delta);
+            if (entries.Contains(indicator.Entry)) indicator.LerpIndicator(edge, delta);
     }
 
     /// <summary>Built anew when the window or a panel has changed.</summary>

@@ -1,38 +1,33 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 /// <summary>Lets an object that is no entity's view grow, shrink or hide where it stands.</summary>
-public sealed class ObjectSeamlessZoomBehaviour : Component
+public sealed class ObjectSeamlessZoomBehaviour : ACreateDestroyEntityOnStartAndDestroyAuthoring
 {
-    Entity entity;
+    /// <summary>What it scales or hides; its own object if none is given.</summary>
+    public SceneObject RootTransform { get => field ?? Object; init; }
 
     /// <summary>Hides it while the mode is on, instead of scaling it.</summary>
     public bool ShouldDisableOnZoom { get; init; }
 
     /// <summary>With the camera all the way out.</summary>
-    public float FinalZoomScale
+    public float FinalZoomScale { get; init; } = 1;
+
+    protected override void SetComponentData(Entity entity)
     {
-        get;
-        set
+        entity.Set(this);
+        if (ShouldDisableOnZoom)
         {
-            field = value;
-            if (entity.TryGet<SeamlessZoomInput>(out var input)) entity.Set(input with { FinalScale = new(value) });
+            entity.Set<DisableOnZoomTag>();
+            return;
         }
-    } = 1;
-
-    protected override void OnStarted()
-    {
-        entity = Get<Engine.Entities.World>().Create().Set(this);
-        var (position, scale) = (Object.WorldPosition, Object.Scale);
-        if (ShouldDisableOnZoom) entity.Set<DisableOnZoomTag>();
-        else
-            entity.Set(new WorldScale(scale))
-                .Set(new SeamlessZoomInput(position, new(FinalZoomScale), position, scale));
+        var position = RootTransform.WorldPosition;
+        entity.Set(new WorldScale(RootTransform.Scale))
+            .Set(new SeamlessZoomInput(position, new(FinalZoomScale), position, RootTransform.Scale));
     }
-
-    protected override void OnDestroyed() => entity.Destroy();
 }
 
 /// <summary>Brings what the seamless zoom has done to their entities to the objects.</summary>
@@ -51,5 +46,5 @@ sealed class ObjectSeamlessZoomSystem : GameSystem
             ObjectOf(entity).Active = entity.Get<DisabledByType>().Value == DisabledType.None;
     }
 
-    static SceneObject ObjectOf(Entity entity) => entity.Get<ObjectSeamlessZoomBehaviour>().Object;
+    static SceneObject ObjectOf(Entity entity) => entity.Get<ObjectSeamlessZoomBehaviour>().RootTransform;
 }
