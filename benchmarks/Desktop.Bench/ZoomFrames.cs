@@ -8,7 +8,9 @@ namespace Kestrel.Tidewood.Desktop.Bench;
 /// <summary>Frames over five full grounds: close up, on the way out and back, and all the way out.</summary>
 static class ZoomFrames
 {
-    const int Rounds = 7, ZoomFrameCount = 45, RestFrames = 30, StillFrames = 9;
+    /// <summary>A round is a multiple of six frames, so moving shadows are drawn in the same frames of each.</summary>
+    const int Rounds = 7, ZoomFrameCount = 45, RestFrames = 30, StillFrames = 10;
+
     const float CloseUp = 46;
 
     static readonly Vector3 Doorstep = new(38, 0, 42);
@@ -30,7 +32,8 @@ static class ZoomFrames
     static void Compare(GameHost game, IGameCamera camera)
     {
         var map = camera.ViewPoint.Get<CameraZoomSettings>().ZoomMinMax.Max;
-        List<double> far = [], zooming = [], slowest = [];
+        List<double> far = [];
+        List<double[]> zooms = [];
         for (var round = 0; round < Rounds; round++)
         {
             camera.Place(Doorstep, CloseUp);
@@ -41,12 +44,14 @@ static class ZoomFrames
             camera.Place(Doorstep, CloseUp);
             var close = (closeBefore + Still(game)) / 2;
             far.Add(onMap / close);
-            zooming.Add(outward.Concat(inward).Average() / close);
-            slowest.Add(outward.Concat(inward).Max() / close);
+            zooms.Add([.. outward.Concat(inward).Select(frame => frame / close)]);
         }
+        var zooming = zooms.Select(frames => frames.Average());
+        // A frame that is slow in one round only was disturbed by the machine.
+        var slowest = Enumerable.Range(0, zooms[0].Length).Max(i => Measure.Median(zooms.Select(frames => frames[i])));
         Figures.Print("all the way out, against close up", Measure.Median(far), "×", atMost: 1.5);
         Figures.Print("during the zoom, against close up", Measure.Median(zooming), "×", atMost: 1.5);
-        Figures.Print("the slowest frame of the zoom, against close up", Measure.Median(slowest), "×");
+        Figures.Print("the slowest frame of the zoom, against close up", slowest, "×", atMost: 1.5);
 
         camera.SetZoom(map);
         Frames.Pass(game, 5 * RestFrames);

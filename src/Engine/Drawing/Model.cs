@@ -13,6 +13,9 @@ public sealed class Model
 {
     const float FinestCellSize = .05f;
 
+    /// <summary>Up to this many vertices, all shapes are made at once: puffs and sparks pass every size.</summary>
+    const int Small = 256;
+
     readonly Vertex[] vertices;
 
     /// <summary>Made when first needed; each has cells twice as large as the one before.</summary>
@@ -39,7 +42,11 @@ public sealed class Model
     public ReadOnlySpan<Vertex> Simplified(float cellSize)
     {
         var step = (int)Math.Clamp(MathF.Round(MathF.Log2(cellSize / FinestCellSize)), 0, simplified.Length - 1);
-        return simplified[step] ??= MeshSimplifier.Simplify(vertices, FinestCellSize * (1 << step));
+        if (simplified[step] is { } known) return known;
+        for (var i = 0; i < simplified.Length; i++)
+            if (i == step || vertices.Length <= Small)
+                simplified[i] = MeshSimplifier.Simplify(vertices, FinestCellSize * (1 << i));
+        return simplified[step];
     }
 
     public static Model Build(Action<MeshBuilder> shape)

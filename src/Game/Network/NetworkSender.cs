@@ -97,8 +97,12 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
 
     async Task WatchTimeoutsAsync()
     {
-        for (; !IsLost; await loop.Delay(.25))
-            if (pending.Count > 0) FailOverdueRequests();
+        while (!IsLost)
+        {
+            FailOverdueRequests();
+            await loop.Delay(.25);
+            await loop.Until(() => IsLost || pending.Count > 0);
+        }
     }
 
     /// <summary>

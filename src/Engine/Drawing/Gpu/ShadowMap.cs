@@ -18,6 +18,7 @@ sealed class ShadowMap : IDisposable
 
     Vector3 center;
     float radius;
+    bool isStale;
 
     public ShadowMap(int size)
     {
@@ -38,12 +39,25 @@ sealed class ShadowMap : IDisposable
     public bool Covers(Vector3 center, float radius) =>
         Vector3.Distance(center, this.center) + radius <= this.radius && radius > this.radius * .4f;
 
+    /// <summary>Whether it will do for a few frames, with at most the window's corners left without shadows.</summary>
+    public bool NearlyCovers(Vector3 center, float radius) =>
+        Vector3.Distance(center, this.center) + radius <= this.radius * 1.4f;
+
     /// <summary>Whether any of it lies in the depth map.</summary>
     public bool Contains(Bounds bounds) =>
         bounds.Transformed(SunMatrix) is { Min.X: < 1, Min.Y: < 1, Max.X: > -1, Max.Y: > -1 };
 
-    /// <summary>Covers a little more than asked for, in steps, so that places keep to their pixels.</summary>
+    /// <summary>The whole map at once.</summary>
     public void Redraw(Sun sun, Vector3 newCenter, float reach, Action drawCasters)
+    {
+        Aim(sun, newCenter, reach);
+        BeginDrawing();
+        drawCasters();
+        EndDrawing();
+    }
+
+    /// <summary>Starts anew. Covers a little more than asked for, in steps, so that places keep their pixels.</summary>
+    public void Aim(Sun sun, Vector3 newCenter, float reach)
     {
         const float step = 1.25f;
         center = newCenter;
@@ -52,15 +66,24 @@ sealed class ShadowMap : IDisposable
         var middle = Vector3.Transform(center, view);
         var snapped = new Vector3(Snap(middle.X), Snap(middle.Y), middle.Z);
         SunMatrix = view * Matrix4x4.CreateTranslation(-snapped) * Cube(radius, radius * 1.5f + 10);
+        isStale = true;
+    }
 
+    /// <summary>What is drawn until <see cref="EndDrawing"/> is added to the map.</summary>
+    public void BeginDrawing()
+    {
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableFramebuffer(target);
         Rlgl.Viewport(0, 0, size, size);
-        Rlgl.ClearScreenBuffers();
+        if (isStale) Rlgl.ClearScreenBuffers();
+        isStale = false;
         Rlgl.EnableDepthTest();
         depthOnly.Use();
         depthOnly.Set("sunMatrix", SunMatrix);
-        drawCasters();
+    }
+
+    public void EndDrawing()
+    {
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
         Rlgl.DisableFramebuffer();

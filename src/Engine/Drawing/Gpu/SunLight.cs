@@ -7,10 +7,16 @@ sealed class SunLight(Quality quality) : IDisposable
 {
     readonly LandShader plain = new(quality.SoftShadows, effects: false);
     readonly LandShader special = new(quality.SoftShadows, effects: true);
+    ShadowMap? next;
 
     public NumberTexture Hills { get; } = NumberTexture.Hills();
 
-    public ShadowMap Shadow { get; } = new(quality.ShadowSize);
+    public ShadowMap Shadow { get; private set; } = new(quality.ShadowSize);
+
+    /// <summary>Is drawn while <see cref="Shadow"/> still shows.</summary>
+    public ShadowMap NextShadow => next ??= new(quality.ShadowSize);
+
+    public void SwapShadows() => (Shadow, next) = (NextShadow, Shadow);
 
     public void UsePlain(Scenery scenery, WorldCamera camera, float seconds) =>
         plain.Use(camera.ViewProjection, scenery.Sun, this, seconds);
@@ -36,5 +42,6 @@ sealed class SunLight(Quality quality) : IDisposable
         special.Dispose();
         Hills.Dispose();
         Shadow.Dispose();
+        next?.Dispose();
     }
 }

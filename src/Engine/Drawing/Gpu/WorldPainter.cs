@@ -4,19 +4,27 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>Draws the scenery as the camera sees it. Needs an open window.</summary>
-public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposable
+public sealed class WorldPainter : IDisposable
 {
-    readonly RegionBuffers regions = new(camera);
+    readonly Scenery scenery;
+    readonly WorldCamera camera;
+    readonly RegionBuffers regions;
+    readonly ShadowPainter shadows;
     readonly List<(float Depth, Region Region)> seen = [];
     readonly LivelyModels lively = new();
-    readonly VertexList resting = new();
-    readonly TriangleBuffer livelyTriangles = new(), restingTriangles = new();
+    readonly TriangleBuffer livelyTriangles = new();
     readonly Shades shades = new();
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
-    int shadowVersion = -1;
-    bool detailsCastShadows;
+
+    public WorldPainter(Scenery scenery, WorldCamera camera)
+    {
+        this.scenery = scenery;
+        this.camera = camera;
+        regions = new(camera);
+        shadows = new(scenery, camera, regions);
+    }
 
     public Quality Quality
     {
@@ -27,14 +35,8 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
             field = value;
             light.Dispose();
             light = new(value);
-            shadowVersion = -1;
         }
     } = Quality.Medium;
-
-    bool AreShadowsCurrent => shadowVersion == scenery.ShadowVersion && detailsCastShadows == AreDetailsWhole
-        && light.Shadow.Covers(camera.Target, camera.GroundReach);
-
-    bool AreDetailsWhole => scenery.DetailHeight >= 1;
 
     public void Draw(float seconds)
     {
@@ -42,7 +44,7 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
         regions.BeginFrame();
         scenery.AddLively(lively, camera, seconds);
         livelyTriangles.Upload(lively.Triangles.Vertices);
-        if (!AreShadowsCurrent) RedrawShadows();
+        shadows.Update(light, livelyTriangles, lively.CasterCount, seconds);
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
@@ -75,29 +77,11 @@ public sealed class WorldPainter(Scenery scenery, WorldCamera camera) : IDisposa
             if (region.IsDetail) regions.Of(region).Draw();
     }
 
-    void RedrawShadows()
-    {
-        shadowVersion = scenery.ShadowVersion;
-        detailsCastShadows = AreDetailsWhole;
-        var shadow = light.Shadow;
-        shadow.Redraw(scenery.Sun, camera.Target, camera.GroundReach, () =>
-        {
-            foreach (var region in scenery.Regions)
-                if (shadow.Contains(region.Bounds) && (!region.IsDetail || detailsCastShadows))
-                    regions.Of(region).Draw();
-            livelyTriangles.Draw(0, lively.CasterCount);
-            resting.Clear();
-            scenery.AddResting(resting, camera, shadow.Contains);
-            restingTriangles.Upload(resting.Vertices);
-            restingTriangles.Draw();
-        });
-    }
-
     public void Dispose()
     {
         regions.Dispose();
         livelyTriangles.Dispose();
-        restingTriangles.Dispose();
+        shadows.Dispose();
         shades.Dispose();
         specials.Dispose();
         sea.Dispose();

@@ -1,0 +1,79 @@
+namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
+
+/// <summary>
+/// Keeps the shadows up to date. A whole map costs as much as a frame, so the next one is drawn in slices over several
+/// frames while the last one still shows.
+/// </summary>
+sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers regions) : IDisposable
+{
+    const int Slices = 5;
+
+    /// <summary>Changes may start a map anew for this many frames; then it is finished as it is.</summary>
+    const int LongestWait = 2 * Slices;
+
+    /// <summary>After so many seconds without a frame, the last map is too old to show any longer.</summary>
+    const float LongPause = .25f;
+
+    readonly VertexList resting = new();
+    readonly TriangleBuffer restingTriangles = new();
+
+    /// <summary>What the newest map shows, finished or not.</summary>
+    (int Version, bool WithDetails) drawn;
+
+    int slicesLeft, framesWaited;
+    float lastSeconds;
+
+    (int Version, bool WithDetails) Wanted => (scenery.ShadowVersion, scenery.DetailHeight >= 1);
+
+    /// <summary>Once a frame.</summary>
+    /// <param name="movers">Its first <paramref name="moverCount"/> vertices cast shadows, too.</param>
+    public void Update(SunLight light, TriangleBuffer movers, int moverCount, float seconds)
+    {
+        var hasPaused = seconds - lastSeconds > LongPause;
+        lastSeconds = seconds;
+        var reach = camera.GroundReach;
+        if (slicesLeft == 0 && drawn == Wanted && light.Shadow.Covers(camera.Target, reach)) return;
+
+        var isUrgent = hasPaused || !light.Shadow.NearlyCovers(camera.Target, reach);
+        var next = light.NextShadow;
+        if (slicesLeft == 0 || isUrgent || (drawn != Wanted && framesWaited < LongestWait))
+        {
+            next.Aim(scenery.Sun, camera.Target, reach);
+            drawn = Wanted;
+            slicesLeft = Slices;
+        }
+
+        next.BeginDrawing();
+        do
+        {
+            if (--slicesLeft > 0) DrawRegions(next, slicesLeft - 1);
+            else DrawMoving(next, movers, moverCount);
+        }
+        while (isUrgent && slicesLeft > 0);
+        next.EndDrawing();
+
+        framesWaited = slicesLeft > 0 ? framesWaited + 1 : 0;
+        if (slicesLeft == 0) light.SwapShadows();
+    }
+
+    public void Dispose() => restingTriangles.Dispose();
+
+    void DrawRegions(ShadowMap map, int slice)
+    {
+        for (var i = slice; i < scenery.Regions.Count; i += Slices - 1)
+        {
+            var region = scenery.Regions[i];
+            if (map.Contains(region.Bounds) && (!region.IsDetail || drawn.WithDetails)) regions.Of(region).Draw();
+        }
+    }
+
+    /// <summary>The last slice, so that these shadows are fresh when the map shows.</summary>
+    void DrawMoving(ShadowMap map, TriangleBuffer movers, int moverCount)
+    {
+        movers.Draw(0, moverCount);
+        resting.Clear();
+        scenery.AddResting(resting, camera, map.Contains);
+        restingTriangles.Upload(resting.Vertices);
+        restingTriangles.Draw();
+    }
+}
