@@ -91,7 +91,7 @@ public static class SampleStart
         from kind in design.BuildingGroups
         let levels = design.Levels.Of(kind.Id).TakeWhile(type => CanStand(type, ground, level)).ToList()
         let standing = start.Buildings.Count(each => design.Buildings[each.Building].BuildingGroupId == kind.Id)
-        where levels.Count > 0 && standing + copy < (kind.MaxAmountAt(level) ?? 1)
+        where levels.Count > 0 && standing + copy < (kind.GetMaxAmount(level) ?? 1)
         select copy % 2 == 0 ? levels[0] : levels[^1];
 
     static bool CanStand(BuildingType type, BuildingGroundType ground, int level) =>

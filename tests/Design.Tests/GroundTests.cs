@@ -55,7 +55,7 @@ public class GroundTests
             new() { PlayerLevel = 1, Amount = 2 }, new() { PlayerLevel = 10, Amount = 4 },
             new() { PlayerLevel = 20, Amount = -1 },
         ],
-    }.MaxAmountAt(playerLevel));
+    }.GetMaxAmount(playerLevel));
 
     [Fact]
     public void Growing_buildings_change_only_the_difference()

@@ -59,8 +59,8 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public StartGround AsOpened =>
         new() { Ground = Id, Expansions = Opening.Expansions, Buildings = Opening.Buildings };
 
-    /// <summary>Price and requirements of the next expansion, whichever it will be; null = all are open.</summary>
-    public Expansion? NextExpansion(int unlocked) => Expansion.ElementAtOrDefault(unlocked);
+    /// <summary>Price and requirements of the expansion that is bought n-th, from 1; null past the last.</summary>
+    public Expansion? GetExpansionType(int expansionNumber) => Expansion.ElementAtOrDefault(expansionNumber - 1);
 
     /// <summary>The first for that size, or the default one.</summary>
     public ExpansionBlockerDefinition GetExpansionDefinitionBySize(int width, int height) =>

@@ -41,7 +41,7 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public BuildingStateFocusSettings? FocusSettings { get; init; }
 
     /// <summary>How many a player of this level may own, stored ones included; null = any number.</summary>
-    public int? MaxAmountAt(int playerLevel) =>
+    public int? GetMaxAmount(int playerLevel) =>
         MaxAmount.LastOrDefault(step => step.PlayerLevel <= playerLevel) is { Amount: >= 0 } step ? step.Amount : null;
 }
 

@@ -48,3 +48,12 @@ public sealed record GenericBuildingDefinition
 }
 
 public readonly record struct UiPadding(double X, double Y);
+
+public static class UiPaddings
+{
+    /// <summary>A building that may stand on any ground has that of the first.</summary>
+    public static UiPadding UiPaddingOf(this DesignData design, BuildingType building) =>
+        design.BuildingGrounds.Find(building.IslandTypeId ?? design.BuildingGrounds[0].Id) is { } ground
+            ? GenericBuildingDefinition.GetUiPaddingBySize(ground, building.XExtend, building.YExtend)
+            : default;
+}

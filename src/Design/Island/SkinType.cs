@@ -20,7 +20,7 @@ public sealed record SkinType : IRecord<SkinType>, IItem
 
     public ItemId Item => new(InventoryGroup, Id.Value);
 
-    public string ViewFor(int buildingLevel) =>
+    public string GetTemplateReferenceForLevel(int buildingLevel) =>
         Views.Where(view => view.Level > 1 && view.Level <= buildingLevel).MaxBy(view => view.Level)?.View ?? View;
 }
 

@@ -14,7 +14,8 @@ public sealed record AchievementType : IRecord<AchievementType>
     public AchievementLevel? GetAchievementLevelType(int stage) =>
         AchievementLevel.FirstOrDefault(level => level.AchievementStage == stage);
 
-    public int MaxLevel => AchievementLevel.Aggregate(1, (max, level) => Math.Max(max, level.AchievementStage));
+    public int GetAchievementMaxLevel() =>
+        AchievementLevel.Aggregate(1, (max, level) => Math.Max(max, level.AchievementStage));
 }
 
 public sealed record AchievementLevel

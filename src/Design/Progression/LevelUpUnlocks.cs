@@ -66,7 +66,7 @@ public static class LevelUpUnlocks
             var opened = levels.Find(building => OpensAt(building) == Level);
             var first = levels.Find(building => building.BuildingLevel == 1 && OpensAt(building) < Level);
             var more = CountsLimits && first is not null
-                ? Math.Max(0, (group.MaxAmountAt(Level) ?? 0) - (group.MaxAmountAt(Level - 1) ?? 0))
+                ? Math.Max(0, (group.GetMaxAmount(Level) ?? 0) - (group.GetMaxAmount(Level - 1) ?? 0))
                 : 0;
             if (opened is null && more == 0) return null;
             return new(LevelUpUnlockType.Buildings, group.NameKey(), group.Icon)

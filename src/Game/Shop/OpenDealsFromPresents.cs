@@ -35,10 +35,10 @@ public sealed class OpenDealsFromPresents : Button
             Get<IBalancingDataService>().Current, npc,
             Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal),
             Get<IHotDealService>().GetActiveHotDeals());
-        if (ClosePresentDialog)
+        if (ClosePresentDialog && owner is not null && parent is not null)
         {
-            owner?.CompleteWithDefault();
-            parent?.CompleteWithDefault();
+            owner.CompleteWithDefault();
+            parent.CompleteWithDefault();
         }
         if (Get<IUiIdentifierService>().TryGetSceneObjectByUiIdentifier(IShopDialog.Identifier, out var shop))
             (shop as IShopDialog)?.OpenTab(tab);

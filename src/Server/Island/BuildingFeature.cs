@@ -53,7 +53,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         if (countStored)
             foreach (var level in levels.Values)
                 owned += player.Inventory.Amount(level.Item) + player.Inventory.Amount(level.StoredItem);
-        if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.MaxAmountAt(player.Profile.Level))
+        if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.GetMaxAmount(player.Profile.Level))
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }
 

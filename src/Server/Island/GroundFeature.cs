@@ -59,7 +59,7 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
         var type = design.BuildingGrounds[ground.Type];
         if (!type.Layout.IsExpansionPurchasable(request.ClientId, ground.Expansions))
             throw new Refused(StatusCode.InvalidClientId);
-        var next = type.NextExpansion(ground.Expansions.Count)
+        var next = type.GetExpansionType(ground.Expansions.Count + 1)
             ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);
         foreach (var requirements in next.Requirements)
             player.Require(requirements);

@@ -69,6 +69,19 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
+    public void A_flight_to_a_lock_that_is_turned_elsewhere_opens_nothing()
+    {
+        island.GrowTo(12);
+        new IslandLockEntitySpawner(World).TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out var padlock);
+        var camera = island.Get<IGameCamera>();
+        Tap(padlock, height: 4, zoom: 200, wait: .05);
+        Assert.True(camera.ViewPoint.Has<CameraJumpMode>());
+        island.Finish(camera.FocusAsync(Grounds[Home.Id].Current.Center));
+        island.Player.RunFor(2);
+        Assert.True(padlock.Exists);
+    }
+
+    [Fact]
     public void Land_is_bought_at_its_sign_after_a_question()
     {
         island.GrowTo(2);
@@ -193,13 +206,13 @@ public sealed class GroundTests : IDisposable
         island.ClickSettled<Button>(button =>
             button.Label is Localizer label && label.Shows == LocalizerParams.CreateText(text));
 
-    void Tap(Entity thing, float height, float zoom = 50)
+    void Tap(Entity thing, float height, float zoom = 50, double wait = .5)
     {
         var place = thing.Get<WorldPosition>().Value;
         island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         island.Get<IGameCamera>().Place(place, zoom);
         island.Player.RunFor(1);
         island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(place + Vector3.UnitY * height).Point);
-        island.Player.RunFor(.5);
+        island.Player.RunFor(wait);
     }
 }

@@ -29,7 +29,7 @@ public sealed class SkinTests
     public void A_level_without_a_model_of_its_own_takes_the_best_lower_one(int level, string expected)
     {
         var skin = new SkinType { View = "base", Views = [new() { Level = 3, View = "third" }] };
-        Assert.Equal(expected, skin.ViewFor(level));
+        Assert.Equal(expected, skin.GetTemplateReferenceForLevel(level));
     }
 
     /// <summary>The sample player has never levelled up, like one whose world is older than the skins.</summary>

@@ -1,5 +1,6 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -45,7 +46,11 @@ public sealed class LevelUpTests : IDisposable
         game.Enter(State(experience: 0));
         var inventory = game.Get<IPlayerInventoryService>();
         Gain(ExperienceFor(2));
-        game.Player.Wait<LevelUpLayout>();
+        var dialog = game.Player.Wait<LevelUpLayout>();
+        game.Player.RunFor(1);
+        game.Player.Press(Key.Enter);
+        game.Player.RunFor(.5);
+        Assert.False(dialog.IsDestroyed);
         Assert.Equal(50, inventory.Amount(Coins));
         Assert.Equal(0, Shown(inventory.Shown(Coins)));
         Celebrate(2);

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -39,6 +40,14 @@ public sealed class PelletTests : IDisposable
         island.Player.RunFor(1);
         Assert.Equal([Wheat, Gems, Coins], landed);
         Assert.Equal(coins + 500, Inventory.Shown(Coins).Current);
+    }
+
+    [Fact]
+    public void A_gain_without_pellets_is_announced_at_once()
+    {
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemAmount(Wheat, 1).ToParam() } });
+        island.Player.RunFor(.1);
+        Assert.Equal([Wheat], landed);
     }
 
     [Fact]

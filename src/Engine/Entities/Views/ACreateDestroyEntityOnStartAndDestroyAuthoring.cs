@@ -33,10 +33,10 @@ public abstract class ACreateDestroyEntityOnStartAndDestroyAuthoring : Component
         if (DestroyOnDestroy) DestroyEntity();
     }
 
-    /// <summary>Does nothing while the component is off. A failure is logged.</summary>
+    /// <summary>Does nothing while the component is off or has its entity. A failure is logged.</summary>
     protected void CreateEntity()
     {
-        if (isInCreation || !IsEnabled) return;
+        if (isInCreation || Entity.Exists || !IsEnabled) return;
         isInCreation = true;
         Guard.Run(this, static authoring => authoring.Create());
         isInCreation = false;

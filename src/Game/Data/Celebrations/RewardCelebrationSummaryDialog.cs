@@ -36,7 +36,7 @@ sealed class RewardCelebrationSummaryDialog(IReadOnlyList<RewardCelebrationData>
         {
             Label = new Localizer("celebration.collect"), Colors = Palette.Orange, MinWidth = 300,
             Components = [Shortcut.MainButton()],
-            AlignX = Align.Center, Action = () => Complete(true),
+            AlignX = Align.Center, Interactable = false, Action = () => Complete(true),
         };
         Add(new DialogFrame
         {
@@ -48,6 +48,7 @@ sealed class RewardCelebrationSummaryDialog(IReadOnlyList<RewardCelebrationData>
         {
             await list.Appeared;
             clickBlocker.Active = false;
+            close.Interactable = true;
         });
     }
 

@@ -23,6 +23,6 @@ public readonly struct BuildingsOwnedRequirementCheck(Toolbox tools, Id<Building
         var stored = design.Levels.Of(group).Sum(level => player.Amount(level.Item) + player.Amount(level.StoredItem));
         hasBuildingsInStorage = stored > 0;
         var owned = stored + tools.Get<IBuildingFacts>().GetAmountOfConstructedBuildings(group);
-        return RequirementStatuses.From(type.MaxAmountAt(player.Level) is not { } limit || owned < limit);
+        return RequirementStatuses.From(type.GetMaxAmount(player.Level) is not { } limit || owned < limit);
     }
 }

@@ -13,13 +13,15 @@ public sealed class TooltipBuilding(BuildingType building) : PictureTooltip
 {
     const float ModelSize = 1.5f * PictureSize;
 
-    protected override UiNode Picture => new ModelView(building.View) { Width = ModelSize, Height = ModelSize };
+    protected override UiNode Picture => PictureOf(Design, building.View, building);
+
+    DesignData Design => Get<IBalancingDataService>().Current;
 
     protected override TooltipTitled Text
     {
         get
         {
-            var design = Get<IBalancingDataService>().Current;
+            var design = Design;
             var (name, description) = (design.NameKey(building), design.DescriptionKey(building));
             var text = new TooltipTitled(CreateText(name), CreateText(description));
             var islandIcon = building.IslandTypeId is { } island ? design.BuildingGrounds[island].Icon : "map";
@@ -28,5 +30,16 @@ public sealed class TooltipBuilding(BuildingType building) : PictureTooltip
             text.AddRow(effects.Select(effect => new ItemTransactionDisplay(effect, 42) { ShowsName = false }));
             return text;
         }
+    }
+
+    /// <summary>A model, with the room around it that the ground gives buildings of that size.</summary>
+    internal static UiNode PictureOf(DesignData design, string model, BuildingType? building)
+    {
+        var padding = building is null ? default : design.UiPaddingOf(building);
+        return new UiNode
+        {
+            Width = ModelSize, Height = ModelSize, Children = [new ModelView(model)],
+            Padding = new((float)padding.X * ModelSize / 2, (float)padding.Y * ModelSize / 2),
+        };
     }
 }

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -11,18 +10,20 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>How a skin looks, and which building it is for.</summary>
 public sealed class TooltipBuildingSkin(SkinType skin) : PictureTooltip
 {
-    const float ModelSize = 1.5f * PictureSize;
+    protected override UiNode Picture =>
+        TooltipBuilding.PictureOf(Design, skin.GetTemplateReferenceForLevel(1), Target);
 
-    protected override UiNode Picture => new ModelView(skin.ViewFor(1)) { Width = ModelSize, Height = ModelSize };
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    BuildingType? Target => Design.Buildings.FirstOrDefault(building => building.AvailableSkins.Contains(skin.Id));
 
     protected override TooltipTitled Text
     {
         get
         {
-            var design = Get<IBalancingDataService>().Current;
             var text = new TooltipTitled(CreateText(skin.NameKey()), CreateText(skin.DescriptionKey()));
-            if (design.Buildings.FirstOrDefault(building => building.AvailableSkins.Contains(skin.Id)) is { } target)
-                text.AddFact(design.IconOf(target), CreateText("tooltips.skinFor", CreateText(design.NameKey(target))));
+            if (Target is { } target)
+                text.AddFact(Design.IconOf(target), CreateText("tooltips.skinFor", CreateText(Design.NameKey(target))));
             return text;
         }
     }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Protocol;
 
@@ -15,6 +16,7 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     readonly KeyedValues<ItemId, long> held, shown;
     readonly KeyedValues<Id<InventoryGroupType>, long> groups;
     readonly ConditionalWeakTable<object, IReadOnlyList<InventoryChange>> answers = [];
+    readonly Queue<InventoryChange> unannounced = [];
     bool isShownStale;
 
     protected InventoryService() => (held, groups, shown) = (new(Amount), new(Amount), new(AmountToShow));
@@ -72,6 +74,10 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         if (!isShownStale) return;
         isShownStale = false;
         shown.Refresh();
+        // A gain that is on its way is announced by its pellets.
+        while (unannounced.TryDequeue(out var change))
+            if (change.Difference < 0 || onTheWay.GetValueOrDefault(change.Item) == 0)
+                Events.SendEvent(new InventoryDisplayUpdateEvent(change));
     }
 
     protected override void Initialize() => Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EveryFrame);
@@ -79,9 +85,13 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     protected void Take(object answer, IEnumerable<ItemParam> totals, bool isComplete)
     {
         if (isComplete)
+        {
             Replace(totals);
-        else
-            answers.Add(answer, Update(totals));
+            return;
+        }
+        var changes = Update(totals);
+        answers.Add(answer, changes);
+        foreach (var change in changes) unannounced.Enqueue(change);
     }
 
     /// <summary>What is spent while it is still flying mustn't take the counter below zero.</summary>

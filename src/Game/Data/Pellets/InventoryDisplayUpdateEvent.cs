@@ -3,5 +3,5 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 
 namespace Kestrel.Tidewood.Game.Data.Pellets;
 
-/// <summary>A change of the player's inventory is to be seen now: its pellet has landed, or it has none.</summary>
+/// <summary>A change of an inventory is to be seen now: its pellet has landed, or it has none.</summary>
 public sealed record InventoryDisplayUpdateEvent(InventoryChange Change) : IGameEvent;

@@ -77,7 +77,6 @@ sealed class StorageTabsContent : Column
         foreach (var energy in tab.Category.Energies) energies.Add(new EnergyDisplay(Design.Energies[energy]));
         energies.Active = tab.Category.Energies.Count > 0;
         RefreshTabs();
-        InBackground(() => shelves.JumpToAsync(0, seconds: 0));
     }
 
     void RefreshTabs()
@@ -85,6 +84,7 @@ sealed class StorageTabsContent : Column
         var held = OpenTab.GetOwnedResourceData();
         var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + Lanes - 1) / Lanes) * Lanes;
         shelves.Items = [.. held, .. new ItemAmount[places - held.Count]];
+        InBackground(() => shelves.JumpToAsync(0, seconds: 0));
         empty.Active = held.Count == 0;
         empty.Shows = OpenTab.Text(".empty");
         hint.Shows = Request ?? OpenTab.Text(".hint");

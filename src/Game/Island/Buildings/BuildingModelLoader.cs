@@ -47,9 +47,7 @@ public sealed class BuildingModelLoader : UiNode
 
     Vector2 PaddingOf(BuildingType type)
     {
-        var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
-        if (grounds.Find(type.IslandTypeId ?? grounds[0].Id) is not { } ground) return default;
-        var padding = GenericBuildingDefinition.GetUiPaddingBySize(ground, type.XExtend, type.YExtend);
+        var padding = Get<IBalancingDataService>().Current.UiPaddingOf(type);
         return new((float)padding.X, (float)padding.Y);
     }
 }

@@ -24,7 +24,7 @@ sealed class BuildingSkinsService : GameService, IBuildingSkinsService
     public bool TryGetEquippedSkin(Building building, out SkinType? skin, out string view)
     {
         skin = building.Type.AvailableSkins.Contains(building.Skin) ? Design.Skins.Find(building.Skin) : null;
-        view = skin?.ViewFor(building.Type.BuildingLevel) ?? building.Type.View;
+        view = skin?.GetTemplateReferenceForLevel(building.Type.BuildingLevel) ?? building.Type.View;
         return skin is not null;
     }
 

@@ -39,7 +39,7 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
         : Layout.AvailableExpansions.Where(expansion => Layout.IsExpansionPurchasable(expansion, Unlocked));
 
     /// <summary>Price and requirements of whichever the player buys next; null = all are open.</summary>
-    public Expansion? NextExpansion => Type.NextExpansion(Unlocked.Count);
+    public Expansion? NextExpansion => Type.GetExpansionType(Unlocked.Count + 1);
 
     /// <summary>The place for an expansion without one: the next of the unlock order, or a free one after it.</summary>
     public int? NextPlace

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events;
@@ -12,9 +13,6 @@ namespace Kestrel.Tidewood.Game.Island.Locks;
 /// <summary>Flies to a tapped lock that can be opened, and announces the arrival. Others say why not.</summary>
 sealed class IslandUnlockSystem : GameSystem
 {
-    IslandLocked tapped;
-    IDisposable? awaitingCamera;
-
     Query TappedLocks => World.With<InteractableInput>().With<IslandLocked>();
 
     protected override void OnCreated() => Require(TappedLocks);
@@ -24,27 +22,18 @@ sealed class IslandUnlockSystem : GameSystem
         foreach (var entity in TappedLocks)
         {
             var padlock = entity.Get<IslandLocked>();
-            if (padlock.ShouldInteract && CanBeUnlockedNow(padlock)) Focus(padlock);
+            if (padlock.ShouldInteract && CanBeUnlockedNow(padlock)) Guard.InBackground(() => FocusAsync(padlock));
             else Refuse(padlock, entity.Get<InteractableInput>());
         }
     }
 
-    protected override void OnDestroyed() => awaitingCamera?.Dispose();
-
-    void Focus(IslandLocked padlock)
+    /// <summary>A flight that another one takes over unlocks nothing.</summary>
+    async Task FocusAsync(IslandLocked padlock)
     {
-        tapped = padlock;
-        awaitingCamera ??= Stage.Events.AddListener<CameraReachedTargetEvent>(_ => Arrive());
-        var zoom = Get<IBalancingDataService>().Current.Archipelago.IslandUnlockZoomTarget;
-        Get<IGameCamera>().Focus(padlock.ZoomTargetPosition, ZoomMode.ZoomInAndOut, (float)zoom);
-    }
-
-    void Arrive()
-    {
-        if (!CanBeUnlockedNow(tapped)) return;
-        awaitingCamera?.Dispose();
-        awaitingCamera = null;
-        Stage.Events.SendEvent(new UnlockableIslandTappedEvent(tapped.FeatureId, tapped.BuildingGroundId));
+        var zoom = (float)Get<IBalancingDataService>().Current.Archipelago.IslandUnlockZoomTarget;
+        var hasArrived = await Get<IGameCamera>().FocusAsync(padlock.ZoomTargetPosition, ZoomMode.ZoomInAndOut, zoom);
+        if (hasArrived && CanBeUnlockedNow(padlock))
+            Stage.Events.SendEvent(new UnlockableIslandTappedEvent(padlock.FeatureId, padlock.BuildingGroundId));
     }
 
     void Refuse(IslandLocked padlock, InteractableInput tap)

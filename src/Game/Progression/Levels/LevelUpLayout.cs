@@ -28,7 +28,7 @@ sealed class LevelUpLayout : UiNode
         cards = new(unlockCount, maxLanes: Math.Clamp((int)(windowWidth / NarrowestLane), 1, MaxLanes));
         heading = islandName is null ? new("levelUp.unlocked") : new("levelUp.island", islandName);
         heading.Style = TextStyles.On(Palette.Blue, 33);
-        claim = new() { AlignX = Align.Center, Children = [Claim] };
+        claim = new() { Interactable = false, AlignX = Align.Center, Children = [Claim] };
         foreach (var late in (UiNode[])[crest.Title, heading, claim]) late.Scale = new(0);
         Align = Align.Center;
         Margin = 15;
@@ -48,6 +48,7 @@ sealed class LevelUpLayout : UiNode
         await crest.CountUpAsync();
         _ = Pop(heading);
         await cards.ShowAsync(unlocks);
+        claim.Interactable = true;
         await Pop(claim);
     }
 

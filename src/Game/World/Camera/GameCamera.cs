@@ -12,7 +12,7 @@ sealed class GameCamera : GameService, IGameCamera
     const float StartZoom = 46;
 
     readonly CameraMovementAspect movement = new(GameCameraProfile.Default.MovementSettings.VelocityDamping);
-    TaskCompletionSource? jumpEnded;
+    TaskCompletionSource<bool>? jumpEnded;
 
     public Entity ViewPoint { get; private set; }
 
@@ -28,14 +28,14 @@ sealed class GameCamera : GameService, IGameCamera
 
     public void Focus(CameraJumpMode jump)
     {
-        EndJump();
+        EndJump(hasArrived: false);
         ViewPoint.Set(jump);
     }
 
     public void Focus(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null) =>
         Focus(new CameraJumpMode(worldPosition, mode, zoom));
 
-    public Task FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null)
+    public Task<bool> FocusAsync(Vector3 worldPosition, ZoomMode mode = ZoomMode.ZoomInAndOut, float? zoom = null)
     {
         Focus(worldPosition, mode, zoom);
         return (jumpEnded ??= new()).Task;
@@ -94,7 +94,7 @@ sealed class GameCamera : GameService, IGameCamera
         SetZoom(distance);
         movement.Limits.ShareOfMapZoom = 0;
         movement.Place(new(worldPosition.X, worldPosition.Z));
-        EndJump();
+        EndJump(hasArrived: false);
     }
 
     public void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None)
@@ -125,14 +125,14 @@ sealed class GameCamera : GameService, IGameCamera
         GameCameraProfile.Default.ApplyTo(ViewPoint);
         Events.AddListener<CameraReachedTargetEvent>(reached =>
         {
-            if (reached.Entity == ViewPoint) EndJump();
+            if (reached.Entity == ViewPoint) EndJump(hasArrived: true);
         });
     }
 
-    void EndJump()
+    void EndJump(bool hasArrived)
     {
         var ended = jumpEnded;
         jumpEnded = null;
-        ended?.SetResult();
+        ended?.SetResult(hasArrived);
     }
 }

@@ -38,7 +38,7 @@ readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWait
 
         string Skinned(BuildingType level) =>
             level.AvailableSkins.Contains(building.Skin) && design.Skins.Find(building.Skin) is { } skin
-                ? skin.ViewFor(level.BuildingLevel)
+                ? skin.GetTemplateReferenceForLevel(level.BuildingLevel)
                 : level.View;
     }
 

@@ -39,7 +39,7 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         Time.DestroyChildren();
         if (building.ConstructionTime > 0)
             Time.Add(Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
-        var limit = Design.BuildingGroups[building.BuildingGroupId].MaxAmountAt(Get<IPlayerFacts>().Level);
+        var limit = Design.BuildingGroups[building.BuildingGroupId].GetMaxAmount(Get<IPlayerFacts>().Level);
         var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
         amountBadge.Active = limit is not null;
         amount.Shows = LocalizerParams.CreateText("build.owned", owned, limit ?? 0);

@@ -44,8 +44,11 @@ sealed class ExpansionPurchase : GameService
         var ground = grounds[groundId].Current;
         var middle = ground.MiddleOf(ground[expansion]);
         Get<IGameCamera>().Focus(middle, ZoomMode.ZoomInOnly);
-        Guard.InBackground(() => PlayEffectAsync(ground.Type.ExpansionDefinition, middle));
-        if (await grounds.UnlockExpansionAsync(expansion, groundId, missing) == "") return;
+        if (await grounds.UnlockExpansionAsync(expansion, groundId, missing) == "")
+        {
+            await PlayEffectAsync(ground.Type.ExpansionDefinition, middle);
+            return;
+        }
         var refusal = LocalizerParams.CreateText("refusals.other");
         Get<IFloatingTextService>().ShowText(Get<WorldCamera>().ToWindow(middle).Point, refusal);
     }

@@ -37,7 +37,7 @@ sealed class SkinsFeature : IFeature
                    [
                        .. from skin in skins
                           from level in (int[])[1, int.MaxValue]
-                          select new ModelView(skin.ViewFor(level)) { Width = 219, Height = 207 },
+                          select new ModelView(skin.GetTemplateReferenceForLevel(level)) { Width = 219, Height = 207 },
                    ],
                },
         ],
