@@ -111,7 +111,7 @@ public sealed class ViewTests : IDisposable
         boat.Set(new ReleaseBehaviour(ReleaseBehaviourType.Immediate)).Set(new ViewAssetReference(""));
         game.Frames();
         Assert.Empty(spawning.Views.Children);
-        Assert.False(boat.Has<SpawnedView>());
+        Assert.False(boat.Has<SpawnedView>() || boat.Has<ReleaseBehaviour>());
     }
 
     [Fact]

@@ -1,3 +1,5 @@
+using System.Text;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -24,5 +26,18 @@ public sealed class HappinessTests
         Assert.Equal(
             (amount, bonus, indicator),
             (texts.Localize(row.HappinessText).Text, texts.Localize(row.Bonus).Text, row.IncreaseIndicator));
+    }
+
+    [Fact]
+    public void A_change_of_mood_is_heard()
+    {
+        using var island = new TestIsland().Enter();
+
+        island.Give(("happiness", 50));
+        island.Player.RunFor(.1);
+
+        var playing = new StringBuilder();
+        island.Get<IAudioService>().FillWithDetailedInfo(playing);
+        Assert.Contains("Playing: badge", $"{playing}");
     }
 }

@@ -129,6 +129,24 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
+    public void The_bell_of_a_running_production_sets_its_reminder_and_takes_it_back()
+    {
+        Collect(field);
+        island.Start(field, "wheat", portions: 2);
+        island.Get<UiRoot>().Stage.Tools.Add(new Reminders(island.Get<IBuildingService>()));
+        var bell = Select<SetProductionReminderButton>(field);
+
+        foreach (var isSet in new[] { true, false })
+        {
+            island.Player.Click(bell);
+            island.Player.RunFor(.2);
+            Assert.Equal((isSet, !isSet), (field.Get<ProcessFinishedReminderSet>().Value, IsCrossedOut()));
+        }
+
+        bool IsCrossedOut() => bell.Find<SignView>() is { Active: true };
+    }
+
+    [Fact]
     public void Somebody_comes_to_an_idle_building_speaks_when_tapped_and_leaves()
     {
         var adviceGivers = island.Get<Engine.Entities.World>().With<ProductionAdviceGiver>();
@@ -160,5 +178,11 @@ public sealed class ProductionTests : IDisposable
         var panel = island.Player.Wait<T>();
         island.Player.RunFor(1); // The panel slides in, and the camera comes to rest.
         return panel;
+    }
+
+    sealed class Reminders(IBuildingService buildings) : IProductionReminderService
+    {
+        public void EnableDisableReminder(int serverBuildingId, bool isEnabled) =>
+            buildings.Find(serverBuildingId)?.Set(new ProcessFinishedReminderSet(isEnabled));
     }
 }

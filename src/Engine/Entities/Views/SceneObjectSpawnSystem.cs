@@ -78,8 +78,7 @@ public sealed class SceneObjectSpawnSystem : GameSystem
     {
         var link = entity.Get<SpawnedView>().Link;
         entity.TryGet<ReleaseBehaviour>(out var behaviour);
-        entity.Remove<SpawnedView>();
-        if (!entity.Exists) entity.Remove<ReleaseBehaviour>();
+        entity.Remove<SpawnedView>().Remove<ReleaseBehaviour>();
         link.UnlinkEntity();
         if (link.AsyncHandler is { } leaving && behaviour.Value == ReleaseBehaviourType.Delayed && link.IsEnabled)
             Guard.InBackground(() => ReleaseDelayedAsync(leaving, link.Object));
