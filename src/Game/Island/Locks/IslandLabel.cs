@@ -29,7 +29,7 @@ sealed class IslandLabel : Panel
             Spacing = 12,
             Children = [new IconView(ground.Icon, 63), new Column { AlignY = Align.Center, Children = [name, hint] }],
         });
-        Add(new UiElementRegisterer(UiElementType.LockedIslandIndicator) { Data = ground.Id });
+        Add(new UiElementRegisterer(UiElementType.LockedIslandIndicator));
     }
 
     public static LocalizerParams WhatOpens(Toolbox tools, BuildingGroundType ground)

@@ -49,10 +49,11 @@ abstract class ABuildingInfoTableHeader : Row
         SetIcon(null, CreateUnlocalizedPlainText("?"), "");
     }
 
-    protected void SetIcon(LocalizerParams? title, LocalizerParams description, string icon)
+    /// <param name="width">As a multiple of a plain column's.</param>
+    protected void SetIcon(LocalizerParams? title, LocalizerParams description, string icon, float width = 1)
     {
         if (iconsInUse == icons.Count) icons.Add(Add(new DynamicResourceView()));
-        icons[iconsInUse++].Setup(title, description, icon);
+        icons[iconsInUse++].Setup(title, description, icon, width);
     }
 
     void SetItemIcon(ItemId id)
@@ -73,13 +74,13 @@ sealed class DynamicResourceView : UiNode
 
     public DynamicResourceView()
     {
-        Grow = 1;
         Children = [view];
         Add(new TooltipController(() => new TooltipTitled(tooltip.Title, tooltip.Description)));
     }
 
-    public void Setup(LocalizerParams? title, LocalizerParams description, string icon)
+    public void Setup(LocalizerParams? title, LocalizerParams description, string icon, float width)
     {
+        Grow = width;
         tooltip = (title, description);
         view.Icon = icon == "" ? Placeholder : icon;
         Active = true;

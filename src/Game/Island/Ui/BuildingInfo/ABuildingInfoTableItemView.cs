@@ -69,26 +69,26 @@ abstract class ABuildingInfoTableItemView : ListCell<BuildingInfoTableItemData>
     protected void SetupBuildingLevelDisplay(int level) =>
         levelCell.Shows = LocalizerParams.CreateText("building.level", level);
 
-    protected void SetupCell(LocalizerParams text)
+    /// <param name="width">As a multiple of a plain column's.</param>
+    protected void SetupCell(LocalizerParams text, string icon = "", float width = 1)
     {
         if (cellsInUse == cells.Count) cells.Add(layout.Add(new BuildingInfoTableCell()));
-        cells[cellsInUse++].Setup(text);
+        cells[cellsInUse++].Setup(text, icon, width);
     }
 }
 
-sealed class BuildingInfoTableCell : UiNode
+sealed class BuildingInfoTableCell : ShrinkToFit
 {
     readonly Localizer localizer = new() { MaxLines = 1 };
+    readonly Caption caption;
 
-    public BuildingInfoTableCell()
-    {
-        Grow = 1;
-        Children = [localizer];
-    }
+    public BuildingInfoTableCell() => Add(caption = new() { IconSize = 33, Spacing = 6, Label = localizer });
 
-    public void Setup(LocalizerParams text)
+    public void Setup(LocalizerParams text, string icon, float width)
     {
         localizer.Shows = text;
+        caption.Icon = icon;
+        Grow = width;
         Active = true;
     }
 }

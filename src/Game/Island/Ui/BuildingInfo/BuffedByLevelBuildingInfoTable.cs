@@ -12,6 +12,8 @@ namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 /// <param name="level">A premium building has other rewards.</param>
 sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildingInfoTableHeader
 {
+    public const float TimeColumnWidth = 1.8f;
+
     protected override void Setup(IReadOnlyList<int> ids)
     {
         if (!Design.Recipes.TryGet(new(ids[0]), out var recipe))
@@ -20,7 +22,7 @@ sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildin
             return;
         }
         SetupTransactionTypeIcon(recipe.Cost);
-        SetIcon(null, CreateText("buildingInfo.time"), "time");
+        SetIcon(null, CreateText("buildingInfo.time"), "time", TimeColumnWidth);
         SetupTransactionTypeIcon(recipe.RewardFor(level));
     }
 }
@@ -38,9 +40,10 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
             return;
         }
         DisplayTransactionTypes(BuffTarget.Cost, recipe.Cost, BuildingInfoDisplayType.Deduct);
-        SetupCell(recipe.ProductionTime == 0
+        var time = recipe.ProductionTime == 0
             ? CreateText("production.instant")
-            : CreateDurationDigits(recipe.ProductionTime, maxPrecision: 3, minPrecision: 3));
+            : CreateDurationDigits(recipe.ProductionTime, maxPrecision: 3, minPrecision: 3);
+        SetupCell(time, "time", BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
 

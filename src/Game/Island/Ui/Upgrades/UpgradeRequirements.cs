@@ -50,9 +50,9 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
     }
 
     /// <summary>Workers are stored as negative effects, so the amounts are compared by size.</summary>
-    static IEnumerable<ItemAmount> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
+    IEnumerable<ItemAmount> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
         from effect in next.EffectResources
-        where effect.Item.Group == InventoryGroupType.IslandValues
+        where design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)
         let before = current.EffectResources.FirstOrDefault(other => other.Item == effect.Item).Amount
         let need = Math.Abs(effect.Amount) - Math.Abs(before)
         where need > 0
