@@ -47,7 +47,7 @@ sealed class VirtualDesktop : IDisposable
     /// <summary>What the window manager knows of a window.</summary>
     public string Property(string window, string name) => Run("xprop", "-id", window, name);
 
-    /// <param name="meanwhile">By default a short sleep.</param>
+    /// <param name="meanwhile">By default a short wait.</param>
     public void Until(
         Func<bool> condition, Action? meanwhile = null, [CallerArgumentExpression(nameof(condition))] string what = "")
     {
@@ -55,7 +55,7 @@ sealed class VirtualDesktop : IDisposable
         while (!condition())
         {
             Assert.True(waited.Elapsed < Timeout, $"This didn't come true: {what}");
-            if (meanwhile is null) Thread.Sleep(100);
+            if (meanwhile is null) windowManager.WaitForExit(100);
             else meanwhile();
         }
     }

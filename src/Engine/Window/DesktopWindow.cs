@@ -113,7 +113,9 @@ public sealed class DesktopWindow : IScreen
     {
         if (IsMinimised)
         {
+#pragma warning disable RS0030 // This is the wait between frames. That of raylib spins for a part of it.
             Thread.Sleep(1000 / FramesWhileMinimised);
+#pragma warning restore RS0030
             Raylib.PollInputEvents();
             return;
         }
