@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
@@ -12,11 +13,12 @@ public sealed class AbuseTests
 {
     const int Bed = 200, Quarry = 201, Cake = 3, SlowBread = 4, Third = 3;
     const string Address = "ada@example.org", Password = "a long secret", Forbidden = "403 ";
-    static readonly ItemId Tart = new(1, 12);
+    static readonly ItemId Tart = new(1, 12), CrateSkin = new(5, Crate.Id);
 
     static readonly DesignData Design = With(new()
     {
         Resources = [new() { Id = new(Tart.Id), ResourceExchangeRate = [new(Gems, 1)] }],
+        Skins = [new() { Id = new(CrateSkin.Id) }],
         BuildingGroups = [new() { Id = new(Bed) }, new() { Id = new(Quarry) }],
         Buildings = [Small(Bed, happiness: 1), Small(Quarry, happiness: -1)],
         Recipes =
@@ -46,9 +48,16 @@ public sealed class AbuseTests
             StatusCode.KeyValueTooLong,
             new SetKeyValueRequest { KeyValue = { new KeyValueParam { Key = "more", Value = new('x', 4000) } } },
             LongTexts()),
+        ["one key thousands of times"] = new(
+            StatusCode.KeyValueTooLong,
+            new SetKeyValueRequest { KeyValue = { Enumerable.Repeat(new KeyValueParam(), 5000) } }),
+        ["opening a skin that has a crate's id"] = new(
+            StatusCode.InvalidContainerId,
+            new DrawFromRandomResourceContainerRequest { ContainerItem = Item(CrateSkin, 1) }, Add(CrateSkin, 1)),
         ["the name of a player to come"] = new(StatusCode.NameInUse, Rename("islander 6")),
         ["a neighbour's name in other case"] = new(StatusCode.NameInUse, Rename("äRGER")),
         ["a neighbour's name in wide letters"] = new(StatusCode.NameInUse, Rename("Äｒｇｅｒ")),
+        ["a reserved name in wide letters"] = new(StatusCode.NameBlocked, Rename("Ａｄｍｉｎ")),
         ["a blank name"] = new(StatusCode.InvalidTextCharacters, Rename("\u3164\u3164\u3164")),
         ["storing a house whose people work"] =
             new(StatusCode.NotEnoughResources, new StoreBuildingRequest { BuildingId = FirstHut }),
@@ -95,6 +104,23 @@ public sealed class AbuseTests
     }
 
     [Fact]
+    public async Task A_banned_player_who_ignores_the_closing_is_not_heard()
+    {
+        await using var server = await TestServer.Start();
+        var client = await server.Join();
+        using var web = new Web(server, await server.SignIn());
+        await web.Post("/developer/ban", "");
+        var untouched = await server.ReadWorld();
+
+        await client.Send(Bake(1));
+        await client.Socket.CloseOutputAsync(WebSocketCloseStatus.Empty, null, TestContext.Current.CancellationToken);
+        while (await server.Inside(game => game.Get<IClients>().Players.Any()))
+            await Task.Yield();
+
+        Assert.Equal(untouched, await server.ReadWorld());
+    }
+
+    [Fact]
     public async Task No_stored_state_grows_without_limit()
     {
         await using var server = await TestServer.Start();
@@ -135,6 +161,8 @@ public sealed class AbuseTests
         var untouched = await server.ReadWorld();
         var takeover = new { id = "eve@example.org", password = "all mine now" };
         Assert.Equal(Forbidden, await stolen.Post("/link/email", takeover));
+        var thief = new { id = TestClient.DeviceId("eve") };
+        Assert.Equal(Forbidden, await stolen.Post("/link/device", thief));
         Assert.StartsWith("400", await stolen.Post("/authenticate/device", new { id = "1" }));
         Assert.Equal(untouched, await server.ReadWorld());
 
@@ -144,6 +172,8 @@ public sealed class AbuseTests
         Assert.Equal(Forbidden, await stolen.Get("/link/status"));
         using var afterwards = await ada.SignIn("/authenticate/email", change);
         Assert.StartsWith("200", await afterwards.Get("/link/status"));
+        server.Time.Advance(TimeSpan.FromHours(1));
+        Assert.Equal(Forbidden, await afterwards.Post("/link/device", thief));
     }
 
     [Fact]
@@ -167,7 +197,7 @@ public sealed class AbuseTests
 
         var items = (await client.Ask(new InventoryInfoRequest())).Item;
         Assert.Contains(Item(Joy, -1), items);
-        Assert.Contains(Item(Experience, 2), items);
+        Assert.Contains(Item(Experience, 4), items);
     }
 
     static async Task<Web> Linked(TestServer server)
@@ -184,6 +214,7 @@ public sealed class AbuseTests
     static BuildingType Small(int id, int happiness) => new()
     {
         Id = new(id), BuildingGroupId = new(id), XExtend = 1, YExtend = 1,
+        ConstructionStates = new() { Rewards = [new(Experience, 1)] },
         FinishStates = new()
         {
             Rewards = [new(Experience, 1)],

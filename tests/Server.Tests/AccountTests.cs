@@ -102,7 +102,8 @@ public sealed class AccountTests : IAsyncLifetime
         await using (var first = await server.Join(device.id))
             await first.Ask(new ChangePlayerNameRequest { PlayerName = "Bob" });
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
-        await ada.Post("/link/device", device);
+        using (var signedIn = await guest.SignIn("/authenticate/email", new { id = Address, password = Password }))
+            await signedIn.Post("/link/device", device);
 
         var left = JsonDocument.Parse((await guest.Post("/lookup/device/left", device))[4..]).RootElement;
         var bob = Assert.Single(left.EnumerateArray());

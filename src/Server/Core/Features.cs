@@ -16,6 +16,9 @@ sealed class Features(IServiceProvider services)
     public IReadOnlyList<Feature> CatchingUp => field ??= [.. All.Where(feature =>
         feature.GetType().GetMethod(nameof(feature.CatchUp))!.DeclaringType != typeof(Feature))];
 
+    /// <summary>The one feature that implements an interface, for a folder that must not name that feature.</summary>
+    public T Get<T>() => All.OfType<T>().Single();
+
     public IEnumerable<(Feature Feature, MethodInfo Method, T Attribute)> MethodsWith<T>() where T : Attribute =>
         from feature in All
         from method in feature.GetType().GetMethods(AnyMethod)

@@ -2,12 +2,11 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Opens containers whose contents are drawn at random.</summary>
-sealed class ContainerFeature(DesignData design, Cashier cashier) : Feature
+sealed class ContainerFeature(DesignData design, Cashier cashier, RequirementChecker requirements) : Feature
 {
     const int MaxAtOnce = 1000;
 
@@ -17,7 +16,7 @@ sealed class ContainerFeature(DesignData design, Cashier cashier) : Feature
         if (request.ContainerItem?.ToAmount() is not { Amount: > 0 and <= MaxAtOnce } crates)
             throw new Refused(StatusCode.InvalidItemId);
         var type = TypeOf(crates.Item) ?? throw new Refused(StatusCode.InvalidContainerId);
-        var content = type.Content.Where(entry => player.Meets(entry.Requirement)).ToList();
+        var content = type.Content.Where(entry => requirements.Meets(player, entry.Requirement)).ToList();
         cashier.Pay(player, [crates]);
 
         var chance = player.Get<Chance>();
@@ -31,7 +30,7 @@ sealed class ContainerFeature(DesignData design, Cashier cashier) : Feature
         return new();
     }
 
-    RandomResourceContainerType? TypeOf(ItemId item) =>
-        design.RandomResourceContainers.Find(new Id<RandomResourceContainerType>(item.Id))
-        ?? design.RandomResourceContainers.FirstOrDefault(type => type.RelatedResourceId?.Value == item.Id);
+    /// <summary>Ids repeat between kinds of items, so the whole item has to be the container's resource.</summary>
+    RandomResourceContainerType? TypeOf(ItemId item) => design.RandomResourceContainers.FirstOrDefault(type =>
+        design.Resources.Find(type.RelatedResourceId ?? new(type.Id.Value))?.Item == item);
 }

@@ -18,7 +18,8 @@ sealed class KeyValueFeature : Feature
     SetKeyValueResponse Set(Player player, SetKeyValueRequest request)
     {
         var pairs = player.Get<KeyValues>().Pairs;
-        if (request.KeyValue.Any(pair => pair.Key.Length > MaxKeyLength || pair.Value.Length > MaxValueLength)
+        if (request.KeyValue.Count > MaxPairs
+            || request.KeyValue.Any(pair => pair.Key.Length > MaxKeyLength || pair.Value.Length > MaxValueLength)
             || request.KeyValue.Select(pair => pair.Key).Union(pairs.Keys).Count() > MaxPairs)
             throw new Refused(StatusCode.KeyValueTooLong);
 

@@ -10,7 +10,8 @@ namespace Kestrel.Tidewood.Server.Guilds;
 /// Lets members and their visitors see the guild's island. The commands for a player's own land and buildings don't
 /// find it, so nobody moves, stores or demolishes anything there.
 /// </summary>
-sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings) : Feature
+sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings)
+    : Feature, IGuildBuildings
 {
     public override HookOrder Order => HookOrder.Island;
 

@@ -6,12 +6,9 @@ namespace Kestrel.Tidewood.Server.Guilds;
 /// <summary>The guild's ground and what stands on it. All members share it.</summary>
 sealed class GuildIslandState : IGuildState
 {
-    /// <summary>Requests name a building by its id alone, so those of guilds lie above those of any player.</summary>
-    public const int FirstBuildingId = 1_000_000_000;
-
     public static string Domain => "guildIsland";
 
     public List<Ground> Grounds { get; init; } = [];
     public List<Building> Buildings { get; init; } = [];
-    public int NextBuildingId { get; set; } = FirstBuildingId;
+    public int NextBuildingId { get; set; } = IGuildBuildings.FirstId;
 }

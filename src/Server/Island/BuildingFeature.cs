@@ -84,6 +84,13 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
     }
 
     /// <summary>Building again what was demolished earns nothing, or that could be done for ever.</summary>
+    public void PayConstructionRewards(Player player, BuildingType type)
+    {
+        if (!player.Island.Demolished.ContainsKey(type.Id))
+            player.Inventory.Earn(type.ConstructionStates.Rewards);
+    }
+
+    /// <summary>Nothing for a building that replaces a demolished one, which is then struck off.</summary>
     public void PayFinishRewards(Player player, BuildingType type)
     {
         var demolished = player.Island.Demolished;

@@ -4,15 +4,13 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
-using Kestrel.Tidewood.Server.Guilds;
-using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings are built, level by level.</summary>
 sealed class ConstructionFeature(
     DesignData design, Clock clock, EventFeature events, BuildingFeature buildings, ProductionFeature productions,
-    PlacementRules placement, Cashier cashier, GuildIslandFeature guildIsland) : Feature
+    PlacementRules placement, Cashier cashier, RequirementChecker requirements, Features features) : Feature
 {
     [Command(CommandCode.ConstructBuilding)]
     ConstructBuildingResponse Construct(Player player, ConstructBuildingRequest request)
@@ -46,8 +44,8 @@ sealed class ConstructionFeature(
     [Command(CommandCode.FinishBuilding)]
     FinishBuildingResponse Finish(Player player, FinishBuildingRequest request)
     {
-        if (request.BuildingId >= GuildIslandState.FirstBuildingId)
-            return guildIsland.Finish(player, request.BuildingId);
+        if (request.BuildingId >= IGuildBuildings.FirstId)
+            return features.Get<IGuildBuildings>().Finish(player, request.BuildingId);
         var building = player.Island.Building(request.BuildingId);
         if (building.Construction is not { } construction || !clock.IsOver(construction.EndTime))
             throw new Refused(StatusCode.ConstructionNotFinished);
@@ -78,12 +76,12 @@ sealed class ConstructionFeature(
             throw new Refused(StatusCode.NoFreeBuildSlot);
         if (!events.IsRunning(type.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);
-        player.Require(work.Requirements);
+        requirements.Require(player, work.Requirements);
 
         cashier.Pay(player, work.Costs, agreed);
         building.Type = type.Id;
         building.Construction = new(type.ConstructionTime, clock.Now + type.ConstructionTime);
-        player.Inventory.Earn(work.Rewards);
+        buildings.PayConstructionRewards(player, type);
         return buildings.ChangeEffects(player, before, work.Effects);
     }
 }

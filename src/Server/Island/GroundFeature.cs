@@ -1,14 +1,16 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
-using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>The player's grounds grow, piece by piece and level by level.</summary>
-sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature buildings) : Feature
+sealed class GroundFeature(
+    DesignData design, Cashier cashier, BuildingFeature buildings, RequirementChecker requirements)
+    : Feature, IGroundLevels
 {
     public override HookOrder Order => HookOrder.Island;
 
@@ -29,6 +31,8 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
 
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
         player.Island.Grounds.SelectMany(ground => design.BuildingGrounds.Find(ground.Type)?.Opening.Buffs ?? []);
+
+    public int? LevelOf(Player player, Id<BuildingGroundType> ground) => player.Island.FindGround(ground)?.Level;
 
     /// <summary>
     /// Gives the player the islands that open with a feature, and tells of them. Those of guilds and events aren't
@@ -61,8 +65,8 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
             throw new Refused(StatusCode.InvalidClientId);
         var next = type.GetExpansionType(ground.Expansions.Count + 1)
             ?? throw new Refused(StatusCode.BuildingGroundNotExpandable);
-        foreach (var requirements in next.Requirements)
-            player.Require(requirements);
+        foreach (var required in next.Requirements)
+            requirements.Require(player, required);
         cashier.Pay(player, next.Cost, request.MissingItem);
         ground.Expansions.Add(request.ClientId);
         player.Report(new ExpansionUnlocked(ground.Type));
@@ -76,7 +80,7 @@ sealed class GroundFeature(DesignData design, Cashier cashier, BuildingFeature b
         var next = design.IslandLevels.Where(levels => levels.BuildingGroundId == ground.Type)
             .SelectMany(levels => levels.Levels).FirstOrDefault(level => level.Level == ground.Level + 1)
             ?? throw new Refused(StatusCode.MaxLevelReached);
-        player.Require(next.Requirements);
+        requirements.Require(player, next.Requirements);
         ground.Level++;
         player.Inventory.Earn(next.Rewards);
         player.Report(new GroundLevelReached(ground.Type, ground.Level));

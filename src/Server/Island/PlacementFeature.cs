@@ -3,13 +3,13 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
-using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings are moved, styled, stored, placed again and demolished.</summary>
 sealed class PlacementFeature(
-    DesignData design, BuildingFeature buildings, PlacementRules placement, StorageLimits storage) : Feature
+    DesignData design, BuildingFeature buildings, PlacementRules placement, StorageLimits storage,
+    RequirementChecker requirements) : Feature
 {
     const int MaxSkins = 5;
 
@@ -45,7 +45,7 @@ sealed class PlacementFeature(
         if (!type.IsStorable)
             throw new Refused(StatusCode.BuildingNotStorable);
         var shed = design.InventoryGroups.Find(type.StorageInventoryGroupId)?.BuildingStorage;
-        player.Require(design.Researches.Find(shed?.ResearchToExpandStorage)?.Requirements);
+        requirements.Require(player, design.Researches.Find(shed?.ResearchToExpandStorage)?.Requirements);
         storage.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
         var change = buildings.Remove(player, building);
         player.Inventory.Adjust(new ItemAmount(type.StoredItem, 1));

@@ -5,14 +5,13 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
-using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings at work: fields grow, bakeries bake, houses bring rent by themselves.</summary>
 sealed class ProductionFeature(
-    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, StorageLimits storage)
-    : Feature
+    DesignData design, Clock clock, EventFeature events, BuffFeature buffs, Cashier cashier, StorageLimits storage,
+    RequirementChecker requirements) : Feature
 {
     [Command(CommandCode.StartProduction)]
     StartProductionResponse Start(Player player, StartProductionRequest request)
@@ -79,7 +78,7 @@ sealed class ProductionFeature(
     public void StartConstant(Player player, Building building)
     {
         var recipe = design.Levels.ConstantRecipe(building.Type);
-        if (recipe != null && player.Meets(recipe.Requirements))
+        if (recipe != null && requirements.Meets(player, recipe.Requirements))
             building.Production = new(recipe.Id, 1, recipe.ProductionTime, clock.Now + recipe.ProductionTime);
     }
 
@@ -118,7 +117,7 @@ sealed class ProductionFeature(
             ?? throw new Refused(StatusCode.RecipeNotUsable);
         if (!events.IsRunning(recipe.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);
-        player.Require(recipe.Requirements);
+        requirements.Require(player, recipe.Requirements);
         if (portions < 1 || portions > (recipe.HasConstantProduction ? 1 : recipe.MaxStackSize))
             throw new Refused(StatusCode.InvalidRecipeStackSize);
 

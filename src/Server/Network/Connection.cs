@@ -89,8 +89,10 @@ sealed class Connection(WebSocket socket, long player)
     {
         try
         {
+            // A client may ignore that it was closed, such as for a ban. What it sends then is dropped.
             while (await Receive() is { } request)
-                await handle(request);
+                if (closeStatus is null)
+                    await handle(request);
         }
         catch (MalformedMessageException)
         {

@@ -9,7 +9,12 @@ namespace Kestrel.Tidewood.Server.Network;
 sealed class Dispatcher(
     Handlers handlers, Players players, AnswerStore answers, AnswerItems items, Database database, Outbox outbox)
 {
-    public void Handle(Connection connection, Request request)
+    /// <summary>Call before the turn, so that nobody waits for a large request to be parsed.</summary>
+    public static IMessage Parse(Request request) => Commands.Of((CommandCode)request.CommandId)?.Request is { } type
+        ? Wire.Read(type, request.Data)
+        : throw new Refused(StatusCode.CommandFailed);
+
+    public void Handle(Connection connection, Request request, IMessage message)
     {
         var code = (CommandCode)request.CommandId;
         if (!handlers.Has(code))
@@ -24,13 +29,13 @@ sealed class Dispatcher(
         outbox.Add(() => Answer(connection, request, response));
         response = answers.Find(player, request) is { } earlier
             ? Repeat(player, command, earlier)
-            : Run(player, command, request);
+            : Run(player, request, message);
     }
 
-    ByteString Run(Player player, Command command, Request request)
+    ByteString Run(Player player, Request request, IMessage message)
     {
         var changesBefore = database.ChangeCount;
-        var answer = handlers.Run(player, Wire.Read(command.Request!, request.Data));
+        var answer = handlers.Run(player, message);
         items.Fill(answer, player);
         var response = answer.ToByteString();
         if (database.ChangeCount != changesBefore && players.Exists(player.Id))

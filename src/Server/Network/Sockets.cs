@@ -46,7 +46,8 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
     {
         try
         {
-            await turns.Take(() => dispatcher.Handle(connection, request));
+            var message = Dispatcher.Parse(request);
+            await turns.Take(() => dispatcher.Handle(connection, request, message));
         }
         catch (Refused refused)
         {

@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Server.Network;
 /// </summary>
 sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
 {
-    const int Lifetime = 24 * 3600;
+    const int Lifetime = 24 * 3600, PasswordProofSeconds = 300;
     static readonly string Head = Encode("""{"alg":"HS256","typ":"JWT"}"""u8);
 
     readonly byte[] key = SecretFile.ReadOrCreate(options.DataFolder, "token.key");
@@ -24,16 +24,26 @@ sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
     int Now => (int)options.Time.GetUtcNow().ToUnixTimeSeconds();
 
     /// <summary>Call within the turn that identified the player.</summary>
-    public string Issue(long player)
+    public string Issue(long player, bool gavePassword = false)
     {
-        var claims = JsonSerializer.SerializeToUtf8Bytes(
-            new(player, Now + Lifetime, accounts.GenerationOf(player)), TokenJson.Default.Claims);
-        var signed = $"{Head}.{Encode(claims)}";
+        var claims = new Claims(player, Now + Lifetime, accounts.GenerationOf(player), gavePassword ? Now : 0);
+        var signed = $"{Head}.{Encode(JsonSerializer.SerializeToUtf8Bytes(claims, TokenJson.Default.Claims))}";
         return $"{signed}.{Sign(signed)}";
     }
 
     /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
-    public async Task<long?> Read(HttpContext context)
+    public async Task<long?> Read(HttpContext context) =>
+        SignedClaims(context) is { } claims && claims.Expiry > Now
+        && claims.Generation == await turns.Take(() => accounts.GenerationOf(claims.Player)) ? claims.Player : null;
+
+    /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
+    public async Task<long> Require(HttpContext context) =>
+        await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
+
+    /// <summary>Whether the call's token was issued for the password a moment ago.</summary>
+    public bool ProvesPassword(HttpContext context) => SignedClaims(context)?.PasswordTime > Now - PasswordProofSeconds;
+
+    Claims? SignedClaims(HttpContext context)
     {
         string? authorization = context.Request.Headers.Authorization;
         if (authorization?.Split(' ', '.') is not ["Bearer", var head, var claims, var signature] || head != Head)
@@ -41,14 +51,8 @@ sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
         var ours = Encoding.UTF8.GetBytes(Sign($"{head}.{claims}"));
         if (!CryptographicOperations.FixedTimeEquals(ours, Encoding.UTF8.GetBytes(signature)))
             return null;
-        var (player, expiry, generation) =
-            JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims)!;
-        return expiry > Now && generation == await turns.Take(() => accounts.GenerationOf(player)) ? player : null;
+        return JsonSerializer.Deserialize(Base64Url.DecodeFromChars(claims), TokenJson.Default.Claims);
     }
-
-    /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
-    public async Task<long> Require(HttpContext context) =>
-        await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 
     string Sign(string text) => Encode(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(text)));
 
@@ -58,7 +62,8 @@ sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
 sealed record Claims(
     [property: JsonPropertyName("playerId")] long Player,
     [property: JsonPropertyName("exp")] int Expiry,
-    [property: JsonPropertyName("gen")] int Generation = 0);
+    [property: JsonPropertyName("gen")] int Generation = 0,
+    [property: JsonPropertyName("auth_time")] int PasswordTime = 0);
 
 [JsonSerializable(typeof(Claims))]
 sealed partial class TokenJson : JsonSerializerContext;

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Progression;
+using Kestrel.Tidewood.Server.Data;
 
 namespace Kestrel.Tidewood.Server.Profile;
 

@@ -52,7 +52,7 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
             : name.Length > maxLength ? StatusCode.NameTooLong
             : name.Any(IsInvisible) || !Regex.IsMatch(name, pattern, RegexOptions.CultureInvariant, RegexTimeout)
                 ? StatusCode.InvalidTextCharacters
-            : Reserved.Any(word => name.Contains(word, StringComparison.OrdinalIgnoreCase)) ? StatusCode.NameBlocked
+            : Reserved.Any(TakenNames.Fold(name).Contains) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
     }

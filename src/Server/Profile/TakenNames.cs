@@ -25,7 +25,8 @@ sealed partial class TakenNames(Database database) : Feature
         return true;
     }
 
-    static string Fold(string name) => name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().ToLowerInvariant();
+    public static string Fold(string name) =>
+        name.Normalize(NormalizationForm.FormKC).ToUpperInvariant().ToLowerInvariant();
 
     void AddSavedNames()
     {

@@ -3,12 +3,13 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Island;
 
 namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
-sealed class LevelFeature(DesignData design, GroundFeature grounds) : Feature
+sealed class LevelFeature(DesignData design, GroundFeature grounds, RequirementChecker requirements) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
@@ -41,7 +42,7 @@ sealed class LevelFeature(DesignData design, GroundFeature grounds) : Feature
     {
         var next = design.PlayerLevels.FirstOrDefault(level => level.Level == player.Profile.Level + 1)
             ?? throw new Refused(StatusCode.MaxLevelReached);
-        player.Require(next.Requirements);
+        requirements.Require(player, next.Requirements);
         player.Profile.Level = next.Level;
         player.Inventory.Earn([.. next.Rewards, .. next.InboxRewards]);
         player.Report(new LevelReached(next.Level));
@@ -56,7 +57,7 @@ sealed class LevelFeature(DesignData design, GroundFeature grounds) : Feature
         var features = player.Get<ProgressState>().Features;
         if (!features.Contains(type.Id))
         {
-            player.Require(type.Requirements);
+            requirements.Require(player, type.Requirements);
             features.Add(type.Id);
             player.Inventory.Earn(type.Rewards);
             player.Report(new FeatureUnlocked(type.Id));

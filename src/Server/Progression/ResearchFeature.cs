@@ -15,7 +15,7 @@ sealed class ResearchState : IPlayerState
 }
 
 /// <summary>Research is bought level by level. The buffs of a level replace those of the one before.</summary>
-sealed class ResearchFeature(DesignData design, Cashier cashier) : Feature
+sealed class ResearchFeature(DesignData design, Cashier cashier, RequirementChecker requirements) : Feature
 {
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
         design.Researches.SelectMany(research => BuffsOf(player, research));
@@ -44,7 +44,7 @@ sealed class ResearchFeature(DesignData design, Cashier cashier) : Feature
         var research = design.Researches.Find(new(request.ResearchId))
             ?? throw new Refused(StatusCode.InvalidResearchId);
         var next = research.Level(LevelOf(player, research) + 1) ?? throw new Refused(StatusCode.MaxLevelReached);
-        player.Require(research.Requirements);
+        requirements.Require(player, research.Requirements);
         cashier.Pay(player, next.Cost, request.MissingItem);
 
         var replaced = BuffsOf(player, research);

@@ -15,7 +15,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// Signs in by device id, which is the only secret. A device may be linked to another player, and can still sign in
 /// as the players that it has left.
 /// </summary>
-sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens) : Feature
+sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts)
+    : Feature
 {
     const int MinIdLength = 16, MaxDevices = 32;
 
@@ -50,11 +51,19 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
         await context.Response.WriteAsJsonAsync(left, AccountJson.Default.PlayerSummaryArray);
     }
 
+    /// <summary>A new device would outlast a change of password, so a token alone can't add one.</summary>
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
         var (device, _) = await Read(context);
-        await turns.Take(() => Move(device, players[player].Id));
+        var provesPassword = tokens.ProvesPassword(context);
+        await turns.Take(() =>
+        {
+            var isKnown = Owner(device) == player || Left(device).Contains(player);
+            if (!isKnown && !provesPassword && accounts.AddressOf(player) is not null)
+                throw new Refused(StatusCode.InvalidData);
+            Move(device, players[player].Id);
+        });
     }
 
     static async Task<(byte[] Device, string Password)> Read(HttpContext context)

@@ -28,7 +28,7 @@ sealed class EmailLogin(
     async Task SignIn(HttpContext context)
     {
         var player = await Identify(context) ?? throw new Refused(StatusCode.InvalidPlayerId);
-        var token = await turns.Take(() => tokens.Issue(player));
+        var token = await turns.Take(() => tokens.Issue(player, gavePassword: true));
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 

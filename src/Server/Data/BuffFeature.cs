@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Progression;
+namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>
 /// All bonuses of a player. They aren't stored: each feature says what it grants now, so a bonus ends with its reason.

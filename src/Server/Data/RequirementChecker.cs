@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Data;
+
+/// <summary>Checks the requirements of design records against a player.</summary>
+sealed class RequirementChecker(Features features)
+{
+    IGroundLevels Grounds => field ??= features.Get<IGroundLevels>();
+
+    public bool Meets(Player player, Requirements? requirements) =>
+        requirements.AreMet(new RequirementFacts(player, Grounds));
+
+    /// <summary>Refuses with the first thing that the player lacks.</summary>
+    public void Require(Player player, Requirements? requirements)
+    {
+        if (requirements?.Check(new RequirementFacts(player, Grounds)) is { AreAllRequirementsMet: false } result)
+            throw new Refused(Reason(result));
+    }
+
+    static StatusCode Reason(RequirementResult result) => result switch
+    {
+        { MissingPlayerLevels: > 0 } => StatusCode.PlayerLevelTooLow,
+        { PlayerLevelsTooHigh: > 0 } => StatusCode.PlayerLevelTooHigh,
+        { NeedsOtherShiftLevel: true } => StatusCode.PlayerShiftLevelDoesNotMatch,
+        { MissingGuildLevels: > 0 } => StatusCode.GuildLevelTooLow,
+        { NeedsHigherGuildRole: true } => StatusCode.GuildMemberNotAuthorized,
+        { MissingIslandLevels: > 0 } => StatusCode.InvalidBuildingGroundLevel,
+        { MissingFriendships.Count: > 0 } => StatusCode.MissingNpcFriendship,
+        _ => StatusCode.NotEnoughResources,
+    };
+
+    sealed class RequirementFacts(Player player, IGroundLevels grounds) : IPlayerFacts
+    {
+        public int Level => player.Profile.Level;
+        public int? ShiftLevel => player.Profile.ShiftLevel;
+        public int? GuildLevel => null;
+        public GuildRole GuildRole => GuildRole.Outsider;
+        public int? FriendshipLevel(Id<NpcType> npc) => null;
+        public int? GroundLevel(Id<BuildingGroundType> ground) => grounds.LevelOf(player, ground);
+        public long Amount(ItemId item) => player.Inventory.Amount(item);
+        public long Amount(Id<InventoryGroupType> group) => player.Inventory.Amount(group);
+    }
+}
+
+interface IGroundLevels
+{
+    /// <summary>Null if the player doesn't have that ground.</summary>
+    int? LevelOf(Player player, Id<BuildingGroundType> ground);
+}
