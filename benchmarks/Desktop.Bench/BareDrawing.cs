@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Desktop.Bench;
 
-/// <summary>The triangles that the camera sees, in one piece and in the same light: no scene, no rules, no interface.</summary>
+/// <summary>
+/// The triangles that the camera sees, in one piece and in the same light: no scene, no rules, no interface.
+/// </summary>
 sealed class BareDrawing : IDisposable
 {
     readonly Scenery scenery;
@@ -16,11 +18,11 @@ sealed class BareDrawing : IDisposable
     public BareDrawing(Scenery scenery, WorldCamera camera)
     {
         (this.scenery, this.camera) = (scenery, camera);
-        var (all, lively) = (new VertexList(), new LivelyModels());
+        var (all, dynamicModels) = (new VertexList(), new DynamicModels());
         foreach (var region in scenery.Regions)
             if (camera.Sees(region.Bounds)) region.MergeInto(all);
-        scenery.AddLively(lively, camera, 0);
-        foreach (var vertex in lively.Triangles.Vertices) all.Add(vertex);
+        scenery.AddDynamic(dynamicModels, camera, 0);
+        foreach (var vertex in dynamicModels.Triangles.Vertices) all.Add(vertex);
         triangles.Upload(all.Vertices);
         light.Shadow.Redraw(scenery.Sun, camera.Target, camera.GroundReach, triangles.Draw);
     }

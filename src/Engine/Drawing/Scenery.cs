@@ -18,7 +18,7 @@ public sealed class Scenery
 
     readonly Dictionary<(int Column, int Row, bool IsDetail), Region> regionsByPlace = [];
     readonly List<Region> regions = [];
-    readonly HashSet<ModelObject> changed = [], lively = [], restless = [];
+    readonly HashSet<ModelObject> changed = [], dynamicModels = [], restless = [];
     readonly List<(ModelObject Model, LevelOfDetail Detail)> seen = [];
     int arrivals, updates;
 
@@ -50,11 +50,11 @@ public sealed class Scenery
     }
 
     /// <summary>Adds what moves or has an appearance of its own, as far as the camera sees it.</summary>
-    public void AddLively(LivelyModels drawn, WorldCamera camera, float seconds)
+    public void AddDynamic(DynamicModels drawn, WorldCamera camera, float seconds)
     {
         drawn.Clear();
         seen.Clear();
-        foreach (var model in lively)
+        foreach (var model in dynamicModels)
             if (camera.Sees(model.Placement.Bounds))
                 seen.Add((model, LevelOfDetail.At(model.Placement.Bounds.Center, camera)));
         foreach (var (model, detail) in seen)
@@ -69,7 +69,7 @@ public sealed class Scenery
     /// <summary>Adds the moving parts of still models at rest, for the shadows they cast.</summary>
     public void AddResting(VertexList triangles, WorldCamera camera, Func<Bounds, bool> isNeeded)
     {
-        foreach (var model in lively)
+        foreach (var model in dynamicModels)
         {
             if (model is not { Still: true, Placement: { Appearance.Opacity: >= 1, Bounds: var bounds } }) continue;
             if (!isNeeded(bounds)) continue;
@@ -83,7 +83,7 @@ public sealed class Scenery
     void Place(ModelObject model)
     {
         var placement = model.Placement;
-        lively.Remove(model);
+        dynamicModels.Remove(model);
         if (!model.IsEnabled || model.Model is not { } shape || model.Appearance is not { Opacity: > 0 } appearance)
         {
             if (placement.Stand(model, null, null)) ShadowVersion++;
@@ -97,7 +97,7 @@ public sealed class Scenery
         var isMerged = model.Still && !isRestless && appearance.Opacity >= 1;
         if (placement.Stand(model, shape, isMerged ? RegionOf(model) : null) && !isRestless) ShadowVersion++;
         if (!isRestless) placement.ShadowBounds = placement.Bounds;
-        if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) lively.Add(model);
+        if (!isMerged || shape.Parts.Count > 0 || !appearance.IsPlain) dynamicModels.Add(model);
     }
 
     bool HasAnyLeftItsShadow()

@@ -14,7 +14,7 @@ public enum DisabledType
 /// <summary>Why the entity's view is hidden. It is visible while there is no reason.</summary>
 public record struct DisabledByType(DisabledType Value);
 
-public static class Hiding
+public static class DisabledByTypeExtensions
 {
     extension(Entity entity)
     {

@@ -82,7 +82,7 @@ public sealed class Query : IEnumerable<Entity>
         throw new InvalidOperationException($"Say With<{typeof(T).Name}> in the query: not all of these have one.");
     }
 
-    internal bool Matches(Belongings entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
+    internal bool Matches(ComponentMask entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
 
     /// <summary>A query costs nothing until somebody looks at it.</summary>
     Members Join()

@@ -13,24 +13,24 @@ public sealed class RecordedChanges
         public abstract void Make(Entity entity);
     }
 
-    sealed class Setting<T> : Change
+    sealed class SetComponent<T> : Change
     {
         public Queue<T> Values { get; } = [];
 
         public override void Make(Entity entity) => entity.Set(Values.Dequeue());
     }
 
-    sealed class Removing<T> : Change
+    sealed class RemoveComponent<T> : Change
     {
         public override void Make(Entity entity) => entity.Remove<T>();
     }
 
-    sealed class Destroying : Change
+    sealed class DestroyEntity : Change
     {
         public override void Make(Entity entity) => entity.Destroy();
     }
 
-    sealed class Doing(Action action) : Change
+    sealed class RunAction(Action action) : Change
     {
         public override void Make(Entity entity) => Guard.Run(action);
     }
@@ -40,18 +40,18 @@ public sealed class RecordedChanges
 
     public void Set<T>(Entity entity, T value)
     {
-        var setting = Get<Setting<T>>();
+        var setting = Get<SetComponent<T>>();
         setting.Values.Enqueue(value);
         recorded.Add((entity, setting));
     }
 
     public void Set<T>(Entity entity) where T : struct => Set(entity, new T());
 
-    public void Remove<T>(Entity entity) => recorded.Add((entity, Get<Removing<T>>()));
+    public void Remove<T>(Entity entity) => recorded.Add((entity, Get<RemoveComponent<T>>()));
 
-    public void Destroy(Entity entity) => recorded.Add((entity, Get<Destroying>()));
+    public void Destroy(Entity entity) => recorded.Add((entity, Get<DestroyEntity>()));
 
-    public void Do(Action action) => recorded.Add((default, new Doing(action)));
+    public void Do(Action action) => recorded.Add((default, new RunAction(action)));
 
     /// <summary>What is recorded meanwhile waits for the next time.</summary>
     internal void Play()

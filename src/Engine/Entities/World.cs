@@ -86,7 +86,7 @@ public sealed class World
     {
         archetypes.Add(query);
         for (var index = 1; index <= indexes; index++)
-            if (query.Matches(places[index].Archetype.Belongings)) query.Members.Add(places[index].Entity);
+            if (query.Matches(places[index].Archetype.Mask)) query.Members.Add(places[index].Entity);
     }
 
     internal string Describe(Entity entity)
@@ -104,11 +104,11 @@ public sealed class World
         return column;
     }
 
-    void Go(Entity entity, Step step)
+    void Go(Entity entity, ArchetypeTransition transition)
     {
-        places[entity.Index].Archetype = step.To;
-        foreach (var query in step.Left) query.Members.Remove(entity);
-        foreach (var query in step.Joined) query.Members.Add(entity);
-        if (step.To.Columns.Length == 0) free.Push(entity.Index);
+        places[entity.Index].Archetype = transition.To;
+        foreach (var query in transition.Left) query.Members.Remove(entity);
+        foreach (var query in transition.Joined) query.Members.Add(entity);
+        if (transition.To.Columns.Length == 0) free.Push(entity.Index);
     }
 }

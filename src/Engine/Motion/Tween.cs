@@ -12,7 +12,7 @@ public abstract class Tween
 {
     enum Status { Active, Completed, Killed }
 
-    Course course;
+    TweenTiming timing;
     Status status;
     double time, round, shown = -1;
     bool isBegun, isPaused;
@@ -21,7 +21,7 @@ public abstract class Tween
 
     private protected Tween(Behaviour owner, float seconds, Ease ease)
     {
-        (Owner, course) = (owner, new(seconds, ease));
+        (Owner, timing) = (owner, new(seconds, ease));
         owner.Stage.Tweens.Add(this);
     }
 
@@ -30,8 +30,8 @@ public abstract class Tween
     /// <summary>The length of one round, without the delay.</summary>
     public float Seconds
     {
-        get => course.Seconds;
-        private protected set => course = course with { Seconds = value };
+        get => timing.Seconds;
+        private protected set => timing = timing with { Seconds = value };
     }
 
     /// <summary>Neither at its end nor killed; it may be paused or wait out its delay.</summary>
@@ -52,7 +52,7 @@ public abstract class Tween
 
     internal bool IsBegun => isBegun;
 
-    internal double Length => course.Delay + course.Length;
+    internal double Length => timing.Delay + timing.Length;
 
     internal double Remaining => Length - time;
 
@@ -60,14 +60,14 @@ public abstract class Tween
 
     public Tween After(float seconds)
     {
-        course = course with { Delay = seconds };
+        timing = timing with { Delay = seconds };
         return this;
     }
 
     /// <summary>Endless, unless a number is given.</summary>
     public Tween Repeat(double times = double.PositiveInfinity, bool backAndForth = false)
     {
-        course = course with { Rounds = times, BackAndForth = backAndForth };
+        timing = timing with { Rounds = times, BackAndForth = backAndForth };
         return this;
     }
 
@@ -101,7 +101,7 @@ public abstract class Tween
     {
         if (!IsActive) return;
         Begin();
-        Show(course.LastShare);
+        Show(timing.LastShare);
         updated?.Invoke();
         End(Status.Completed);
     }
@@ -128,7 +128,7 @@ public abstract class Tween
     internal void Seek(double moment)
     {
         time = moment;
-        var at = Math.Min(time - course.Delay, course.Length);
+        var at = Math.Min(time - timing.Delay, timing.Length);
         if (at >= 0 && at == shown) return;
         if (at < 0)
         {
@@ -138,10 +138,10 @@ public abstract class Tween
         }
         Begin();
         shown = at;
-        if (!course.BackAndForth && round != course.RoundAt(at)) NextRound(course.RoundAt(at));
-        Show(course.ShareAt(at));
+        if (!timing.BackAndForth && round != timing.RoundAt(at)) NextRound(timing.RoundAt(at));
+        Show(timing.ShareAt(at));
         updated?.Invoke();
-        if (at >= course.Length) End(Status.Completed);
+        if (at >= timing.Length) End(Status.Completed);
     }
 
     /// <summary>
@@ -151,7 +151,7 @@ public abstract class Tween
     {
         if (!IsActive) return;
         Begin();
-        Arrive(course.LastShare);
+        Arrive(timing.LastShare);
         End(Status.Killed);
     }
 

@@ -12,7 +12,7 @@ sealed class AtlasPage : IDisposable
     /// <summary>A white point, for plain rectangles.</summary>
     public static readonly Vector2 White = new(WhiteSize / 2f);
 
-    readonly Shelves shelves = new(Size, Size);
+    readonly ShelfPacker shelves = new(Size, Size);
 
     public AtlasPage(ITextures textures)
     {

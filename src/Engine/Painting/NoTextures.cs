@@ -3,11 +3,11 @@ namespace Kestrel.Tidewood.Engine.Painting;
 /// <summary>For games that nobody watches.</summary>
 public sealed class NoTextures : ITextures
 {
-    public ITexture Create(int width, int height) => new Nothing(width, height);
+    public ITexture Create(int width, int height) => new EmptyTexture(width, height);
 
     public void Draw(ITexture texture, ReadOnlySpan<Corner> corners) { }
 
-    sealed record Nothing(int Width, int Height) : ITexture
+    sealed record EmptyTexture(int Width, int Height) : ITexture
     {
         public void Write(int x, int y, int width, int height, ReadOnlySpan<byte> pixels) { }
 

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Tests.Audio;
 
 public class SoundTests
 {
-    static readonly MadeSounds Made = new(new(5));
+    static readonly SynthesizedSounds Made = new(new(5));
 
     public static TheoryData<string, ClipSource, double> Sounds => new()
     {
@@ -22,7 +22,8 @@ public class SoundTests
     };
 
     [Theory, MemberData(nameof(Sounds))]
-    public void Every_sound_starts_soon_and_is_neither_faint_nor_distorted(string name, ClipSource source, double length)
+    public void Every_sound_starts_soon_and_is_neither_faint_nor_distorted(
+        string name, ClipSource source, double length)
     {
         var clip = source.Load(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
         Assert.Equal(length, clip.Length, .5);
@@ -44,7 +45,8 @@ public class SoundTests
     {
         var mixer = new Mixer();
         var voices = Enumerable.Range(0, 32)
-            .Select(_ => new Voice(AudioGame.Hum.Load(new FolderAssets("")).Play(loops: true)) { Volume = 1 }).ToArray();
+            .Select(_ => new Voice(AudioGame.Hum.Load(new FolderAssets("")).Play(loops: true)) { Volume = 1 })
+            .ToArray();
         foreach (var voice in voices) mixer.Play(voice);
         var frames = new Vector2[1000];
         mixer.Mix(frames);

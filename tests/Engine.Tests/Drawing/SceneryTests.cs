@@ -12,7 +12,7 @@ public sealed class SceneryTests : IDisposable
     readonly GameLoop loop = new();
     readonly Scenery scenery = new();
     readonly WorldCamera camera = new();
-    readonly LivelyModels lively = new();
+    readonly DynamicModels dynamicModels = new();
     readonly Stage stage;
 
     public SceneryTests()
@@ -91,12 +91,12 @@ public sealed class SceneryTests : IDisposable
         effects.Appearance = new() { Highlight = 1 };
         Refresh();
         Assert.Equal(version, region.Version);
-        Assert.Equal(1, Assert.Single(lively.Specials).Appearance.Highlight);
+        Assert.Equal(1, Assert.Single(dynamicModels.Specials).Appearance.Highlight);
 
         effects.Appearance = new() { Opacity = .5f };
         Refresh();
         Assert.True(region.IsEmpty);
-        Assert.Equal(.5f, Assert.Single(lively.Specials).Appearance.Opacity);
+        Assert.Equal(.5f, Assert.Single(dynamicModels.Specials).Appearance.Opacity);
     }
 
     [Fact]
@@ -119,7 +119,7 @@ public sealed class SceneryTests : IDisposable
     void Refresh()
     {
         scenery.Update();
-        scenery.AddLively(lively, camera, 0);
+        scenery.AddDynamic(dynamicModels, camera, 0);
     }
 
     static VertexList Merge(Region region)

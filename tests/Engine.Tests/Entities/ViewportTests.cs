@@ -83,9 +83,9 @@ public sealed class ViewportTests : IDisposable
         Assert.Equal(101, line.PositionCount);
         EntityGame.Near(new(1, 0, 5), line.GetPosition(0));
         EntityGame.Near(new(3, 0, 3), line.GetPosition(25));
-        var drawn = new LivelyModels();
+        var drawn = new DynamicModels();
         scenery.Update();
-        scenery.AddLively(drawn, camera, 0);
+        scenery.AddDynamic(drawn, camera, 0);
         Assert.Equal(.5f, Assert.Single(drawn.Specials).Appearance.Opacity);
         var corners = drawn.Triangles.Vertices;
         var front = Vector3.Cross(corners[1].Position - corners[0].Position, corners[2].Position - corners[0].Position);

@@ -16,8 +16,8 @@ sealed class PianoMusic(IAssets assets, Random random) : ISoundStream
     const float Echo = .25f;
 
     readonly Composer composer = new(random);
-    readonly Room room = new();
-    readonly List<RingingString> strings = [];
+    readonly Reverb reverb = new();
+    readonly List<PianoVoice> strings = [];
     readonly Queue<Note> coming = [];
     readonly Vector2[] scratch = new Vector2[BlockSize];
     Task<PianoKeys>? loading;
@@ -46,7 +46,7 @@ sealed class PianoMusic(IAssets assets, Random random) : ISoundStream
             strings.Add(new(coming.Dequeue(), piano.Play(note.Key)));
         for (var i = strings.Count - 1; i >= 0; i--)
             if (!strings[i].MixInto(frames, scratch, time)) strings.RemoveAt(i);
-        foreach (ref var frame in frames) frame += room.Answer(frame) * Echo;
+        foreach (ref var frame in frames) frame += reverb.Answer(frame) * Echo;
         time += (double)frames.Length / Mixer.Rate;
     }
 

@@ -9,7 +9,7 @@ sealed class SeaSurface : IDisposable
     /// <summary>In camera distances: beyond the corners of any window.</summary>
     const float HalfSize = 4;
 
-    readonly ShaderProgram lively = new(WaterShader.Vertex, WaterShader.Pixel);
+    readonly ShaderProgram animated = new(WaterShader.Vertex, WaterShader.Pixel);
     readonly ShaderProgram calm = new(WaterShader.Vertex, WaterShader.CalmPixel);
     readonly TriangleBuffer surface = new();
     ShoreMap? shore;
@@ -22,7 +22,7 @@ sealed class SeaSurface : IDisposable
     public void Draw(Sea sea, WorldCamera camera, SunLight light, Quality quality, float seconds)
     {
         if (shore != sea.Shore) Load(sea.Shore);
-        var program = quality.LivelyWater ? lively : calm;
+        var program = quality.AnimatedWater ? animated : calm;
         program.Use();
         program.Set("viewProjection", camera.ViewProjection);
         program.Set("sunMatrix", light.Shadow.SunMatrix);
@@ -46,7 +46,7 @@ sealed class SeaSurface : IDisposable
     public void Dispose()
     {
         shoreDistances?.Dispose();
-        lively.Dispose();
+        animated.Dispose();
         calm.Dispose();
         surface.Dispose();
     }

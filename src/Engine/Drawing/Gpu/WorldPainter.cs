@@ -11,9 +11,9 @@ public sealed class WorldPainter : IDisposable
     readonly RegionBuffers regions;
     readonly ShadowPainter shadows;
     readonly List<(float Depth, Region Region)> seen = [];
-    readonly LivelyModels lively = new();
-    readonly TriangleBuffer livelyTriangles = new();
-    readonly Shades shades = new();
+    readonly DynamicModels dynamicModels = new();
+    readonly TriangleBuffer dynamicTriangles = new();
+    readonly BlobShadows blobShadows = new();
     readonly SpecialModels specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
@@ -42,18 +42,18 @@ public sealed class WorldPainter : IDisposable
     {
         scenery.Update();
         regions.BeginFrame();
-        scenery.AddLively(lively, camera, seconds);
-        livelyTriangles.Upload(lively.Triangles.Vertices);
-        shadows.Update(light, livelyTriangles, lively.CasterCount, seconds);
+        scenery.AddDynamic(dynamicModels, camera, seconds);
+        dynamicTriangles.Upload(dynamicModels.Triangles.Vertices);
+        shadows.Update(light, dynamicTriangles, dynamicModels.CasterCount, seconds);
 
         Rlgl.DrawRenderBatchActive();
         Rlgl.EnableDepthTest();
         DrawRegions(seconds);
-        shades.Draw(lively.Shades, camera);
+        blobShadows.Draw(dynamicModels.BlobShadows, camera);
         light.UsePlain(scenery, camera, seconds);
-        livelyTriangles.Draw(0, lively.PlainCount);
+        dynamicTriangles.Draw(0, dynamicModels.PlainCount);
         if (scenery.Sea is { } water) sea.Draw(water, camera, light, Quality, seconds);
-        specials.Draw(livelyTriangles, lively.Specials, light, scenery, camera, seconds);
+        specials.Draw(dynamicTriangles, dynamicModels.Specials, light, scenery, camera, seconds);
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
     }
@@ -80,9 +80,9 @@ public sealed class WorldPainter : IDisposable
     public void Dispose()
     {
         regions.Dispose();
-        livelyTriangles.Dispose();
+        dynamicTriangles.Dispose();
         shadows.Dispose();
-        shades.Dispose();
+        blobShadows.Dispose();
         specials.Dispose();
         sea.Dispose();
         light.Dispose();

@@ -7,7 +7,7 @@ enum TermKind { With, Holding, Without, Or }
 /// <summary>One demand of a query: at least one of these components, or none of them.</summary>
 readonly record struct Term(TermKind Kind, BigInteger Bits)
 {
-    public bool IsMet(Belongings entity)
+    public bool IsMet(ComponentMask entity)
     {
         var found = Bits & (Kind == TermKind.Holding ? entity.Held : entity.On);
         return found.IsZero == (Kind == TermKind.Without);

@@ -19,7 +19,7 @@ public sealed class RecyclingList<T, TCell> : RecyclingList<T> where TCell : Lis
 /// </summary>
 public class RecyclingList<T> : ScrollView
 {
-    readonly CellStock<T> stock;
+    readonly CellPool<T> pool;
     readonly Appearance<T> appearance;
     readonly Dictionary<float, ListPlan> plans = [];
     ListPlan? plan;
@@ -32,7 +32,7 @@ public class RecyclingList<T> : ScrollView
     public RecyclingList()
     {
         appearance = new(this);
-        stock = new(Strip, item => Template(item)) { Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell) };
+        pool = new(Strip, item => Template(item)) { Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell) };
     }
 
     /// <summary>New entries leave the list where it is scrolled; <see cref="JumpToAsync"/> leads elsewhere.</summary>
@@ -91,7 +91,7 @@ public class RecyclingList<T> : ScrollView
         : 0;
 
     /// <summary>Nothing while the entry is out of sight.</summary>
-    public ListCell<T>? CellAt(int index) => stock.At(index);
+    public ListCell<T>? CellAt(int index) => pool.At(index);
 
     /// <summary>Shows everything anew, for when entries have changed inside.</summary>
     public void Reload()
@@ -104,7 +104,7 @@ public class RecyclingList<T> : ScrollView
     /// <summary>Fills only the cells that are seen. Entries must have kept their number and their lengths.</summary>
     public void Refresh()
     {
-        if (!isStale) stock.Refresh(Items);
+        if (!isStale) pool.Refresh(Items);
     }
 
     /// <summary>
@@ -135,13 +135,13 @@ public class RecyclingList<T> : ScrollView
     protected sealed override void OnDisabled()
     {
         base.OnDisabled();
-        stock.Clear();
+        pool.Clear();
     }
 
     protected override Vector2 MeasureContent(Vector2 available)
     {
         if (Items.Count == 0) return Vector2.Zero;
-        firstSize ??= stock.Measure(Items[0], available);
+        firstSize ??= pool.Measure(Items[0], available);
         var across = Direction.Across(firstSize.Value) * Lanes + Spacing * (Lanes - 1);
         across = MathF.Min(across, Direction.Across(available));
         return Vector2.Min(available, Direction.Vector(PlanFor(across).Length, across));
@@ -164,10 +164,10 @@ public class RecyclingList<T> : ScrollView
         // Cells are filled a little ahead, so that their images have arrived when they are seen.
         var ahead = Clips ? 90 : Window;
         var (first, last) = plan.Within(Scroll - ahead, Scroll + Window + ahead);
-        if (isStale) stock.Refill(Items, first, last);
-        else stock.Show(Items, first, last);
+        if (isStale) pool.Refill(Items, first, last);
+        else pool.Show(Items, first, last);
         isStale = false;
-        for (var i = 0; i < stock.Used.Count; i++) stock.Used[i].ArrangeWithMargin(plan.PlaceOf(stock.Used[i].Index));
+        for (var i = 0; i < pool.Used.Count; i++) pool.Used[i].ArrangeWithMargin(plan.PlaceOf(pool.Used[i].Index));
     }
 
     private protected override void OnRested()
@@ -180,7 +180,7 @@ public class RecyclingList<T> : ScrollView
     /// <summary>Shows what was to appear later.</summary>
     internal void ShowHidden()
     {
-        foreach (var cell in stock.Used) appearance.Prepare(cell);
+        foreach (var cell in pool.Used) appearance.Prepare(cell);
     }
 
     void OnCellShown(ListCell<T> cell)
@@ -205,7 +205,7 @@ public class RecyclingList<T> : ScrollView
         {
             var fillsLine = Template(item).FillsLine;
             var lane = Direction.Vector(float.PositiveInfinity, made.LaneBreadth(fillsLine ? 1 : Lanes));
-            made.Add(Direction.Along(stock.Measure(item, lane)), fillsLine);
+            made.Add(Direction.Along(pool.Measure(item, lane)), fillsLine);
         }
         return made;
     }

@@ -8,7 +8,7 @@ sealed class SoundscapeFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        var made = new MadeSounds(new());
+        var made = new SynthesizedSounds(new());
         game.Sound("sea", new() { Clips = [made.Sea], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .7f });
         game.Sound("wind", new() { Clips = [made.Wind], Bus = AudioBus.Ambience, FadeTime = 4, Volume = .4f });
         game.Sound("piano", new() { Clips = [made.Piano], Bus = AudioBus.Music, DelayTime = 8 });

@@ -4,18 +4,18 @@ using Kestrel.Tidewood.Engine.Audio.Nature;
 namespace Kestrel.Tidewood.Engine.Audio;
 
 /// <summary>Clips that no recording was needed for.</summary>
-public sealed class MadeSounds(Random random)
+public sealed class SynthesizedSounds(Random random)
 {
-    public ClipSource Sea => new(_ => new Endless(() => new Sea(NewRandom())));
+    public ClipSource Sea => new(_ => new EndlessClip(() => new Sea(NewRandom())));
 
-    public ClipSource Wind => new(_ => new Endless(() => new Wind(NewRandom())));
+    public ClipSource Wind => new(_ => new EndlessClip(() => new Wind(NewRandom())));
 
     /// <summary>Calm pieces, made up as they play.</summary>
-    public ClipSource Piano => new(assets => new Endless(() => new PianoMusic(assets, NewRandom())));
+    public ClipSource Piano => new(assets => new EndlessClip(() => new PianoMusic(assets, NewRandom())));
 
-    public ClipSource Splash => new(_ => Strokes.Splash(NewRandom()));
+    public ClipSource Splash => new(_ => ImpactSounds.Splash(NewRandom()));
 
-    public ClipSource Hammering => new(_ => Strokes.Hammering(NewRandom()));
+    public ClipSource Hammering => new(_ => ImpactSounds.Hammering(NewRandom()));
 
     /// <summary>Sounds are made on other threads, and chance belongs to one.</summary>
     Random NewRandom()
@@ -23,7 +23,7 @@ public sealed class MadeSounds(Random random)
         lock (random) return new(random.Next());
     }
 
-    sealed class Endless(Func<ISoundStream> play) : IClip
+    sealed class EndlessClip(Func<ISoundStream> play) : IClip
     {
         public double Length => double.PositiveInfinity;
 

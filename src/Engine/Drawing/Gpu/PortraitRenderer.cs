@@ -5,9 +5,9 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>Paints single models on a clear background, in the light of the world and filling the picture.</summary>
-public sealed class PortraitStudio : IDisposable
+public sealed class PortraitRenderer : IDisposable
 {
-    readonly SunLight light = new(new(ShadowSize: 512, SoftShadows: true, LivelyWater: false));
+    readonly SunLight light = new(new(ShadowSize: 512, SoftShadows: true, AnimatedWater: false));
     readonly TriangleBuffer triangles = new();
     readonly VertexList merged = new();
 

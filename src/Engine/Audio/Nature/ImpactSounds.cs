@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Audio.Recordings;
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
 /// <summary>Short sounds of things that meet: computed once, then played like recordings.</summary>
-static class Strokes
+static class ImpactSounds
 {
     /// <summary>Something falls into water: a splash, and drops that follow it.</summary>
     public static Recording Splash(Random random)

@@ -2,13 +2,13 @@ using Kestrel.Tidewood.Engine.Painting;
 
 namespace Kestrel.Tidewood.Engine.Tests.Painting;
 
-public sealed class ShelvesTests
+public sealed class ShelfPackerTests
 {
     [Fact]
     public void Rectangles_never_overlap_and_all_room_comes_back()
     {
         var random = new Random(7);
-        var shelves = new Shelves(500, 500);
+        var shelves = new ShelfPacker(500, 500);
         var taken = new List<Rect>();
         for (var i = 0; i < 5000; i++)
         {
@@ -26,7 +26,7 @@ public sealed class ShelvesTests
         Assert.Equal((0, 0), shelves.Take(500, 500));
     }
 
-    static void Return(Shelves shelves, List<Rect> taken, int index)
+    static void Return(ShelfPacker shelves, List<Rect> taken, int index)
     {
         shelves.Return((int)taken[index].X, (int)taken[index].Y, (int)taken[index].Width);
         taken.RemoveAt(index);

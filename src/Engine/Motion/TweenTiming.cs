@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Motion;
 
 /// <summary>How a tween spends its time: a delay, then one round or several.</summary>
-readonly record struct Course(
+readonly record struct TweenTiming(
     float Seconds, Ease Ease, float Delay = 0, double Rounds = 1, bool BackAndForth = false)
 {
     /// <summary>Of all rounds, without the delay.</summary>

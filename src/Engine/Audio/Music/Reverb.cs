@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Audio.Mixing;
 
 namespace Kestrel.Tidewood.Engine.Audio.Music;
 
-/// <summary>The echo of a small hall: four paths of different length that feed each other and lose their highs.</summary>
-sealed class Room
+/// <summary>A small hall's reverb: four delay lines that feed each other through a low-pass filter.</summary>
+sealed class Reverb
 {
     /// <summary>Of the sound that comes back each time.</summary>
     const float Kept = .8f, Dulled = .35f;

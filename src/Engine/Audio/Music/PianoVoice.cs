@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Audio.Mixing;
 namespace Kestrel.Tidewood.Engine.Audio.Music;
 
 /// <summary>A note that sounds, until its string is still.</summary>
-sealed class RingingString(Note note, ISoundStream recording)
+sealed class PianoVoice(Note note, ISoundStream recording)
 {
     /// <summary>How fast it falls silent once the key is let go, and when nobody hears it any more.</summary>
     const float Damping = 4, Still = .0005f;

@@ -1,14 +1,14 @@
 namespace Kestrel.Tidewood.Engine.Drawing;
 
 /// <summary>What is merged anew each frame: first the plain models, then those with an appearance.</summary>
-public sealed class LivelyModels
+public sealed class DynamicModels
 {
     readonly List<Special> specials = [];
 
     public VertexList Triangles { get; } = new();
 
     /// <summary>Soft shadows under what walks about.</summary>
-    public VertexList Shades { get; } = new();
+    public VertexList BlobShadows { get; } = new();
 
     /// <summary>The first vertices are those of still models on the move, which cast real shadows.</summary>
     public int CasterCount { get; private set; }
@@ -21,7 +21,7 @@ public sealed class LivelyModels
     internal void Clear()
     {
         Triangles.Clear();
-        Shades.Clear();
+        BlobShadows.Clear();
         specials.Clear();
         PlainCount = CasterCount = 0;
     }
@@ -41,7 +41,7 @@ public sealed class LivelyModels
         var time = model.PartSeconds ?? (model.Running ? seconds + placement.Phase : 0);
         var kinds = model.Airy ? PartKind.Solid | PartKind.Airy : PartKind.Solid;
         Triangles.AddParts(model.Model!, model.WorldMatrix, time, kinds, detail);
-        if (!model.Still) Shades.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade, detail);
+        if (!model.Still) BlobShadows.AddParts(model.Model!, model.WorldMatrix, 0, PartKind.Shade, detail);
         if (placement.Appearance.IsPlain) PlainCount = Triangles.Count;
         else specials.Add(new(first, Triangles.Count - first, placement.Appearance));
     }

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Layout;
 /// <summary>
 /// Ways for parts of the interface to come and go. Whoever waits for one goes on when another begins.
 /// </summary>
-public static class Entrances
+public static class EntranceAnimations
 {
     extension(UiNode node)
     {

@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>Finds room for rectangles in a large one, on shelves of similar height, and takes it back.</summary>
-public sealed class Shelves(int width, int height)
+public sealed class ShelfPacker(int width, int height)
 {
     const int Step = 8;
 

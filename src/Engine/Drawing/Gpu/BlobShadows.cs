@@ -3,7 +3,7 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>Lays soft shadows on the ground under what walks about.</summary>
-sealed class Shades : IDisposable
+sealed class BlobShadows : IDisposable
 {
     readonly TriangleBuffer triangles = new();
     readonly ShaderProgram program = new(

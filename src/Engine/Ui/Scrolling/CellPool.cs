@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>The cells of a list: those that show something, and those that wait to be used again.</summary>
-sealed class CellStock<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
+sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
 {
     readonly Dictionary<CellTemplate<T>, Stack<ListCell<T>>> idle = [];
     readonly Dictionary<CellTemplate<T>, Vector2> fixedSizes = [];
