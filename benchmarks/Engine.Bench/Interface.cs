@@ -62,7 +62,7 @@ static class Interface
     {
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         var game = new GameHost(new NoScreen { IsDrawn = true }, new NoTextures(), assets);
-        game.Stage.Tools.Add<ITimeService>(new LoopClock(game.Loop));
+        game.Stage.Tools.AddTool<ITimeService>(new LoopClock(game.Loop));
         game.Ui[UiStackingCategory.Hud].Add(scene);
         for (var i = 0; i < 2 * FramesPerSecond; i++) Frame(game);
         return game;

@@ -20,7 +20,7 @@ static class LargeWorld
         var stage = new Stage(loop);
         var systems = new GameSystems(stage);
         systems.AddShared();
-        stage.Tools.Add(new Templates()).Register("thing", () => new());
+        stage.Tools.AddTool(new Templates()).Register("thing", () => new());
 
         var created = Measure.Once(() => Fill(systems.World));
         var first = Measure.Once(Frame);

@@ -60,12 +60,12 @@ public sealed record Constants
     public int MaxParallelScheduledOffers { get; init; }
     public bool UseNewShiftLevelLogic { get; init; }
 
-    public ItemId SoftCurrency { get; init; }
-    public ItemId HardCurrency { get; init; }
-    public ItemId Experience { get; init; }
+    public InventoryItemData SoftCurrency { get; init; }
+    public InventoryItemData HardCurrency { get; init; }
+    public InventoryItemData Experience { get; init; }
 
     /// <summary>None until there are guilds.</summary>
-    public ItemId? GuildFunds { get; init; }
+    public InventoryItemData? GuildFunds { get; init; }
 
     public Id<BuildingGroupType>? StorageBuildingGroup { get; init; }
 

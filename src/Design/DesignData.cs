@@ -42,7 +42,7 @@ public sealed class DesignData
     public BuildingLevels Levels => field ??= new(this);
 
     /// <summary>The resources of a group, in the order of their files.</summary>
-    public IEnumerable<ItemId> InventoryItems(Id<InventoryGroupType> group) =>
+    public IEnumerable<InventoryItemData> InventoryItems(Id<InventoryGroupType> group) =>
         Resources.Where(resource => resource.InventoryGroup == group).Select(resource => resource.Item);
 
     public Catalogue<InventoryGroupType> InventoryGroups { get; init; } = [];

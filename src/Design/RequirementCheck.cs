@@ -12,7 +12,7 @@ public readonly record struct RequirementResult
     public bool NeedsHigherGuildRole { get; init; }
     public bool NeedsOtherShiftLevel { get; init; }
     public IReadOnlyList<Friendship> MissingFriendships { get => field ?? []; init; }
-    public IReadOnlyList<ItemAmount> MissingInventoryItems { get => field ?? []; init; }
+    public IReadOnlyList<ItemTransaction> MissingInventoryItems { get => field ?? []; init; }
 
     public bool AreAllRequirementsMet =>
         MissingPlayerLevels + PlayerLevelsTooHigh + MissingGuildLevels + MissingIslandLevels == 0

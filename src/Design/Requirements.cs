@@ -21,7 +21,7 @@ public sealed record Requirements
     public int? FoodTruckStageLevel { get; init; }
 
     /// <summary>Items that must be held; they aren't spent.</summary>
-    public IReadOnlyList<ItemAmount> CurrentResourceState { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> CurrentResourceState { get; init; } = [];
 
     public IReadOnlyList<Friendship> Friendship { get; init; } = [];
 }

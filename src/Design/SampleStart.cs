@@ -22,7 +22,7 @@ public static class SampleStart
             .Where(ground => ground is { IsGuildOwned: false, RelatedEventId: null })
             .Where(ground => ground.IsAlwaysUnlocked || features.Exists(id => id == ground.UnlockFeatureId))
             .Select(ground => Grow(design, ground, level)).ToList();
-        IEnumerable<ItemAmount> items =
+        IEnumerable<ItemTransaction> items =
         [
             .. design.Start.Items,
             .. reached.Requirements?.CurrentResourceState ?? [],
@@ -99,15 +99,15 @@ public static class SampleStart
         && (type.IslandTypeId is { } island ? island == ground.Id : ground.IsAlwaysUnlocked)
         && IsReached(type.ConstructionStates.Requirements, level);
 
-    static IEnumerable<ItemAmount> Goods(DesignData design, List<StartGround> grounds) =>
+    static IEnumerable<ItemTransaction> Goods(DesignData design, List<StartGround> grounds) =>
         grounds.SelectMany(ground => ground.Buildings)
             .SelectMany(building => design.Levels.Recipes(building.Building))
             .SelectMany(recipe => recipe.Reward.Select(reward => reward.Item))
             .Where(item => item.Group == InventoryGroupType.Goods).Distinct()
-            .Select(item => new ItemAmount(item, EachGood));
+            .Select(item => new ItemTransaction(item, EachGood));
 
     /// <summary>As many people as its workshops lack, and a few more.</summary>
-    static ItemAmount Workers(DesignData design, StartGround ground)
+    static ItemTransaction Workers(DesignData design, StartGround ground)
     {
         var workers = design.BuildingGrounds[ground.Ground].Workers;
         var free = ground.Buildings

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Design;
 public sealed record StartState
 {
     public int Level { get; init; } = 1;
-    public IReadOnlyList<ItemAmount> Items { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Items { get; init; } = [];
     public IReadOnlyList<Id<FeatureUnlockType>> Features { get; init; } = [];
 
     /// <summary>Such as the base limits of the storage.</summary>

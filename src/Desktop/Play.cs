@@ -36,7 +36,7 @@ static class Play
         using var host = new GameHost(window, new GpuTextures(), assets);
         using var signals = new EndSignals(() => host.Loop.Post(host.Loop.Quit));
         using var speaker = new Speaker(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
-        using var painter = host.Stage.Tools.Add(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));
+        using var painter = host.Stage.Tools.AddTool(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));
         using var portraits = new PortraitRenderer();
         host.Stage.Tools.Get<Portraits>().Painter = portraits.Paint;
         host.DrawWorld = () =>

@@ -8,7 +8,7 @@ public class EconomyTests
 {
     static readonly DesignData Design = DesignData.Load(ShippedContent.Folder);
 
-    static readonly Dictionary<ItemId, ResourceType> Goods = Design.Resources
+    static readonly Dictionary<InventoryItemData, ResourceType> Goods = Design.Resources
         .Where(good => good.InventoryGroup == InventoryGroupType.Goods).ToDictionary(good => good.Item);
 
     static readonly double GemsForACoin = Design.Resources["coins"].ResourceExchangeRate.Single().Amount;
@@ -61,6 +61,6 @@ public class EconomyTests
         select building.Name);
 
     /// <summary>In coins.</summary>
-    static long Worth(IEnumerable<ItemAmount> amounts) => amounts.Sum(amount =>
+    static long Worth(IEnumerable<ItemTransaction> amounts) => amounts.Sum(amount =>
         amount.Item == Design.Constants.SoftCurrency ? amount.Amount : Prices.Selling(Design, [amount]) ?? 0);
 }

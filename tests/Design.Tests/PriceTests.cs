@@ -25,7 +25,7 @@ public class PriceTests
     [Fact]
     public void Costs_are_added_up_before_they_are_checked()
     {
-        ItemAmount[] costs = [new(Wood, 3), new(Stone, 1), new(Wood, 4), new(Joy, 9)];
+        ItemTransaction[] costs = [new(Wood, 3), new(Stone, 1), new(Wood, 4), new(Joy, 9)];
         var player = new TestPlayer { Held = [new(Wood, 5), new(Stone, 1)] };
 
         Assert.Equal([new(Wood, 2), new(Joy, 9)], costs.MissingFrom(player));

@@ -5,8 +5,8 @@ namespace Kestrel.Tidewood.Design.Tests;
 /// <summary>Just enough data to try a rule on.</summary>
 static class SmallDesign
 {
-    public static readonly ItemId Gems = new(6, 1), Coins = new(6, 2), Joy = new(8, 1);
-    public static readonly ItemId Wood = new(1, 10), Stone = new(1, 11), Pearl = new(1, 12);
+    public static readonly InventoryItemData Gems = new(6, 1), Coins = new(6, 2), Joy = new(8, 1);
+    public static readonly InventoryItemData Wood = new(1, 10), Stone = new(1, 11), Pearl = new(1, 12);
 
     public static readonly DesignData Data = new()
     {

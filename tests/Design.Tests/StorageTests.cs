@@ -27,9 +27,9 @@ public class StorageTests
     public void Limits_come_from_buffs_alone(long? limit, int group, BuffType[] active) =>
         Assert.Equal(limit, Storage.Limit(Data.InventoryGroups[new Id<InventoryGroupType>(group)], active));
 
-    static readonly ItemId Axe = new(7, 1), Saw = new(7, 2);
+    static readonly InventoryItemData Axe = new(7, 1), Saw = new(7, 2);
 
-    public static TheoryData<ItemAmount[], ItemAmount[]> Gains => new()
+    public static TheoryData<ItemTransaction[], ItemTransaction[]> Gains => new()
     {
         { [new(Wood, 10), new(Stone, 10)], [] },
         { [new(Wood, 15), new(Stone, 10)], [new(Stone, 5)] },
@@ -39,6 +39,6 @@ public class StorageTests
     };
 
     [Theory, MemberData(nameof(Gains))]
-    public void Gains_for_one_storage_must_fit_together(ItemAmount[] gains, ItemAmount[] excess) =>
+    public void Gains_for_one_storage_must_fit_together(ItemTransaction[] gains, ItemTransaction[] excess) =>
         Assert.Equal(excess, Storage.Excess(Data, new TestPlayer { Held = [new(Pearl, 30)] }, [Room(1, 50), Room(7, 5)], gains));
 }

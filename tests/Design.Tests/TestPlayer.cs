@@ -13,10 +13,10 @@ sealed record TestPlayer : IPlayerFacts
     public GuildRole GuildRole { get; init; }
     public int? Friendship { get; init; }
     public int? Ground { get; init; }
-    public ItemAmount[] Held { get; init; } = [];
+    public ItemTransaction[] Held { get; init; } = [];
 
-    public long Amount(ItemId item) => Held.Where(held => held.Item == item).Sum(held => held.Amount);
-    public long Amount(Id<InventoryGroupType> group) => Held.Where(held => held.Item.Group == group).Sum(held => held.Amount);
+    public long GetAmount(InventoryItemData item) => Held.Where(held => held.Item == item).Sum(held => held.Amount);
+    public long GetAmount(Id<InventoryGroupType> group) => Held.Where(held => held.Item.Group == group).Sum(held => held.Amount);
     public int? FriendshipLevel(Id<NpcType> npc) => Friendship;
     public int? GroundLevel(Id<BuildingGroundType> ground) => Ground;
 }

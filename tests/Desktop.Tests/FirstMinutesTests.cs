@@ -21,7 +21,7 @@ public sealed class FirstMinutesTests
         player.Look("a new level", after: 4);
         player.Press("Hooray!");
         player.Look("what comes next");
-        Assert.Equal(2, player.Get<IPlayerService>().Level.Current);
+        Assert.Equal(2, player.Get<IPlayerService>().PlayerLevel.Current);
 
         bool HasRisen()
         {

@@ -66,7 +66,7 @@ public sealed class FirstHourTests
 
         IProductionService Production => island.Get<IProductionService>();
 
-        int Level => island.Get<IPlayerService>().Level.Current;
+        int Level => island.Get<IPlayerService>().PlayerLevel.Current;
 
         public void Play()
         {
@@ -101,7 +101,7 @@ public sealed class FirstHourTests
                 && (place is null || building.Get<GridTransform>() == place));
 
         long Amount(string item) =>
-            island.Get<IPlayerInventoryService>().Amount(TestIsland.Design.Resources[item].Item);
+            island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.Resources[item].Item);
 
         Task<bool> StoreAsync(Entity building)
         {
@@ -136,7 +136,7 @@ public sealed class FirstHourTests
         {
             var before = Amount(item);
             var sale = new SellResourcesRequest { SellItem = { TestIsland.Item(item, 1) } };
-            Do(async () => await island.Get<INetworkService>().Send(sale) != null, () => Amount(item) < before);
+            Do(async () => await island.Get<INetworkService>().SendNetworkMessageAsync(sale) != null, () => Amount(item) < before);
         }
 
         /// <summary>Makes one, and first whatever it takes.</summary>

@@ -118,7 +118,7 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
 
     public IValue<long> PlayerId { get; } = new Value<long>(1);
 
-    public async Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
+    public async Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()
     {
         if (request is ServerTimeRequest) return new(); // The clock asks by itself.

@@ -112,7 +112,7 @@ sealed class TestIsland : IDisposable
     /// <summary>Sends any command, those of developers too, and runs the game until it is answered.</summary>
     public TResponse Ask<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
     {
-        var answer = Get<INetworkService>().Send(request);
+        var answer = Get<INetworkService>().SendNetworkMessageAsync(request);
         Finish(answer);
         return answer.Result;
     }

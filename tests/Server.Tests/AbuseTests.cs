@@ -13,7 +13,7 @@ public sealed class AbuseTests
 {
     const int Bed = 200, Quarry = 201, Cake = 3, SlowBread = 4, Third = 3;
     const string Address = "ada@example.org", Password = "a long secret", Forbidden = "403 ";
-    static readonly ItemId Tart = new(1, 12), CrateSkin = new(5, Crate.Id);
+    static readonly InventoryItemData Tart = new(1, 12), CrateSkin = new(5, Crate.Id);
 
     static readonly DesignData Design = With(new()
     {

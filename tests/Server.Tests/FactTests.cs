@@ -62,7 +62,7 @@ public class FactTests
         server.Time.Advance(TimeSpan.FromHours(1));
 
         Assert.Equal("Caught up", (await visitor.Ask(new OtherPlayerGameStateRequest { PlayerId = 1 })).PlayerName);
-        Assert.Equal(StartCoins + 1, await server.Inside(game => game.Get<Players>()[1].Inventory.Amount(Coins)));
+        Assert.Equal(StartCoins + 1, await server.Inside(game => game.Get<Players>()[1].Inventory.GetAmount(Coins)));
     }
 
     [Fact]

@@ -103,6 +103,6 @@ public sealed class IslandTests : IAsyncLifetime
         Assert.Equal([Item(Wheat, 1)], started.Item);
     }
 
-    async Task<long> Amount(ItemId item) => (await client.Ask(new InventoryInfoRequest())).Item
+    async Task<long> Amount(InventoryItemData item) => (await client.Ask(new InventoryInfoRequest())).Item
         .Single(held => (held.InventoryGroupId, held.BalancingId) == (item.Group.Value, item.Id)).Amount;
 }

@@ -48,7 +48,7 @@ public class OwnerTests
         {
             Assert.Null(game.Get<GuildStore>().Find(2));
             Assert.All(All(game), one => Assert.Equal(["kept"], one.Notes.Lines));
-            Assert.All(All(game), one => Assert.Equal(1, one.Owner.Inventory.Amount(Loaf)));
+            Assert.All(All(game), one => Assert.Equal(1, one.Owner.Inventory.GetAmount(Loaf)));
         }
     }
 
@@ -63,7 +63,7 @@ public class OwnerTests
         for (var start = 0; start < 2; start++)
         {
             await server.Restart();
-            Assert.Equal(StartCoins + 5, await server.Inside(game => game.Get<Players>()[1].Inventory.Amount(Coins)));
+            Assert.Equal(StartCoins + 5, await server.Inside(game => game.Get<Players>()[1].Inventory.GetAmount(Coins)));
             Assert.Equal(["set up"], await server.Inside(game => game.Get<World>().Get<Notes>().Lines));
         }
     }
@@ -89,7 +89,7 @@ public class OwnerTests
             var person = game.Get<Players>()[1];
             Assert.Equal(["before", "after"], person.Get<Notes>().Lines);
             Assert.Equal([Rent, Bread], person.Island.Buildings.Select(building => building.Production!.Recipe.Value));
-            Assert.Equal(8, person.Inventory.Amount(Wheat));
+            Assert.Equal(8, person.Inventory.GetAmount(Wheat));
         });
     }
 

@@ -13,9 +13,9 @@ static class TestDesign
     /// <summary>What a new player has.</summary>
     public const int StartCoins = 100, FirstHut = 1, FirstBakery = 2;
 
-    public static readonly ItemId Coins = new(6, 1), Gems = new(6, 2), Experience = new(6, 3);
-    public static readonly ItemId Slots = new(7, 4), People = new(7, 5), Joy = new(7, 6);
-    public static readonly ItemId Wheat = new(1, 10), Loaf = new(1, 11), Crate = new(8, 20);
+    public static readonly InventoryItemData Coins = new(6, 1), Gems = new(6, 2), Experience = new(6, 3);
+    public static readonly InventoryItemData Slots = new(7, 4), People = new(7, 5), Joy = new(7, 6);
+    public static readonly InventoryItemData Wheat = new(1, 10), Loaf = new(1, 11), Crate = new(8, 20);
 
     public static DesignData Game { get; } = new()
     {
@@ -158,10 +158,10 @@ static class TestDesign
         return design;
     }
 
-    public static ItemParam Item(ItemId item, long amount) =>
+    public static ItemParam Item(InventoryItemData item, long amount) =>
         new() { InventoryGroupId = item.Group.Value, BalancingId = item.Id, Amount = amount };
 
-    public static AddItemsCheatRequest Add(ItemId item, long amount) => new() { Item = { Item(item, amount) } };
+    public static AddItemsCheatRequest Add(InventoryItemData item, long amount) => new() { Item = { Item(item, amount) } };
 
     public static GridParam At(int x, int y) => new() { PosX = x, PosY = y };
 
@@ -180,7 +180,7 @@ static class TestDesign
     static Catalogue<T> Merge<T>(Catalogue<T> common, Catalogue<T> own) where T : class, IRecord<T> =>
         [.. common.Where(record => own.Find(record.Id) is null), .. own];
 
-    static BuildingEffects Gives(ItemId item, long amount) => new() { EffectResources = [new(item, amount)] };
+    static BuildingEffects Gives(InventoryItemData item, long amount) => new() { EffectResources = [new(item, amount)] };
 
     static BuffType Room(int id, Id<InventoryGroupType> group, int amount) => new()
     {

@@ -7,13 +7,13 @@ sealed class ContentNames(Action<ContentProblem> report)
 {
     readonly Dictionary<string, Dictionary<string, int>> ids = [];
     readonly Dictionary<(string List, int Id), string> taken = [];
-    readonly Dictionary<string, ItemId> items = [];
+    readonly Dictionary<string, InventoryItemData> items = [];
 
     public int? Id(string list, string name) =>
         ids.TryGetValue(list, out var known) && known.TryGetValue(name, out var id) ? id : null;
 
     public bool Has(string list, int id) => taken.ContainsKey((list, id));
-    public ItemId? Item(string name) => items.TryGetValue(name, out var item) ? item : null;
+    public InventoryItemData? Item(string name) => items.TryGetValue(name, out var item) ? item : null;
 
     public void Gather(ContentList list, ContentFile file)
     {

@@ -88,7 +88,7 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         return list;
     }
 
-    static bool IsAmount(Type type) => type == typeof(ItemAmount) || type == typeof(ItemRate);
+    static bool IsAmount(Type type) => type == typeof(ItemTransaction) || type == typeof(ItemRate);
 
     /// <summary>Amounts are written by item: { "wood": 3, "coins": 120 }.</summary>
     List<object> ReadAmounts(ref Utf8JsonReader json, ContentFile file, Type type)
@@ -102,12 +102,12 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         }
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
-            var item = ReadValue(ref json, file, typeof(ItemId));
+            var item = ReadValue(ref json, file, typeof(InventoryItemData));
             json.Read();
             var number = Read(ref json, file, type == typeof(ItemRate) ? typeof(double) : typeof(long));
-            if (item is ItemId known && number is long amount)
-                amounts.Add(new ItemAmount(known, amount));
-            else if (item is ItemId priced && number is double rate)
+            if (item is InventoryItemData known && number is long amount)
+                amounts.Add(new ItemTransaction(known, amount));
+            else if (item is InventoryItemData priced && number is double rate)
                 amounts.Add(new ItemRate(priced, rate));
         }
         return amounts;

@@ -27,7 +27,7 @@ sealed class ValueReader(ContentNames names)
             return text;
         if (type.IsEnum)
             return Enum.TryParse(type, text, ignoreCase: true, out var value) ? value : null;
-        if (type == typeof(ItemId))
+        if (type == typeof(InventoryItemData))
             return names.Item(text);
         if (Lists.TryGetValue(type, out var list))
             return names.Id(list.Name, text) is { } id ? list.Id(id) : null;
@@ -44,7 +44,7 @@ sealed class ValueReader(ContentNames names)
             : type == typeof(bool) ? "true or false belongs here"
             : type == typeof(double) ? "a number belongs here"
             : type == typeof(int) || type == typeof(long) ? "a whole number belongs here"
-            : type == typeof(ItemId) ? $"item {text} doesn't exist"
+            : type == typeof(InventoryItemData) ? $"item {text} doesn't exist"
             : type == typeof(Reference) ? $"{text} doesn't exist; write list and name, such as \"recipes/bread\""
             : type.IsEnum ? $"{text} is none of {Choices(type)}"
             : Lists.TryGetValue(type, out var list) ? $"{Noun(list.RecordType)} {text} doesn't exist"

@@ -5,7 +5,7 @@ public sealed record FoodTruckDefinitionType : IRecord<FoodTruckDefinitionType>
     public Id<FoodTruckDefinitionType> Id { get; init; }
     public string Name { get; init; } = "";
     public Id<EventType>? RelatedEventId { get; init; }
-    public ItemAmount? StageEntryFee { get; init; }
+    public ItemTransaction? StageEntryFee { get; init; }
     public IReadOnlyList<ExtraTime> AddTime { get; init; } = [];
     public IReadOnlyList<WinStreak> WinStreak { get; init; } = [];
 }
@@ -13,7 +13,7 @@ public sealed record FoodTruckDefinitionType : IRecord<FoodTruckDefinitionType>
 public sealed record ExtraTime
 {
     public int Amount { get; init; }
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 }
 
 public sealed record WinStreak

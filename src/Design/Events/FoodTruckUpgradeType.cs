@@ -11,6 +11,6 @@ public sealed record FoodTruckUpgradeType : IRecord<FoodTruckUpgradeType>
 public sealed record FoodTruckUpgradeLevel
 {
     public int Id { get; init; }
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
     public Requirements? Requirements { get; init; }
 }

@@ -10,8 +10,8 @@ public sealed record SeasonFestivalType : IRecord<SeasonFestivalType>
     /// <summary>Seconds before the end.</summary>
     public int EndWarningMessageTimeOffset { get; init; }
 
-    public ItemId PassType { get; init; }
-    public ItemId PointsType { get; init; }
+    public InventoryItemData PassType { get; init; }
+    public InventoryItemData PointsType { get; init; }
     public IReadOnlyList<QuestSlot> QuestSlot { get; init; } = [];
     public IReadOnlyList<SeasonThreshold> Threshold { get; init; } = [];
     public Id<OfferType>? SeasonPassOfferId { get; init; }
@@ -31,9 +31,9 @@ public sealed record QuestSlot
 public sealed record SeasonThreshold
 {
     public int RequiredPoints { get; init; }
-    public ItemAmount? ThresholdReward { get; init; }
-    public IReadOnlyList<ItemAmount> ThresholdPassReward { get; init; } = [];
-    public IReadOnlyList<ItemAmount> VaultRewards { get; init; } = [];
+    public ItemTransaction? ThresholdReward { get; init; }
+    public IReadOnlyList<ItemTransaction> ThresholdPassReward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> VaultRewards { get; init; } = [];
 }
 
 public enum QuestSlotKind { Daily, Weekly, Seasonal, SeasonalUnlimited, SeasonalEvent }

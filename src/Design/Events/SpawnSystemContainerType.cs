@@ -5,6 +5,6 @@ public sealed record SpawnSystemContainerType : IRecord<SpawnSystemContainerType
 {
     public Id<SpawnSystemContainerType> Id { get; init; }
     public string Name { get; init; } = "";
-    public IReadOnlyList<ItemAmount> Items { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Items { get; init; } = [];
     public string View { get; init; } = "";
 }

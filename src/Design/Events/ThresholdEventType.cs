@@ -5,7 +5,7 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
 {
     public Id<ThresholdEventType> Id { get; init; }
     public string Name { get; init; } = "";
-    public ItemId PointsType { get; init; }
+    public InventoryItemData PointsType { get; init; }
 
     /// <summary>A player keeps the first whose requirements aren't all met, else the last.</summary>
     public IReadOnlyList<EventLevelBracket> LevelBrackets { get; init; } = [];
@@ -78,5 +78,5 @@ public sealed record EventThreshold
 
     public bool FreeReward { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> ThresholdReward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> ThresholdReward { get; init; } = [];
 }

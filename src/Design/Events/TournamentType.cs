@@ -47,14 +47,14 @@ public sealed record TournamentLeague
 public sealed record TournamentThreshold
 {
     public int TournamentPointsRequired { get; init; }
-    public ItemAmount? ThresholdReward { get; init; }
+    public ItemTransaction? ThresholdReward { get; init; }
 }
 
 public sealed record TournamentRanking
 {
     public int StartRank { get; init; }
     public int EndRank { get; init; }
-    public IReadOnlyList<ItemAmount> RankReward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> RankReward { get; init; } = [];
 }
 
 public enum TournamentKind { Guild, Player, CruiseShip }

@@ -17,7 +17,7 @@ public sealed record FishableType : IRecord<FishableType>
     /// <summary>What a unit of weight brings.</summary>
     public double BaseSellValue { get; init; }
 
-    public ItemId BaseSellItem { get; init; }
+    public InventoryItemData BaseSellItem { get; init; }
     public int MinLocationsForHintUnlock { get; init; }
     public int StandardDeviationValue { get; init; }
     public IReadOnlyList<ExtraReward> ExtraRewards { get; init; } = [];
@@ -40,7 +40,7 @@ public sealed record FishableType : IRecord<FishableType>
         (long)((UpgradesAt(weight).LastOrDefault()?.RarityUpgradeMultiplier ?? 1) * amount * weight);
 
     /// <summary>All that a fish of this weight brings.</summary>
-    public IEnumerable<ItemAmount> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
+    public IEnumerable<ItemTransaction> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
     [
         new(BaseSellItem, SellValue(weight)),
         .. UpgradesAt(weight).SelectMany(upgrade => upgrade.RarityRewards),
@@ -58,12 +58,12 @@ public sealed record ExtraReward
 {
     public bool AffectedByWeight { get; init; }
     public Id<EventType>? EventId { get; init; }
-    public IReadOnlyList<ItemAmount> SellRewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> SellRewards { get; init; } = [];
 }
 
 public sealed record RarityUpgrade
 {
     public int UpgradeThreshold { get; init; }
     public double RarityUpgradeMultiplier { get; init; } = 1;
-    public IReadOnlyList<ItemAmount> RarityRewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> RarityRewards { get; init; } = [];
 }

@@ -13,7 +13,7 @@ public sealed record MissionSlot
 {
     public int MissionSlotId { get; init; }
     public Id<EventType>? EventId { get; init; }
-    public ItemAmount? Costs { get; init; }
+    public ItemTransaction? Costs { get; init; }
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<MissionChoice> Mission { get; init; } = [];
 }

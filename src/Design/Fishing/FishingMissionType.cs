@@ -17,5 +17,5 @@ public sealed record FishingMissionType : IRecord<FishingMissionType>
     /// <summary>Seconds.</summary>
     public int Cooldown { get; init; }
 
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
 }

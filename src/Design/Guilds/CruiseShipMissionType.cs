@@ -15,6 +15,6 @@ public sealed record CruiseShipMissionType : IRecord<CruiseShipMissionType>
 
     public int TournamentPoints { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public IReadOnlyList<QuestTask> Task { get; init; } = [];
 }

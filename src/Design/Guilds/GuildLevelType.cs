@@ -6,5 +6,5 @@ public sealed record GuildLevelType : IRecord<GuildLevelType>
     public string Name { get; init; } = "";
     public int Level { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }

@@ -24,14 +24,14 @@ public sealed record ProjectDifficulty
     public int TournamentPoints { get; init; }
     public int TournamentBooster { get; init; }
     public IReadOnlyList<Contribution> RequiredResources { get; init; } = [];
-    public IReadOnlyList<ItemAmount> GuildRewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> GuildRewards { get; init; } = [];
     public IReadOnlyList<RankReward> PlayerRankingRewards { get; init; } = [];
-    public ItemAmount? PlayerMinRankingReward { get; init; }
+    public ItemTransaction? PlayerMinRankingReward { get; init; }
 }
 
 public sealed record Contribution
 {
-    public ItemId Item { get; init; }
+    public InventoryItemData Item { get; init; }
     public long Amount { get; init; }
 
     /// <summary>What a piece counts in the ranking of the members.</summary>
@@ -43,6 +43,6 @@ public sealed record Contribution
 public sealed record RankReward
 {
     public int Rank { get; init; }
-    public ItemId Item { get; init; }
+    public InventoryItemData Item { get; init; }
     public long Amount { get; init; } = 1;
 }

@@ -10,10 +10,10 @@ public sealed record GuildType : IRecord<GuildType>
     public int OnlinePeriodDuration { get; init; }
 
     public int SearchLimit { get; init; }
-    public ItemId GuildMemberSlots { get; init; }
-    public ItemId TournamentBooster { get; init; }
+    public InventoryItemData GuildMemberSlots { get; init; }
+    public InventoryItemData TournamentBooster { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
     public TextPattern NamePattern { get; init; } = new();
     public TextPattern DescriptionPattern { get; init; } = new();
     public TextPattern NoticePattern { get; init; } = new();
@@ -27,7 +27,7 @@ public sealed record GuildType : IRecord<GuildType>
     public IReadOnlyList<string> AvailableLanguage { get; init; } = [];
 
     public int MemberHelpDailyLimit { get; init; }
-    public IReadOnlyList<ItemId> GuildEmblemDefaultItem { get; init; } = [];
+    public IReadOnlyList<InventoryItemData> GuildEmblemDefaultItem { get; init; } = [];
 
     // What the guild dialogs offer, in this order.
     public IReadOnlyList<GuildLanguage> AvailableLanguages { get; init; } = [];

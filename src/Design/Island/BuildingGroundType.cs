@@ -21,15 +21,15 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public Id<EventType>? RelatedEventId { get; init; }
 
     /// <summary>The item that tells how many buildings may be under construction at once.</summary>
-    public ItemId BuildingSlots { get; init; }
+    public InventoryItemData BuildingSlots { get; init; }
 
-    public ItemId Happiness { get; init; }
+    public InventoryItemData Happiness { get; init; }
 
     /// <summary>The item that its houses provide and its workshops need.</summary>
-    public ItemId Workers { get; init; }
+    public InventoryItemData Workers { get; init; }
 
     /// <summary>The item whose amount raises the ground's level; none = it has no levels.</summary>
-    public ItemId? Experience { get; init; }
+    public InventoryItemData? Experience { get; init; }
 
     /// <summary>What the player finds when the ground is unlocked. Grounds of a new player are in the start.</summary>
     public GroundOpening Opening { get; init; } = new();
@@ -53,7 +53,7 @@ public sealed record BuildingGroundType : IRecord<BuildingGroundType>, IItem
     public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
-    public ItemId Item => new(InventoryGroup, Id.Value);
+    public InventoryItemData Item => new(InventoryGroup, Id.Value);
 
     /// <summary>The ground as a player gets it when it is unlocked.</summary>
     public StartGround AsOpened =>
@@ -80,7 +80,7 @@ public sealed record GroundOpening
     public IReadOnlyList<int> Expansions { get; init; } = [];
 
     public IReadOnlyList<StartBuilding> Buildings { get; init; } = [];
-    public IReadOnlyList<ItemAmount> Items { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Items { get; init; } = [];
 
     /// <summary>In effect for as long as the player has the ground.</summary>
     public IReadOnlyList<Id<BuffType>> Buffs { get; init; } = [];
@@ -90,7 +90,7 @@ public sealed record Expansion
 {
     public int ExpansionId { get; init; }
     public IReadOnlyList<Requirements> Requirements { get; init; } = [];
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 }
 
 /// <summary>From one corner to the opposite one, in the first direction first.</summary>

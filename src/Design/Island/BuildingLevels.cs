@@ -39,7 +39,7 @@ public sealed class BuildingLevels
         Recipes(building).FirstOrDefault(recipe => recipe.HasConstantProduction);
 
     /// <summary>Null for what no recipe makes.</summary>
-    public int? FirstPlayerLevelToMake(ItemId item) =>
+    public int? FirstPlayerLevelToMake(InventoryItemData item) =>
         (from building in levels.SelectMany(ofGroup => ofGroup)
          from recipe in Recipes(building.Id)
          where recipe.Reward.Any(product => product.Item == item)

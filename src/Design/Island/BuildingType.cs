@@ -66,8 +66,8 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     /// <summary>The states in which a tap opens that dialog, such as "idle, productionFinished".</summary>
     public string BuildingStatesWhenOpenView { get; init; } = "idle, production";
 
-    public ItemId Item => new(InventoryGroup, Id.Value);
-    public ItemId StoredItem => new(StorageInventoryGroupId, Id.Value);
+    public InventoryItemData Item => new(InventoryGroup, Id.Value);
+    public InventoryItemData StoredItem => new(StorageInventoryGroupId, Id.Value);
     public bool IsOutskirtBuilding => XExtend == 0 || YExtend == 0;
 }
 
@@ -84,8 +84,8 @@ public enum BuildingSeenStatusType
 public sealed record BuildingPhase
 {
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Costs { get; init; } = [];
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Costs { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
     public BuildingEffects Effects { get; init; } = new();
 }
 
@@ -93,10 +93,10 @@ public sealed record BuildingPhase
 public sealed record BuildingEffects
 {
     public IReadOnlyList<Id<BuffType>> EffectBuffs { get; init; } = [];
-    public IReadOnlyList<ItemAmount> EffectResources { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> EffectResources { get; init; } = [];
 
     /// <summary>What the player gains, or gives up, when these take the place of others.</summary>
-    public IReadOnlyList<ItemAmount> ResourcesBeyond(BuildingEffects before) =>
+    public IReadOnlyList<ItemTransaction> ResourcesBeyond(BuildingEffects before) =>
         [.. EffectResources.Concat(before.EffectResources.Select(amount => -amount)).Summed()
             .Where(change => change.Amount != 0)];
 }

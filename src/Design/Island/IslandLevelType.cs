@@ -13,5 +13,5 @@ public sealed record IslandLevel
 {
     public int Level { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }

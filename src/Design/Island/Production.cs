@@ -5,11 +5,11 @@ namespace Kestrel.Tidewood.Design.Island;
 /// <summary>What a production costs and brings. Values are rounded for one portion, then multiplied.</summary>
 public static class Production
 {
-    public static IReadOnlyList<ItemAmount> Cost(
+    public static IReadOnlyList<ItemTransaction> Cost(
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
         Cost(site, recipe.Cost, active, portions);
 
-    public static IReadOnlyList<ItemAmount> Reward(
+    public static IReadOnlyList<ItemTransaction> Reward(
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
         Reward(site, recipe.RewardFor(site.Building), active, portions);
 
@@ -17,15 +17,15 @@ public static class Production
     public static long ConstantProducts(long now, long endTime, long duration, long maxStackSize) =>
         now < endTime ? 0 : Math.Min(maxStackSize, duration <= 0 ? maxStackSize : (now - endTime) / duration + 1);
 
-    internal static IReadOnlyList<ItemAmount> Cost(
-        BuildingSite site, IEnumerable<ItemAmount> costs, IReadOnlyList<BuffType> active, long portions = 1) =>
+    internal static IReadOnlyList<ItemTransaction> Cost(
+        BuildingSite site, IEnumerable<ItemTransaction> costs, IReadOnlyList<BuffType> active, long portions = 1) =>
         [.. from cost in costs
             let buffed = BuffedValue.Rounded(BuffQuery.ForSpecificBuildingProductionCost(site, cost), active)
-            select new ItemAmount(cost.Item, buffed * portions)];
+            select new ItemTransaction(cost.Item, buffed * portions)];
 
-    internal static IReadOnlyList<ItemAmount> Reward(
-        BuildingSite site, IEnumerable<ItemAmount> rewards, IReadOnlyList<BuffType> active, long portions = 1) =>
+    internal static IReadOnlyList<ItemTransaction> Reward(
+        BuildingSite site, IEnumerable<ItemTransaction> rewards, IReadOnlyList<BuffType> active, long portions = 1) =>
         [.. from reward in rewards
             let buffed = BuffedValue.Rounded(BuffQuery.ForSpecificBuildingProductionRewards(site, reward), active)
-            select new ItemAmount(reward.Item, buffed * portions)];
+            select new ItemTransaction(reward.Item, buffed * portions)];
 }

@@ -30,17 +30,17 @@ public sealed record RecipeType : IRecord<RecipeType>
     public bool HasConstantProduction { get; init; }
 
     public bool CanSkipProduction { get; init; } = true;
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 
     /// <summary>The ingredient that sets a variant apart; none = the first of its costs.</summary>
-    public ItemId? MainCost { get; init; }
+    public InventoryItemData? MainCost { get; init; }
 
     public QuestStatusCheckerHelper QuestStatus { get; init; } = new();
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
 
     /// <summary>Paid instead by premium buildings.</summary>
-    public IReadOnlyList<ItemAmount> PremiumReward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> PremiumReward { get; init; } = [];
 
     public string Icon { get => field ?? Name; init; }
 
@@ -62,7 +62,7 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public bool DoNotShowInLevelUpDialog { get; init; }
 
-    public IReadOnlyList<ItemAmount> RewardFor(BuildingType building) =>
+    public IReadOnlyList<ItemTransaction> RewardFor(BuildingType building) =>
         building.IsPremium && PremiumReward.Count > 0 ? PremiumReward : Reward;
 }
 

@@ -18,7 +18,7 @@ public sealed record SkinType : IRecord<SkinType>, IItem
     public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
-    public ItemId Item => new(InventoryGroup, Id.Value);
+    public InventoryItemData Item => new(InventoryGroup, Id.Value);
 
     public string GetTemplateReferenceForLevel(int buildingLevel) =>
         Views.Where(view => view.Level > 1 && view.Level <= buildingLevel).MaxBy(view => view.Level)?.View ?? View;

@@ -2,7 +2,7 @@ namespace Kestrel.Tidewood.Design.Items;
 
 public sealed class ItemCatalogue
 {
-    readonly Dictionary<ItemId, IItem> items = [];
+    readonly Dictionary<InventoryItemData, IItem> items = [];
 
     internal ItemCatalogue(DesignData design)
     {
@@ -14,6 +14,6 @@ public sealed class ItemCatalogue
             items[building.StoredItem] = building;
     }
 
-    public IItem this[ItemId item] => Find(item) ?? throw new KeyNotFoundException($"There is no {item}.");
-    public IItem? Find(ItemId item) => items.GetValueOrDefault(item);
+    public IItem this[InventoryItemData item] => Find(item) ?? throw new KeyNotFoundException($"There is no {item}.");
+    public IItem? Find(InventoryItemData item) => items.GetValueOrDefault(item);
 }

@@ -8,7 +8,7 @@ public static class Prices
         (long)Math.Ceiling((decimal)design.Constants.TimeSkipFactor * Math.Max(0, seconds) / 60);
 
     /// <summary>Gems for items that a player lacks; null if one of them can't be bought.</summary>
-    public static long? Shortfall(DesignData design, IEnumerable<ItemAmount> missing)
+    public static long? Shortfall(DesignData design, IEnumerable<ItemTransaction> missing)
     {
         var lacking = missing.Where(item => item.Amount != 0).ToList();
         if (lacking.Count == 0) return 0;
@@ -18,7 +18,7 @@ public static class Prices
     }
 
     /// <summary>Coins for items; null if one of them can't be sold.</summary>
-    public static long? Selling(DesignData design, IEnumerable<ItemAmount> sold)
+    public static long? Selling(DesignData design, IEnumerable<ItemTransaction> sold)
     {
         var sum = 0m;
         foreach (var (item, amount) in sold)
@@ -30,7 +30,7 @@ public static class Prices
     }
 
     /// <summary>Coins for one piece; null if it can't be sold.</summary>
-    public static double? SoftCurrencyExchangeRate(DesignData design, ItemId item)
+    public static double? SoftCurrencyExchangeRate(DesignData design, InventoryItemData item)
     {
         var rates = (design.Items.Find(item) as ResourceType)?.SoftCurrencyExchangeRate ?? [];
         var rate = rates.FirstOrDefault(known => known.Item == design.Constants.SoftCurrency).Amount;

@@ -18,7 +18,7 @@ public sealed record RandomResourceContainerType : IRecord<RandomResourceContain
 
     public bool ManualClaim { get; init; }
     public RandomResourceContainerDrawType RandomResourceContainerDrawType { get; init; }
-    public IReadOnlyList<ItemId> TopRewardItems { get; init; } = [];
+    public IReadOnlyList<InventoryItemData> TopRewardItems { get; init; } = [];
 
     /// <summary>The entries that can be drawn for this player.</summary>
     public IEnumerable<RandomContent> AvailableContent(IPlayerFacts player) =>
@@ -31,7 +31,7 @@ public enum RandomResourceContainerDrawType { DrawOneByOne, DrawAllAtTheSameTime
 
 public sealed record RandomContent
 {
-    public ItemId Item { get; init; }
+    public InventoryItemData Item { get; init; }
     public long Amount { get; init; } = 1;
     public int Weight { get; init; } = 1;
     public Requirements? Requirement { get; init; }

@@ -11,8 +11,8 @@ public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeCon
     public int MaxPurchaseAmount { get; init; }
 
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
     public bool SkipPurchaseConfirmation { get; init; }
 }

@@ -6,7 +6,7 @@ public static class ResourceExchanger
     /// <summary>False for an empty list, and if one of the items has no price in the target.</summary>
     /// <param name="total">Not rounded.</param>
     public static bool TryGetResourceExchange(
-        DesignData design, IEnumerable<ItemAmount> items, ItemId target, out decimal total)
+        DesignData design, IEnumerable<ItemTransaction> items, InventoryItemData target, out decimal total)
     {
         total = 0;
         foreach (var (item, amount) in items)

@@ -24,7 +24,7 @@ public sealed record ResourceType : IRecord<ResourceType>, IItem
     public int PelletDropOrderPriority { get; init; }
     public int UnlockLevel { get; init; }
 
-    public ItemId Item => new(InventoryGroup, Id.Value);
+    public InventoryItemData Item => new(InventoryGroup, Id.Value);
     public bool CanBeSold => ResourceExchangeRate.Count > 0 || SoftCurrencyExchangeRate.Count > 0;
 }
 

@@ -13,7 +13,7 @@ public sealed record StorageCategoryType : IRecord<StorageCategoryType>
     public IReadOnlyList<Id<InventoryGroupType>> InventoryGroups { get; init; } = [];
 
     /// <summary>Listed after those.</summary>
-    public IReadOnlyList<ItemId> InventoryItems { get; init; } = [];
+    public IReadOnlyList<InventoryItemData> InventoryItems { get; init; } = [];
 
     /// <summary>Pools that are shown with the tab.</summary>
     public IReadOnlyList<Id<EnergyType>> Energies { get; init; } = [];
@@ -23,6 +23,6 @@ public sealed record StorageCategoryType : IRecord<StorageCategoryType>
     /// <summary>The tab shows its hint instead of a capacity.</summary>
     public bool ShouldNotDisplayAmount { get; init; }
 
-    public IEnumerable<ItemId> Items(DesignData design) =>
+    public IEnumerable<InventoryItemData> Items(DesignData design) =>
         InventoryGroups.SelectMany(design.InventoryItems).Concat(InventoryItems);
 }

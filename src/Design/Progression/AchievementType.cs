@@ -24,14 +24,14 @@ public sealed record AchievementLevel
     public AchievementTask AchievementTask { get; init; }
     public long Amount { get; init; }
     public Reference? BalancingId { get; init; }
-    public ItemId? Item { get; init; }
+    public InventoryItemData? Item { get; init; }
     public BuildingSubGroup? SubBalancingId { get; init; }
     public AchievementSubGroup? AchievementSubGroup { get; init; }
     public int Level { get; init; }
     public Id<BuildingGroundType>? IslandId { get; init; }
     public int? LeagueId { get; init; }
     public int Time { get; init; }
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }
 
 public enum AchievementSubGroup { Population, Happiness }

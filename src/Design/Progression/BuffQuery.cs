@@ -6,29 +6,29 @@ using Kestrel.Tidewood.Design.Quests;
 namespace Kestrel.Tidewood.Design.Progression;
 
 /// <summary>A value, and where it is asked for. Both sides ask by the same questions below.</summary>
-public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Context, BuffTarget Target, double Base)
+public readonly record struct BuffQuery(BuffHierarchy HierarchyType, BuffContext ContextType, BuffTarget TargetType, double BaseValue)
 {
     public int? TargetId { get; init; }
     public Id<InventoryGroupType>? TargetGroupId { get; init; }
     public Id<OrderboardSlotType>? OrderBoard { get; init; }
     public BuildingSite? Site { get; init; }
 
-    public static BuffQuery ForSpecificBuildingProductionCost(BuildingSite site, ItemAmount portion) =>
+    public static BuffQuery ForSpecificBuildingProductionCost(BuildingSite site, ItemTransaction portion) =>
         Production(site, BuffTarget.Cost, portion.Amount).For(portion.Item);
 
     /// <summary>For a building that doesn't stand yet: the buffs of single buildings stay out.</summary>
-    public static BuffQuery ForBuildingTypeProductionCost(BuildingSite site, ItemAmount portion) =>
-        ForSpecificBuildingProductionCost(site, portion) with { Hierarchy = BuffHierarchy.BuildingGroup };
+    public static BuffQuery ForBuildingTypeProductionCost(BuildingSite site, ItemTransaction portion) =>
+        ForSpecificBuildingProductionCost(site, portion) with { HierarchyType = BuffHierarchy.BuildingGroup };
 
     /// <summary>What a ground as a whole makes of a price in coins.</summary>
     public static BuffQuery ForHappinessSoftCurrencyCostReduction(
-        Id<BuildingGroundType> ground, long happiness, ItemId softCurrency, double baseValue) =>
+        Id<BuildingGroundType> ground, long happiness, InventoryItemData softCurrency, double baseValue) =>
         new BuffQuery(BuffHierarchy.BuildingGround, BuffContext.Production, BuffTarget.Cost, baseValue)
         {
             Site = new(new(), ground, happiness),
         }.For(softCurrency);
 
-    public static BuffQuery ForSpecificBuildingProductionRewards(BuildingSite site, ItemAmount portion) =>
+    public static BuffQuery ForSpecificBuildingProductionRewards(BuildingSite site, ItemTransaction portion) =>
         Production(site, BuffTarget.Reward, portion.Amount).For(portion.Item);
 
     public static BuffQuery ForProductionTime(BuildingSite site, int seconds) =>
@@ -38,7 +38,7 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
         new(BuffHierarchy.Player, BuffContext.StorageLimit, BuffTarget.InventoryGroup, 0) { TargetId = group.Value };
 
     /// <summary>For rewards of orders and positions; neither event rewards nor reward options grow.</summary>
-    public static BuffQuery ForOrderBoardRewards(Id<OrderboardSlotType> board, ItemAmount reward) =>
+    public static BuffQuery ForOrderBoardRewards(Id<OrderboardSlotType> board, ItemTransaction reward) =>
         new BuffQuery(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Reward, reward.Amount)
         {
             OrderBoard = board,
@@ -50,7 +50,7 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
             TargetId = counter.Id.Value,
         };
 
-    public static BuffQuery ForGuildProjectContributionReward(ItemAmount collected) =>
+    public static BuffQuery ForGuildProjectContributionReward(ItemTransaction collected) =>
         new BuffQuery(BuffHierarchy.Guild, BuffContext.Project, BuffTarget.Help, collected.Amount).For(collected.Item);
 
     public static BuffQuery ForGuildProjectAdValueUp(Contribution wanted) =>
@@ -74,7 +74,7 @@ public readonly record struct BuffQuery(BuffHierarchy Hierarchy, BuffContext Con
     static BuffQuery Production(BuildingSite site, BuffTarget target, double value) =>
         new(BuffHierarchy.Building, BuffContext.Production, target, value) { Site = site };
 
-    BuffQuery For(ItemId item) => this with { TargetId = item.Id, TargetGroupId = item.Group };
+    BuffQuery For(InventoryItemData item) => this with { TargetId = item.Id, TargetGroupId = item.Group };
 }
 
 /// <summary>A building that stands somewhere.</summary>

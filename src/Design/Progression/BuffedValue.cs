@@ -18,7 +18,7 @@ public static class BuffedValue
             product *= buff.Dynamic ? Happiness.CostFactor(query.Site?.Happiness ?? 0) : buff.FactorMultiplication ?? 1;
             sum += buff.FactorAddition;
         }
-        return onTop + (addition + query.Base) * product * sum;
+        return onTop + (addition + query.BaseValue) * product * sum;
     }
 
     public static long Rounded(in BuffQuery query, IReadOnlyList<BuffType> active) =>
@@ -26,10 +26,10 @@ public static class BuffedValue
 
     /// <summary>A buff reaches everything below its own level, and only what it names.</summary>
     public static bool AppliesTo(BuffType buff, in BuffQuery query) =>
-        (buff.Context == query.Context || buff.Context == BuffContext.Any)
-        && buff.Hierarchy <= query.Hierarchy
+        (buff.Context == query.ContextType || buff.Context == BuffContext.Any)
+        && buff.Hierarchy <= query.HierarchyType
         && (buff.HierarchyId is not { } place || place.Id == PlaceIn(query, buff.Hierarchy))
-        && (buff.Target == query.Target || buff.Target == BuffTarget.Any)
+        && (buff.Target == query.TargetType || buff.Target == BuffTarget.Any)
         && (buff.TargetId is not { } target || target.Id == query.TargetId)
         && (buff.TargetGroupId is not { } group || group == query.TargetGroupId);
 

@@ -13,7 +13,7 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     public Id<FeatureUnlockType> Id { get; init; }
     public string Name { get; init; } = "";
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 
     /// <summary>Opens without the player's doing as soon as it may.</summary>
     public bool AutoUnlock { get; init; } = true;

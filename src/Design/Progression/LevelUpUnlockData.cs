@@ -32,7 +32,7 @@ public sealed record LevelUpUnlockData(LevelUpUnlockType Type, string NameKey, s
     public BuildingType? Building { get; init; }
 
     /// <summary>The reward, or a recipe's first product.</summary>
-    public ItemId? Item { get; init; }
+    public InventoryItemData? Item { get; init; }
 
     public bool IsRewardOrCurrency =>
         Type >= LevelUpUnlockType.RecipeRewardMerged && Type != LevelUpUnlockType.Expansions;

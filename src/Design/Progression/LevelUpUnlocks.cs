@@ -36,7 +36,7 @@ public static class LevelUpUnlocks
     /// <param name="CountsLimits">Whether the level also decides how many of a building there may be.</param>
     sealed record Search(DesignData Data, int Level, Func<Requirements?, int> LevelOf, bool CountsLimits)
     {
-        public IReadOnlyList<LevelUpUnlockData> Find(IReadOnlyList<ItemAmount> rewards)
+        public IReadOnlyList<LevelUpUnlockData> Find(IReadOnlyList<ItemTransaction> rewards)
         {
             var recipes = Recipes(rewards).ToList();
             var merged = recipes.Where(recipe => recipe.IsRewardOrCurrency).Select(recipe => recipe.Item).ToList();
@@ -78,10 +78,10 @@ public static class LevelUpUnlocks
             };
         }
 
-        IEnumerable<LevelUpUnlockData> Recipes(IReadOnlyList<ItemAmount> rewards) =>
+        IEnumerable<LevelUpUnlockData> Recipes(IReadOnlyList<ItemTransaction> rewards) =>
             from recipe in Data.Recipes
             where !recipe.DoNotShowInLevelUpDialog && OpensAt(recipe) == Level
-            let product = recipe.Reward is [var first, ..] ? first.Item : (ItemId?)null
+            let product = recipe.Reward is [var first, ..] ? first.Item : (InventoryItemData?)null
             let given = rewards.FirstOrDefault(reward => reward.Item == product && IsGoods(reward.Item)).Amount
             let type = given > 0 ? LevelUpUnlockType.RecipeRewardMerged : LevelUpUnlockType.Recipes
             select new LevelUpUnlockData(type, recipe.NameKey(), recipe.Icon)
@@ -100,7 +100,7 @@ public static class LevelUpUnlocks
                 RewardAmount = count,
             };
 
-        LevelUpUnlockData Reward(ItemAmount reward)
+        LevelUpUnlockData Reward(ItemTransaction reward)
         {
             var item = Data.Items[reward.Item];
             var isCurrency = reward.Item == Data.Constants.SoftCurrency || reward.Item == Data.Constants.HardCurrency;
@@ -119,7 +119,7 @@ public static class LevelUpUnlocks
             };
         }
 
-        static bool IsGoods(ItemId item) => item.Group == InventoryGroupType.Goods;
+        static bool IsGoods(InventoryItemData item) => item.Group == InventoryGroupType.Goods;
 
         bool StandsFromTheStart(BuildingType building) =>
             Data.Start.Grounds.Any(ground => ground.Buildings.Any(start => start.Building == building.Id));

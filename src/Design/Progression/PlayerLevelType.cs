@@ -10,10 +10,10 @@ public sealed record PlayerLevelType : IRecord<PlayerLevelType>
     /// <summary>Experience is a running total: it is asked for, never spent.</summary>
     public Requirements? Requirements { get; init; }
 
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
-    public IReadOnlyList<ItemAmount> InboxRewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> InboxRewards { get; init; } = [];
 
     /// <summary>How much of an item, usually experience, must be held to reach it.</summary>
-    public long Needs(ItemId item) =>
+    public long Needs(InventoryItemData item) =>
         Requirements?.CurrentResourceState.FirstOrDefault(held => held.Item == item).Amount ?? 0;
 }

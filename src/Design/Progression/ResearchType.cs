@@ -38,7 +38,7 @@ public sealed record ResearchLevel
 {
     public int Id { get; init; }
     public IReadOnlyList<Id<BuffType>> EffectBuffId { get; init; } = [];
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 }
 
 public enum ResearchCategory { Production, Orderboard, BuildingStorage, Fishing }

@@ -11,7 +11,7 @@ public sealed record RuneType : IRecord<RuneType>
 
     public IReadOnlyList<Id<BuffType>> BuffId { get; init; } = [];
     public Requirements? Requirement { get; init; }
-    public ItemAmount? Cost { get; init; }
+    public ItemTransaction? Cost { get; init; }
     public string Icon { get => field ?? Name; init; }
 
     /// <summary>As "#rrggbb"; empty = the icon's own.</summary>

@@ -10,7 +10,7 @@ public sealed record DailyQuestType : IRecord<DailyQuestType>
 
     public int Weight { get; init; } = 1;
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public IReadOnlyList<QuestTask> Task { get; init; } = [];
     public int SortOrder { get; init; }
 }

@@ -16,5 +16,5 @@ public sealed record NpcPresentType : IRecord<NpcPresentType>, IItem
     public string Icon { get => field ?? Name; init; }
     public int PelletDropOrderPriority { get; init; }
 
-    public ItemId Item => new(InventoryGroupId, Id.Value);
+    public InventoryItemData Item => new(InventoryGroupId, Id.Value);
 }

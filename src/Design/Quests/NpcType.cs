@@ -28,5 +28,5 @@ public sealed record FriendshipLevel
     public int MaxGifts { get; init; }
 
     public IReadOnlyList<Requirements> FriendshipRequirements { get; init; } = [];
-    public IReadOnlyList<ItemAmount> LevelRewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> LevelRewards { get; init; } = [];
 }

@@ -8,7 +8,7 @@ public sealed record OrderboardEventResourceDefinitionType : IRecord<OrderboardE
     public Id<OrderboardEventResourceDefinitionType> Id { get; init; }
     public string Name { get; init; } = "";
     public Id<EventType>? EventId { get; init; }
-    public ItemId EventResources { get; init; }
+    public InventoryItemData EventResources { get; init; }
     public IReadOnlyList<EventOrders> Orderboards { get; init; } = [];
 }
 

@@ -14,11 +14,11 @@ public sealed record OrderboardSlotType : IRecord<OrderboardSlotType>
     public Id<PlayerActionCounterType>? ProvideOrderHelpActionCounterId { get; init; }
 
     /// <summary>The item that tells how many slots are open.</summary>
-    public ItemId OrderSlotType { get; init; }
+    public InventoryItemData OrderSlotType { get; init; }
 
-    public ItemId? CouponType { get; init; }
-    public IReadOnlyList<ItemAmount> ProvideHelpReward { get; init; } = [];
-    public ItemAmount? OrderCompletionReward { get; init; }
+    public InventoryItemData? CouponType { get; init; }
+    public IReadOnlyList<ItemTransaction> ProvideHelpReward { get; init; } = [];
+    public ItemTransaction? OrderCompletionReward { get; init; }
     public IReadOnlyList<OrderSlot> Slot { get; init; } = [];
 
     public IReadOnlyList<int> PlayerLevelsToGetSlotResource { get; init; } = [];
@@ -41,7 +41,7 @@ public sealed record OrderSlot
 {
     public int SlotId { get; init; }
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Cost { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 }
 
 public enum OrderBoardKind { Market, Plane, Ship, TouristIsland, SpringTime2025 }

@@ -10,7 +10,7 @@ public sealed record QuestTask
     public Reference? BalancingId { get; init; }
 
     /// <summary>The item that counts; none = any.</summary>
-    public ItemId? Item { get; init; }
+    public InventoryItemData? Item { get; init; }
 
     public int? QuestTaskResourceGroupId { get; init; }
     public long Amount { get; init; } = 1;

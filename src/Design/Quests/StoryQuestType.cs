@@ -26,7 +26,7 @@ public sealed record StoryQuestType : IRecord<StoryQuestType>
 
     public IReadOnlyList<Id<StoryQuestType>> RemovalConditions { get; init; } = [];
     public Requirements? Requirements { get; init; }
-    public IReadOnlyList<ItemAmount> Reward { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public IReadOnlyList<QuestTask> Task { get; init; } = [];
 
     /// <summary>Who asks for it; also shown in the quest book.</summary>

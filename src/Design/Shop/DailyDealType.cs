@@ -20,8 +20,8 @@ public sealed record DailyDealType : IRecord<DailyDealType>, IDeal
 
     public bool NeedsInventoryCheck { get; init; }
     public Requirements? Requirement { get; init; }
-    public ItemAmount? Cost { get; init; }
-    public ItemAmount? Reward { get; init; }
+    public ItemTransaction? Cost { get; init; }
+    public ItemTransaction? Reward { get; init; }
     public string Icon { get => field ?? Name; init; }
 }
 

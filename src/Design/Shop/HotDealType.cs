@@ -16,8 +16,8 @@ public sealed record HotDealType : IRecord<HotDealType>, IDeal
     public bool NeedsInventoryCheck { get; init; }
     public int CommunityPageCooldown { get; init; }
     public Requirements? Requirement { get; init; }
-    public ItemAmount? Cost { get; init; }
-    public ItemAmount? Reward { get; init; }
+    public ItemTransaction? Cost { get; init; }
+    public ItemTransaction? Reward { get; init; }
     public string Icon { get => field ?? Name; init; }
 
     public bool IsCommunityPageDeal => Category == HotDealCategory.CommunityPage;

@@ -15,8 +15,8 @@ public interface IDeal
     bool NeedsInventoryCheck { get; }
 
     Requirements? Requirement { get; }
-    ItemAmount? Cost { get; }
-    ItemAmount? Reward { get; }
+    ItemTransaction? Cost { get; }
+    ItemTransaction? Reward { get; }
 }
 
 public static class Deals

@@ -20,7 +20,7 @@ public sealed record OfferCondition
 
 public sealed record ItemOwned
 {
-    public ItemId Item { get; init; }
+    public InventoryItemData Item { get; init; }
     public long? MinAmount { get; init; }
     public long? MaxAmount { get; init; }
 }

@@ -19,5 +19,5 @@ public sealed record OfferBonus
     public int StrikeThroughReward { get; init; }
     public int MultiplierOnBadge { get; init; }
     public double DiscountBadgeFactor { get; init; }
-    public IReadOnlyList<ItemId> HeroRewards { get; init; } = [];
+    public IReadOnlyList<InventoryItemData> HeroRewards { get; init; } = [];
 }

@@ -47,14 +47,14 @@ public sealed record OfferSpecification
     public bool HideFromView { get; init; }
     public int? UpsellSpecificationId { get; init; }
     public Requirements? SpecificationRequirements { get; init; }
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }
 
 public sealed record FeatureDependentOffer
 {
     public Id<EventType>? EventId { get; init; }
     public bool IsChainOffer { get; init; }
-    public ItemAmount? MaxInventoryItemAmount { get; init; }
+    public ItemTransaction? MaxInventoryItemAmount { get; init; }
 }
 
 public enum OfferCategory { HardCurrency, Scheduled, Personal, Special, FeatureDependent, PiggyBank }

@@ -22,5 +22,5 @@ public sealed record PiggyBankContent
     /// <summary>From this content on it can be bought.</summary>
     public int MilestoneThreshold { get; init; }
 
-    public IReadOnlyList<ItemAmount> Rewards { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }

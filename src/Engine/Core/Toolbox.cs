@@ -6,7 +6,7 @@ public sealed class Toolbox
     readonly List<object> tools = [];
     readonly Dictionary<Type, object> found = [];
 
-    public T Add<T>(T tool) where T : class
+    public T AddTool<T>(T tool) where T : class
     {
         foreach (var (type, other) in found)
             if (type.IsInstanceOfType(tool)) throw Ambiguous(type, other, tool);
@@ -16,7 +16,7 @@ public sealed class Toolbox
 
     public T Get<T>() where T : class =>
         Find<T>() ?? throw new InvalidOperationException(
-            $"Tool {typeof(T).FullName} not found. Register it before asking: Toolbox.Add(new …).");
+            $"Tool {typeof(T).FullName} not found. Register it before asking: Toolbox.AddTool(new …).");
 
     public T? Find<T>() where T : class
     {

@@ -16,8 +16,8 @@ public sealed class GameSystems
     public GameSystems(Stage stage)
     {
         this.stage = stage;
-        stage.Tools.Add(World);
-        stage.Tools.Add(this);
+        stage.Tools.AddTool(World);
+        stage.Tools.AddTool(this);
     }
 
     public World World { get; } = new();

@@ -41,7 +41,7 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     /// <summary>Lets others find the service by any interface it implements.</summary>
     public T Service<T>(T service) where T : class
     {
-        stage.Tools.Add(service);
+        stage.Tools.AddTool(service);
         if (service is GameService known)
         {
             known.Join(stage);

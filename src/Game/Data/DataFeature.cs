@@ -40,7 +40,7 @@ sealed class DataFeature : IFeature
     {
         try
         {
-            await network.Send(new InventoryInfoRequest());
+            await network.SendNetworkMessageAsync(new InventoryInfoRequest());
         }
         catch (NetworkException refusal)
         {
@@ -55,7 +55,7 @@ sealed class DataFeature : IFeature
         game.Hud(HudPlace.TopRight, 40, () => Counter(new(gems, 20), ShopTabIdentifier.HardCurrency));
         game.Hud(HudPlace.BottomRight, 20, () => new StorageButton());
 
-        InventoryDisplay Counter(ItemAmount offer, ShopTabIdentifier tab) => new(offer.Item)
+        InventoryDisplay Counter(ItemTransaction offer, ShopTabIdentifier tab) => new(offer.Item)
         {
             AddAsync = () => game.Get<IPaymentDialogService>() is { IsShopOpen.Current: true } shop
                 ? shop.ShowShopDialogAsync(tab)
@@ -78,8 +78,8 @@ sealed class DataFeature : IFeature
         game.Scene("storage/lost", () =>
             Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
 
-        MissingResourcesViewController Missing(params IReadOnlyList<ItemAmount> items) => new(items);
-        AutoSellDialog Full(ItemAmount excess, InventoryItemStorageCapacityType type) => new(excess, type);
-        ItemAmount Some(string resource, long amount) => new(design.Resources[resource].Item, amount);
+        MissingResourcesViewController Missing(params IReadOnlyList<ItemTransaction> items) => new(items);
+        AutoSellDialog Full(ItemTransaction excess, InventoryItemStorageCapacityType type) => new(excess, type);
+        ItemTransaction Some(string resource, long amount) => new(design.Resources[resource].Item, amount);
     }
 }

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Guilds;
 
 /// <summary>The level of the player's guild and the way to the next one. Without a guild it stays as it is.</summary>
 /// <param name="experience">The item in the guild's inventory that its levels ask for.</param>
-public sealed class GuildLevelDisplay(ItemId experience) : LevelDisplay
+public sealed class GuildLevelDisplay(InventoryItemData experience) : LevelDisplay
 {
     /// <summary>Shows a level and the experience that goes with it.</summary>
     internal void Show(int level, long held, bool isAnimated)
@@ -36,7 +36,7 @@ public sealed class GuildLevelDisplay(ItemId experience) : LevelDisplay
     void ShowGuild(bool isAnimated)
     {
         if (Get<IGuildService>().CurrentGuild is { } guild)
-            Show(guild.Level, Get<IGuildInventoryService>().Amount(experience), isAnimated);
+            Show(guild.Level, Get<IGuildInventoryService>().GetAmount(experience), isAnimated);
     }
 
     /// <summary>All the experience that the level after this one takes; 0 if there is none.</summary>

@@ -22,6 +22,6 @@ public interface INetworkService
     /// <exception cref="NetworkException">The server refuses.</exception>
     /// <exception cref="WebsocketConnectionLostException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
     /// <exception cref="TimeoutException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
-    Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
+    Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new();
 }

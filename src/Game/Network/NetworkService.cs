@@ -20,7 +20,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
 
     public bool HasPendingRequests => pendingRequests > 0;
 
-    public Task<TResponse> Send<TResponse>(IRequest<TResponse> request, bool isShared = false)
+    public Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new()
     {
         if (!isShared) return SendCountedAsync(request);

@@ -27,7 +27,7 @@ sealed class PlayerGameState(GameSetup setup) : GameService, IPlayerGameState
     {
         if (suspensions > 0) return;
         var refresh = ++latest;
-        var state = await Get<INetworkService>().Send(new PlayerGameStateRequest());
+        var state = await Get<INetworkService>().SendNetworkMessageAsync(new PlayerGameStateRequest());
         foreach (var (_, apply) in setup.GameStateSteps)
         {
             // A feature may have waited so long that a newer state has come.

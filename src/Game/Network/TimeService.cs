@@ -34,7 +34,7 @@ sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpda
     public async Task UpdateServerTimeAsync()
     {
         var asked = Loop.Now;
-        var answer = await Get<INetworkService>().Send(new ServerTimeRequest());
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ServerTimeRequest());
         start = answer.SecondsSinceEpochMillis / 1000d - (asked + Loop.Now) / 2;
         deviceStart = DeviceStart;
         Events.SendEvent(new TimeSyncedEvent());

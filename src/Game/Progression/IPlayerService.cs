@@ -24,7 +24,7 @@ public interface IPlayerService
     string PlayerCommunityPageId { get; }
 
     /// <summary>0 before the first login.</summary>
-    IValue<int> Level { get; }
+    IValue<int> PlayerLevel { get; }
 
     int MaxPlayerLevel { get; }
 

@@ -30,7 +30,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public string PlayerCommunityPageId { get; private set; } = "";
 
-    public IValue<int> Level => level;
+    public IValue<int> PlayerLevel => level;
 
     public int MaxPlayerLevel => Design.PlayerLevels.Count;
 

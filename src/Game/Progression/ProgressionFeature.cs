@@ -66,7 +66,7 @@ sealed class ProgressionFeature : IFeature
 
     static async Task RefreshOffersAsync(GameSetup game, bool evaluatePersonalOffers)
     {
-        if (evaluatePersonalOffers) await game.Get<INetworkService>().Send(new EvaluatePersonalOffersRequest());
+        if (evaluatePersonalOffers) await game.Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest());
         game.Get<IPaymentOfferService>().RequestOfferInfoInBackground();
     }
 }

@@ -38,7 +38,7 @@ sealed class DeepLinkHandler(string? launchLink) : GameService
         try
         {
             var survey = surveys[0];
-            await network.Send(
+            await network.SendNetworkMessageAsync(
                 new MarkSurveyAsCompletedRequest { EventId = survey.EventId, BalancingId = survey.BalancingId });
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -19,7 +19,7 @@ sealed class ClosedShop
 
     public void RequestOfferInfoInBackground() { }
 
-    public bool TryGetActiveOffersWithItemReward(ItemId item, out IReadOnlyList<OfferType> offers)
+    public bool TryGetActiveOffersWithItemReward(InventoryItemData item, out IReadOnlyList<OfferType> offers)
     {
         offers = [];
         return false;

@@ -17,5 +17,5 @@ public interface IPaymentOfferService
     /// <summary>For whoever has changed something that offers depend on.</summary>
     void RequestOfferInfoInBackground();
 
-    bool TryGetActiveOffersWithItemReward(ItemId item, out IReadOnlyList<OfferType> offers);
+    bool TryGetActiveOffersWithItemReward(InventoryItemData item, out IReadOnlyList<OfferType> offers);
 }

@@ -56,7 +56,7 @@ public sealed class OpenDealsFromPresents : Button
             && IsPresent(design.HotDeals.Find(new Id<HotDealType>(deal.HotDealContainerId))?.Reward));
         return isHotDeal && !isDailyDeal ? ShopTabIdentifier.HotDeals : ShopTabIdentifier.DailyDeals;
 
-        bool IsPresent(ItemAmount? reward) =>
+        bool IsPresent(ItemTransaction? reward) =>
             reward is { } gain && design.Items.Find(gain.Item) is NpcPresentType present
                 && present.NpcIds.Contains(npc);
     }

@@ -12,7 +12,7 @@ public sealed class TidewoodGame
 
     public TidewoodGame(GameHost host, GameOptions options)
     {
-        setup = host.Stage.Tools.Add(new GameSetup(host.Stage, options));
+        setup = host.Stage.Tools.AddTool(new GameSetup(host.Stage, options));
         foreach (var feature in Features.All) feature.AddTo(setup);
         setup.Complete();
         var start = setup.Get<GameStart>().RunAsync();

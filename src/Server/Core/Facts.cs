@@ -6,13 +6,13 @@ namespace Kestrel.Tidewood.Server.Core;
 abstract record Fact;
 
 /// <summary>A product, reward or purchase was gained.</summary>
-sealed record ItemEarned(ItemId Item, long Amount) : Fact;
+sealed record ItemEarned(InventoryItemData Item, long Amount) : Fact;
 
 /// <summary>A price was paid. The amount is positive.</summary>
-sealed record ItemSpent(ItemId Item, long Amount) : Fact;
+sealed record ItemSpent(InventoryItemData Item, long Amount) : Fact;
 
 /// <summary>A total changed without earning or spending: a refund, a building's effect, a start item.</summary>
-sealed record ItemAdjusted(ItemId Item, long Difference) : Fact;
+sealed record ItemAdjusted(InventoryItemData Item, long Difference) : Fact;
 
 /// <summary>
 /// Delivers facts to all features, in the order reported and in the step that reported them: what listeners change is

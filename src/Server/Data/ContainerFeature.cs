@@ -13,14 +13,14 @@ sealed class ContainerFeature(DesignData design, Cashier cashier, RequirementChe
     [Command(CommandCode.DrawFromRandomResourceContainer)]
     DrawFromRandomResourceContainerResponse Open(Player player, DrawFromRandomResourceContainerRequest request)
     {
-        if (request.ContainerItem?.ToAmount() is not { Amount: > 0 and <= MaxAtOnce } crates)
+        if (request.ContainerItem?.ToItemTransaction() is not { Amount: > 0 and <= MaxAtOnce } crates)
             throw new Refused(StatusCode.InvalidItemId);
         var type = TypeOf(crates.Item) ?? throw new Refused(StatusCode.InvalidContainerId);
         var content = type.Content.Where(entry => requirements.Meets(player, entry.Requirement)).ToList();
         cashier.Pay(player, [crates]);
 
         var chance = player.Get<Chance>();
-        var rewards = new List<ItemAmount>();
+        var rewards = new List<ItemTransaction>();
         for (var draws = crates.Amount * type.DrawCount; draws > 0; draws--)
         {
             var drawn = chance.Pick(content, entry => entry.Weight) ?? throw new Refused(StatusCode.NoRewardsDrawn);
@@ -31,6 +31,6 @@ sealed class ContainerFeature(DesignData design, Cashier cashier, RequirementChe
     }
 
     /// <summary>Ids repeat between kinds of items, so the whole item has to be the container's resource.</summary>
-    RandomResourceContainerType? TypeOf(ItemId item) => design.RandomResourceContainers.FirstOrDefault(type =>
+    RandomResourceContainerType? TypeOf(InventoryItemData item) => design.RandomResourceContainers.FirstOrDefault(type =>
         design.Resources.Find(type.RelatedResourceId ?? new(type.Id.Value))?.Item == item);
 }

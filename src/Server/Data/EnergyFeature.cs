@@ -26,9 +26,9 @@ sealed class EnergyFeature(DesignData design, Clock clock, BuffFeature buffs) : 
         {
             var pool = Current(player, type);
             if (design.Resources.Find(type.ResourceItemId)?.Item is { } item
-                && Math.Min(player.Inventory.Amount(item), int.MaxValue - pool.Amount) is > 0 and var held)
+                && Math.Min(player.Inventory.GetAmount(item), int.MaxValue - pool.Amount) is > 0 and var held)
             {
-                player.Inventory.Spend(new ItemAmount(item, held));
+                player.Inventory.Spend(new ItemTransaction(item, held));
                 pool = pool with { Amount = pool.Amount + (int)held };
             }
             player.Get<EnergyState>().Pools[type.Id.Value] = Regenerate(player, type, pool);

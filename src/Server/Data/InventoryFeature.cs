@@ -25,11 +25,11 @@ sealed class InventoryFeature(DesignData design, StorageLimits storage) : Featur
     [Command(CommandCode.AddItemsCheat)]
     AddItemsCheatResponse Add(Player player, AddItemsCheatRequest request)
     {
-        var items = request.Item.Select(item => item.ToAmount()).ToList();
+        var items = request.Item.Select(item => item.ToItemTransaction()).ToList();
         if (items.Exists(item => design.Items.Find(item.Item) is null))
             throw new Refused(StatusCode.InvalidItemId);
         if (items.Exists(item => item.Amount is < -MaxAmount or > MaxAmount)
-            || items.Summed().Any(item => Math.Abs(player.Inventory.Amount(item.Item) + item.Amount) > MaxAmount))
+            || items.Summed().Any(item => Math.Abs(player.Inventory.GetAmount(item.Item) + item.Amount) > MaxAmount))
             throw new Refused(StatusCode.InvalidInventoryItemAmount);
         if (items.Select(item => -item).MissingToPay(design, player.Inventory).Count > 0)
             throw new Refused(StatusCode.NotEnoughResources);

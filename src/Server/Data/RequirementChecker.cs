@@ -43,8 +43,8 @@ sealed class RequirementChecker(Features features)
         public GuildRole GuildRole => GuildRole.Outsider;
         public int? FriendshipLevel(Id<NpcType> npc) => null;
         public int? GroundLevel(Id<BuildingGroundType> ground) => grounds.LevelOf(player, ground);
-        public long Amount(ItemId item) => player.Inventory.Amount(item);
-        public long Amount(Id<InventoryGroupType> group) => player.Inventory.Amount(group);
+        public long GetAmount(InventoryItemData item) => player.Inventory.GetAmount(item);
+        public long GetAmount(Id<InventoryGroupType> group) => player.Inventory.GetAmount(group);
     }
 }
 

@@ -9,10 +9,10 @@ namespace Kestrel.Tidewood.Server.Data;
 sealed class StorageLimits(DesignData design, BuffFeature buffs)
 {
     /// <summary>What of these won't fit.</summary>
-    public IReadOnlyList<ItemAmount> Excess(Player player, IEnumerable<ItemAmount> gains) =>
+    public IReadOnlyList<ItemTransaction> Excess(Player player, IEnumerable<ItemTransaction> gains) =>
         Storage.Excess(design, player.Inventory, buffs.Active(player), gains);
 
-    public void RequireRoomFor(Player player, params IEnumerable<ItemAmount> gains)
+    public void RequireRoomFor(Player player, params IEnumerable<ItemTransaction> gains)
     {
         if (Excess(player, gains).Count > 0)
             throw new Refused(StatusCode.NotEnoughStorageSpace);

@@ -15,8 +15,8 @@ sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
         var price = Prices.Shortfall(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeBought);
         if (goods.Any(good => design.Levels.FirstPlayerLevelToMake(good.Item) > player.Profile.Level))
             throw new Refused(StatusCode.PlayerLevelTooLow);
-        var cost = new ItemAmount(design.Constants.HardCurrency, price);
-        if (request.ExpectedCostItem?.ToAmount() != cost)
+        var cost = new ItemTransaction(design.Constants.HardCurrency, price);
+        if (request.ExpectedCostItem?.ToItemTransaction() != cost)
             throw new Refused(StatusCode.DifferingExpectedResources);
         cashier.Pay(player, [cost]);
         player.Inventory.Earn(goods);
@@ -29,12 +29,12 @@ sealed class TradeFeature(DesignData design, Cashier cashier) : Feature
         var goods = Goods(request.SellItem);
         var price = Prices.Selling(design, goods) ?? throw new Refused(StatusCode.ResourceCannotBeSold);
         cashier.Pay(player, goods);
-        player.Inventory.Earn(new ItemAmount(design.Constants.SoftCurrency, price));
+        player.Inventory.Earn(new ItemTransaction(design.Constants.SoftCurrency, price));
         return new();
     }
 
-    static IReadOnlyList<ItemAmount> Goods(IReadOnlyCollection<ItemParam> items) =>
+    static IReadOnlyList<ItemTransaction> Goods(IReadOnlyCollection<ItemParam> items) =>
         items.Count > 0 && items.All(item => item.Amount is > 0 and < int.MaxValue)
-            ? items.Select(item => item.ToAmount()).Summed()
+            ? items.Select(item => item.ToItemTransaction()).Summed()
             : throw new Refused(StatusCode.InvalidInventoryItemAmount);
 }

@@ -50,7 +50,7 @@ sealed record Construction(int Duration, int EndTime)
 sealed record ProductionRun(Id<RecipeType> Recipe, int Portions, int Duration, int EndTime)
 {
     /// <summary>What a cancelled production returns.</summary>
-    public IReadOnlyList<ItemAmount> Paid { get; init; } = [];
+    public IReadOnlyList<ItemTransaction> Paid { get; init; } = [];
 
     public ProductionParam ToParam() => new()
     {

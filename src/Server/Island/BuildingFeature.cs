@@ -52,7 +52,7 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         long owned = player.Island.Buildings.Count(building => levels.ContainsKey(building.Type));
         if (countStored)
             foreach (var level in levels.Values)
-                owned += player.Inventory.Amount(level.Item) + player.Inventory.Amount(level.StoredItem);
+                owned += player.Inventory.GetAmount(level.Item) + player.Inventory.GetAmount(level.StoredItem);
         if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.GetMaxAmount(player.Profile.Level))
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }

@@ -72,7 +72,7 @@ sealed class ConstructionFeature(
         var work = type.ConstructionStates;
         var ground = design.BuildingGrounds[building.Ground];
         var underway = player.Island.Buildings.Count(other => other.Construction?.EndTime > clock.Now);
-        if (underway >= player.Inventory.Amount(ground.BuildingSlots))
+        if (underway >= player.Inventory.GetAmount(ground.BuildingSlots))
             throw new Refused(StatusCode.NoFreeBuildSlot);
         if (!events.IsRunning(type.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);

@@ -30,7 +30,7 @@ sealed class PlacementFeature(
         if (request.SkinId.Count > MaxSkins)
             throw new Refused(StatusCode.InvalidBuildingSkinSlotCount);
         var owned = design.Buildings[building.Type].AvailableSkins
-            .Where(skin => player.Inventory.Amount(design.Skins[skin].Item) > 0);
+            .Where(skin => player.Inventory.GetAmount(design.Skins[skin].Item) > 0);
         if (request.SkinId.Except([0, .. owned.Select(skin => skin.Value)]).Any())
             throw new Refused(StatusCode.InvalidBuildingSkinId);
         building.Skins = [.. request.SkinId];
@@ -46,9 +46,9 @@ sealed class PlacementFeature(
             throw new Refused(StatusCode.BuildingNotStorable);
         var shed = design.InventoryGroups.Find(type.StorageInventoryGroupId)?.BuildingStorage;
         requirements.Require(player, design.Researches.Find(shed?.ResearchToExpandStorage)?.Requirements);
-        storage.RequireRoomFor(player, new ItemAmount(type.StoredItem, 1));
+        storage.RequireRoomFor(player, new ItemTransaction(type.StoredItem, 1));
         var change = buildings.Remove(player, building);
-        player.Inventory.Adjust(new ItemAmount(type.StoredItem, 1));
+        player.Inventory.Adjust(new ItemTransaction(type.StoredItem, 1));
         return new() { RemovedBuffId = { change.Removed } };
     }
 
@@ -89,9 +89,9 @@ sealed class PlacementFeature(
     {
         var type = design.Buildings.Find(new(id)) ?? throw new Refused(StatusCode.InvalidBuildingId);
         var item = isPutAway ? type.StoredItem : type.Item;
-        if (player.Inventory.Amount(item) < 1)
+        if (player.Inventory.GetAmount(item) < 1)
             throw new Refused(StatusCode.NotEnoughResources);
-        player.Inventory.Adjust(new ItemAmount(item, -1));
+        player.Inventory.Adjust(new ItemTransaction(item, -1));
         return type;
     }
 }

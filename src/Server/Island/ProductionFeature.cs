@@ -138,7 +138,7 @@ sealed class ProductionFeature(
         var run => run.Portions,
     };
 
-    IReadOnlyList<ItemAmount> Products(Player player, Building building) => Finished(building) is > 0 and var portions
+    IReadOnlyList<ItemTransaction> Products(Player player, Building building) => Finished(building) is > 0 and var portions
         ? Production.Reward(SiteOf(player, building), RecipeOf(building), buffs.Active(player), portions)
         : [];
 
@@ -148,5 +148,5 @@ sealed class ProductionFeature(
 
     BuildingSite SiteOf(Player player, Building building) => new(
         design.Buildings[building.Type], building.Ground,
-        player.Inventory.Amount(design.BuildingGrounds[building.Ground].Happiness)) { BuildingId = building.Id };
+        player.Inventory.GetAmount(design.BuildingGrounds[building.Ground].Happiness)) { BuildingId = building.Id };
 }

@@ -47,7 +47,7 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : 
 
     int EarnedLevel(Player player)
     {
-        var held = player.Inventory.Amount(design.Constants.Experience);
+        var held = player.Inventory.GetAmount(design.Constants.Experience);
         return design.PlayerLevels
             .Where(level => level.Needs(design.Constants.Experience) is > 0 and var needed && needed <= held)
             .Select(level => level.Level).Append(player.Profile.Level).Max();

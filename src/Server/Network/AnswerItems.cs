@@ -13,14 +13,14 @@ sealed class AnswerItems(GuildStore guilds)
     {
         var changed = inventory.TakeUnsent();
         list.Clear();
-        list.Add((isComplete ? inventory.All : changed).Select(item => item.ToParam()));
+        list.Add((isComplete ? inventory.All : changed).Select(item => item.ToItemParam()));
     });
 
     /// <summary>Brings the totals of a repeated answer up to date.</summary>
     public void Refresh(IMessage answer, Player player) => ForEachList(answer, player, (list, inventory, isComplete) =>
     {
-        var items = isComplete ? inventory.All.Select(item => item.Item) : list.Select(item => item.ToItemId());
-        var totals = items.Select(item => new ItemAmount(item, inventory.Amount(item)).ToParam()).ToList();
+        var items = isComplete ? inventory.All.Select(item => item.Item) : list.Select(item => item.ToInventoryItemData());
+        var totals = items.Select(item => new ItemTransaction(item, inventory.GetAmount(item)).ToItemParam()).ToList();
         list.Clear();
         list.Add(totals);
     });

@@ -14,7 +14,7 @@ public sealed class CollidersTests : IDisposable
     public CollidersTests()
     {
         stage = new(loop);
-        stage.Tools.Add(colliders);
+        stage.Tools.AddTool(colliders);
     }
 
     public void Dispose() => loop.Dispose();

@@ -18,7 +18,7 @@ public sealed class SceneryTests : IDisposable
     public SceneryTests()
     {
         stage = new(loop);
-        stage.Tools.Add(scenery);
+        stage.Tools.AddTool(scenery);
     }
 
     public void Dispose() => loop.Dispose();

@@ -14,7 +14,7 @@ sealed class EntityGame : ITimeService, IDisposable
 
     public EntityGame()
     {
-        Stage.Tools.Add(this);
+        Stage.Tools.AddTool(this);
         Systems = new(Stage);
     }
 

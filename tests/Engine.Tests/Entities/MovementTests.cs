@@ -13,7 +13,7 @@ public sealed class MovementTests : IDisposable
 
     public MovementTests()
     {
-        game.Stage.Tools.Add(new Colliders());
+        game.Stage.Tools.AddTool(new Colliders());
         game.Systems.Add<SteeringSystem>();
         game.Systems.Add<MovementDestinationReachedSystem>();
         game.Systems.Add<VelocityBasedMovementSystem>();

@@ -47,7 +47,7 @@ public sealed class ViewTests : IDisposable
 
     public ViewTests()
     {
-        game.Stage.Tools.Add(templates);
+        game.Stage.Tools.AddTool(templates);
         game.Systems.AddShared();
         spawning = game.Systems.Find<SceneObjectSpawnSystem>()!;
         templates.Register("boat", () => new() { Name = "boat", Components = [new Witness(seen)] });

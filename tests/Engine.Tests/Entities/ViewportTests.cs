@@ -14,8 +14,8 @@ public sealed class ViewportTests : IDisposable
 
     public ViewportTests()
     {
-        game.Stage.Tools.Add(camera);
-        game.Stage.Tools.Add(scenery);
+        game.Stage.Tools.AddTool(camera);
+        game.Stage.Tools.AddTool(scenery);
         game.Systems.AddShared();
     }
 
@@ -48,7 +48,7 @@ public sealed class ViewportTests : IDisposable
     [InlineData(CheckMethod.Collider)]
     public void Measured_bounds_move_and_scale_with_the_entity(CheckMethod method)
     {
-        game.Stage.Tools.Add(new Colliders());
+        game.Stage.Tools.AddTool(new Colliders());
         var link = new SceneObjectEntityLink();
         var view = game.Stage.Root.Add(new SceneObject { Position = new(100, 0, 0), Scale = new(2) });
         view.Add(link);

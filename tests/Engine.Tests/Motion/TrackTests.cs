@@ -16,9 +16,9 @@ public sealed class TrackTests : IDisposable
     public TrackTests()
     {
         thing = test.Add(new UiNode());
-        var templates = test.Stage.Tools.Add(new Templates());
+        var templates = test.Stage.Tools.AddTool(new Templates());
         templates.Register("loaf", () => new());
-        test.Stage.Tools.Add(test.Add(new ScenePoolingService(templates)));
+        test.Stage.Tools.AddTool(test.Add(new ScenePoolingService(templates)));
     }
 
     public void Dispose() => test.Dispose();

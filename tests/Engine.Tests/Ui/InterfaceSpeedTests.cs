@@ -46,7 +46,7 @@ public sealed class InterfaceSpeedTests : IDisposable
     [Fact]
     public void Running_times_repaint_only_their_own_texts()
     {
-        game.Stage.Tools.Add<ITimeService>(new LoopClock(game.Loop));
+        game.Stage.Tools.AddTool<ITimeService>(new LoopClock(game.Loop));
         var grid = game.Ui[UiStackingCategory.Hud].Add(new Grid { Columns = 10 });
         for (var i = 1; i <= 100; i++) grid.Add(new Button { Label = new Countdown { EndTimestamp = 1000 + i * 60 } });
         Run(2.5);

@@ -23,7 +23,7 @@ public sealed class RecyclingListTests : IDisposable
         protected override void Fill(int item) => Watch(Get<Value<int>>(), _ => Fillings++);
     }
 
-    public RecyclingListTests() => game.Host.Stage.Tools.Add(tide);
+    public RecyclingListTests() => game.Host.Stage.Tools.AddTool(tide);
 
     public void Dispose() => game.Dispose();
 

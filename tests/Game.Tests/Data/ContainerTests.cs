@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Tests.Data;
 
 public sealed class ContainerTests : IDisposable
 {
-    static readonly ItemId Flotsam = TestIsland.Design.Resources["flotsam"].Item;
+    static readonly InventoryItemData Flotsam = TestIsland.Design.Resources["flotsam"].Item;
 
     readonly ScriptedGame game = new(new CelebrationsFeature(), new ContainerFeature());
 
@@ -27,12 +27,12 @@ public sealed class ContainerTests : IDisposable
             : status == StatusCode.Ok ? new DrawFromRandomResourceContainerResponse()
             : throw new NetworkException(CommandCode.DrawFromRandomResourceContainer, status);
 
-        game.Enter(new() { Item = { new ItemAmount(Flotsam, 3).ToParam(), TestIsland.Item("seaChest", 1) } });
+        game.Enter(new() { Item = { new ItemTransaction(Flotsam, 3).ToItemParam(), TestIsland.Item("seaChest", 1) } });
         game.Player.RunFor(1);
 
         Assert.Equal(requests, game.Server.Requests.Count);
         var first = (DrawFromRandomResourceContainerRequest)game.Server.Requests[0];
-        Assert.Equal(new(Flotsam, 3), first.ContainerItem.ToAmount());
+        Assert.Equal(new(Flotsam, 3), first.ContainerItem.ToItemTransaction());
         game.Errors.Clear();
     }
 

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Tests.Data;
 public sealed class InventoryTests
 {
     static readonly DesignData Design = TestIsland.Design;
-    static readonly ItemId Coins = Design.Constants.SoftCurrency, Wheat = Design.Resources["wheat"].Item;
+    static readonly InventoryItemData Coins = Design.Constants.SoftCurrency, Wheat = Design.Resources["wheat"].Item;
 
     readonly List<string> told = [];
 
@@ -17,7 +17,7 @@ public sealed class InventoryTests
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
-        foreach (var (item, amount) in Design.Start.Items) Assert.Equal(amount, inventory.Amount(item));
+        foreach (var (item, amount) in Design.Start.Items) Assert.Equal(amount, inventory.GetAmount(item));
         Assert.True(inventory.Limit(InventoryGroupType.Goods).Current > 0);
         Assert.Null(inventory.Limit(Coins.Group).Current);
     }
@@ -27,9 +27,9 @@ public sealed class InventoryTests
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
-        var (coins, wheat) = (inventory.Amount(Coins), inventory.Amount(Wheat));
+        var (coins, wheat) = (inventory.GetAmount(Coins), inventory.GetAmount(Wheat));
         inventory.Held(Coins).Watch(amount =>
-            told.Add($"{amount - coins} coins, {inventory.Amount(Wheat) - wheat} wheat"));
+            told.Add($"{amount - coins} coins, {inventory.GetAmount(Wheat) - wheat} wheat"));
 
         var answer = island.Ask(Gift(new(Coins, 7), new(Wheat, 2)));
 
@@ -50,8 +50,8 @@ public sealed class InventoryTests
 
         var player = game.Get<IPlayerInventoryService>();
         var guild = game.Get<IGuildInventoryService>();
-        Assert.Equal((5, 0), (player.Amount(Coins), player.Amount(Wheat)));
-        Assert.Equal((9, 7), (guild.Amount(Coins), guild.Amount(Wheat)));
+        Assert.Equal((5, 0), (player.GetAmount(Coins), player.GetAmount(Wheat)));
+        Assert.Equal((9, 7), (guild.GetAmount(Coins), guild.GetAmount(Wheat)));
     }
 
     [Fact]
@@ -59,14 +59,14 @@ public sealed class InventoryTests
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
-        var coins = inventory.Amount(Coins);
+        var coins = inventory.GetAmount(Coins);
         inventory.Shown(Coins).Watch(amount => told.Add($"{amount - coins}"));
 
         var collecting = CollectAsync();
         island.Player.Until(() => collecting.IsCompleted);
-        Assert.Equal(coins + 7, inventory.Amount(Coins));
+        Assert.Equal(coins + 7, inventory.GetAmount(Coins));
 
-        island.Ask(Gift(new ItemAmount(Coins, -3)));
+        island.Ask(Gift(new ItemTransaction(Coins, -3)));
         collecting.Result.Dispose();
         collecting.Result.Dispose();
         island.Player.RunFor(1);
@@ -74,8 +74,8 @@ public sealed class InventoryTests
 
         async Task<IDisposable> CollectAsync()
         {
-            var answer = await island.Get<INetworkService>().Send(Gift(new ItemAmount(Coins, 7)));
-            return inventory.HoldBack(inventory.TakeChangesBy(answer).Single().Gain);
+            var answer = await island.Get<INetworkService>().SendNetworkMessageAsync(Gift(new ItemTransaction(Coins, 7)));
+            return inventory.HoldBack(inventory.TakeChangesBy(answer).Single().ToItemTransaction());
         }
     }
 
@@ -85,11 +85,11 @@ public sealed class InventoryTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var apple = Design.Resources["apple"].Item;
-        var free = inventory.Limit(Wheat.Group).Current!.Value - inventory.Amount(Wheat.Group);
+        var free = inventory.Limit(Wheat.Group).Current!.Value - inventory.GetAmount(Wheat.Group);
         Assert.Empty(inventory.Excess([new(Wheat, free), new(Coins, 1_000_000)]));
         Assert.Equal([new(apple, 2)], inventory.Excess([new(Wheat, free - 3), new(apple, 5)]));
     }
 
-    static AddItemsCheatRequest Gift(params ItemAmount[] items) =>
-        new() { Item = { items.Select(item => item.ToParam()) } };
+    static AddItemsCheatRequest Gift(params ItemTransaction[] items) =>
+        new() { Item = { items.Select(item => item.ToItemParam()) } };
 }

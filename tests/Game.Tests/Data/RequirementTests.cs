@@ -11,8 +11,8 @@ namespace Kestrel.Tidewood.Game.Tests.Data;
 public sealed class RequirementTests
 {
     static readonly DesignData Design = TestIsland.Design;
-    static readonly ItemId Gems = Design.Constants.HardCurrency, Coins = Design.Constants.SoftCurrency;
-    static readonly ItemId Bread = Design.Resources["bread"].Item;
+    static readonly InventoryItemData Gems = Design.Constants.HardCurrency, Coins = Design.Constants.SoftCurrency;
+    static readonly InventoryItemData Bread = Design.Resources["bread"].Item;
 
     [Fact]
     public void What_is_missing_can_be_bought_for_gems()
@@ -20,7 +20,7 @@ public sealed class RequirementTests
         using var island = new TestIsland();
         island.GrowTo(TestIsland.Design.Levels.FirstPlayerLevelToMake(Bread)!.Value);
         var inventory = island.Get<IPlayerInventoryService>();
-        var (gems, coins) = (inventory.Amount(Gems), inventory.Amount(Coins));
+        var (gems, coins) = (inventory.GetAmount(Gems), inventory.GetAmount(Coins));
         var asked = island.Start(() =>
             island.Get<IRequirementService>().CanPayAsync(new(Coins, 10), new(Bread, 1), new(Bread, 1)));
 
@@ -28,9 +28,9 @@ public sealed class RequirementTests
         Confirm(island, dialog.Buy);
 
         Assert.True(island.Finish(asked));
-        Assert.Equal(2, inventory.Amount(Bread));
-        Assert.Equal(coins, inventory.Amount(Coins));
-        Assert.Equal(gems - Prices.Shortfall(Design, [new(Bread, 2)]), inventory.Amount(Gems));
+        Assert.Equal(2, inventory.GetAmount(Bread));
+        Assert.Equal(coins, inventory.GetAmount(Coins));
+        Assert.Equal(gems - Prices.Shortfall(Design, [new(Bread, 2)]), inventory.GetAmount(Gems));
     }
 
     [Fact]
@@ -38,21 +38,21 @@ public sealed class RequirementTests
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
-        var gems = inventory.Amount(Gems);
-        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemAmount(Bread, 1_000)));
+        var gems = inventory.GetAmount(Gems);
+        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemTransaction(Bread, 1_000)));
 
         Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);
 
         Assert.False(island.Finish(asked));
-        Assert.Equal(gems, inventory.Amount(Gems));
+        Assert.Equal(gems, inventory.GetAmount(Gems));
     }
 
     [Fact]
     public void Closing_the_dialog_means_no()
     {
         using var island = new TestIsland();
-        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemAmount(Bread, 1)));
+        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemTransaction(Bread, 1)));
         island.Player.Wait<MissingResourcesLayout>();
         Leave(island);
         Assert.False(island.Finish(asked));

@@ -17,13 +17,13 @@ namespace Kestrel.Tidewood.Game.Tests.Data;
 public sealed class StorageTests : IDisposable
 {
     static readonly DesignData Design = TestIsland.Design;
-    static readonly ItemId Wheat = Design.Resources["wheat"].Item, Bread = Design.Resources["bread"].Item;
+    static readonly InventoryItemData Wheat = Design.Resources["wheat"].Item, Bread = Design.Resources["bread"].Item;
 
     readonly TestIsland island = new TestIsland().Enter();
 
     IPlayerInventoryService Inventory => island.Get<IPlayerInventoryService>();
 
-    long Free => Inventory.Limit(Wheat.Group).Current!.Value - Inventory.Amount(Wheat.Group);
+    long Free => Inventory.Limit(Wheat.Group).Current!.Value - Inventory.GetAmount(Wheat.Group);
 
     public void Dispose() => island.Dispose();
 
@@ -37,7 +37,7 @@ public sealed class StorageTests : IDisposable
         var sell = Choose(Wheat, wheat).WindowBounds.Center;
         island.Player.ClickAt(sell);
         island.Player.ClickAt(sell);
-        island.Player.Until(() => Inventory.Amount(Wheat) == 0);
+        island.Player.Until(() => Inventory.GetAmount(Wheat) == 0);
 
         Assert.Equal((2, coins + 2 * wheat), (island.Amount("flour"), island.Amount("coins")));
     }
@@ -45,7 +45,7 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Selling_the_excess_makes_room_before_the_check_answers()
     {
-        var gain = new ItemAmount(Wheat, Free + 2);
+        var gain = new ItemTransaction(Wheat, Free + 2);
         var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(gain));
 
         island.Player.Click(island.Player.Wait<AutoSellLayout>().Slider.Confirm);
@@ -59,11 +59,11 @@ public sealed class StorageTests : IDisposable
     [InlineData(false, 0)]
     public void An_excess_that_was_resolved_is_listed_for_a_single_item_but_not_for_a_list(bool isSingle, int listed)
     {
-        var (checks, gain) = (island.Get<IRequirementService>().PlayerInventory, new ItemAmount(Wheat, Free + 2));
+        var (checks, gain) = (island.Get<IRequirementService>().PlayerInventory, new ItemTransaction(Wheat, Free + 2));
         var check = isSingle
             ? checks.InventoryItemsStorageSpaceAvailableCheck(gain)
             : checks.InventoryItemsStorageSpaceAvailableCheck([gain]);
-        List<ItemAmount> excess = [];
+        List<ItemTransaction> excess = [];
         var asked = island.Start(() => check.WithExcessItems(excess).IsMetAsync());
 
         island.Player.Click(island.Player.Wait<AutoSellLayout>().Slider.Confirm);
@@ -76,7 +76,7 @@ public sealed class StorageTests : IDisposable
     public void Other_goods_can_make_room_also_in_an_overfilled_storage()
     {
         island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", Free + 5) }, IgnoreLimits = true });
-        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemAmount(Bread, 2)));
+        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemTransaction(Bread, 2)));
 
         island.Player.Click(island.Player.Wait<AutoSellLayout>().SellOthers);
         island.Player.Click(Choose(Wheat, 6));
@@ -120,7 +120,7 @@ public sealed class StorageTests : IDisposable
         island.GrowTo(3);
         island.Ask(new AddItemsCheatRequest
         {
-            Item = { Design.Buildings["storage-2"].ConstructionStates.Costs.ToItemParams() }, IgnoreLimits = true,
+            Item = { Design.Buildings["storage-2"].ConstructionStates.Costs.ToRepeatedItemParams() }, IgnoreLimits = true,
         });
         var storage = island.Building("storage-1");
         Assert.True(island.Finish(island.Start(() => island.Get<IBuildingService>().TryUpgradeBuildingAsync(storage))));
@@ -150,7 +150,7 @@ public sealed class StorageTests : IDisposable
     }
 
     /// <summary>Opens the panel that sells an item, and returns its button.</summary>
-    Button Choose(ItemId item, long amount)
+    Button Choose(InventoryItemData item, long amount)
     {
         island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == item));
         var panel = island.Player.Wait<ContextPanelSlider>();

@@ -84,8 +84,8 @@ public sealed class BuildingStorageTests : IDisposable
     public void The_list_has_presents_a_divider_each_stored_unit_the_free_slots_and_one_to_buy()
     {
         Store("path-1", 8);
-        ItemAmount[] present = [new(TestIsland.Design.Buildings["oak-1"].Item, 1)];
-        island.Ask(new AddItemsCheatRequest { Item = { present.ToItemParams() } });
+        ItemTransaction[] present = [new(TestIsland.Design.Buildings["oak-1"].Item, 1)];
+        island.Ask(new AddItemsCheatRequest { Item = { present.ToRepeatedItemParams() } });
         var list = OpenShed();
         Assert.Equal("B|BBBBBBBB..$", Kinds());
 
@@ -149,8 +149,8 @@ public sealed class BuildingStorageTests : IDisposable
             island.Player.Until(() => house.IsIn(state));
         }
 
-        ItemAmount[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
-        island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToItemParams() } });
+        ItemTransaction[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
+        island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToRepeatedItemParams() } });
         island.Get<IBuildingSelection>().Select(house);
         island.ClickSettled<RestButton>();
         island.Player.Until(() => house.IsIn(BuildingState.Idle));
@@ -161,8 +161,8 @@ public sealed class BuildingStorageTests : IDisposable
 
     void Store(string building, int amount)
     {
-        ItemAmount[] stored = [new(TestIsland.Design.Buildings[building].StoredItem, amount)];
-        island.Ask(new AddItemsCheatRequest { Item = { stored.ToItemParams() } });
+        ItemTransaction[] stored = [new(TestIsland.Design.Buildings[building].StoredItem, amount)];
+        island.Ask(new AddItemsCheatRequest { Item = { stored.ToRepeatedItemParams() } });
     }
 
     BuildingStorageScroller OpenShed()

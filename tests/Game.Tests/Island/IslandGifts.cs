@@ -26,7 +26,7 @@ static class IslandGifts
             island.Player.Until(() =>
             {
                 island.Player.Find<LevelUpDialog>()?.Complete(true);
-                return player.Level.Current == level && !levelUps.LevelUpInProgress.Current;
+                return player.PlayerLevel.Current == level && !levelUps.LevelUpInProgress.Current;
             });
             island.Player.RunFor(.5); // The last dialog fades away.
         }

@@ -121,14 +121,14 @@ public sealed class PlacingTests : IDisposable
     public void Place_requests_take_presents_one_after_the_other_and_take_the_tiles_of_a_preview()
     {
         var statue = TestIsland.Design.Buildings["statue-1"];
-        ItemAmount[] presents = [new(statue.Item, 2)];
-        island.Ask(new AddItemsCheatRequest { Item = { presents.ToItemParams() } });
+        ItemTransaction[] presents = [new(statue.Item, 2)];
+        island.Ask(new AddItemsCheatRequest { Item = { presents.ToRepeatedItemParams() } });
         var world = island.Get<Engine.Entities.World>();
         world.Create().Set(new PlaceRequest(statue.Id));
         world.Create().Set(new PlaceRequest(statue.Id));
         Placement.CreatePreviewBuilding(statue, Home, PlaceBuildingType.Construct);
 
-        island.Player.Until(() => island.Get<IPlayerInventoryService>().Amount(statue.Item) == 0);
+        island.Player.Until(() => island.Get<IPlayerInventoryService>().GetAmount(statue.Item) == 0);
         Assert.False(Placement.Fits.Current);
     }
 

@@ -55,7 +55,7 @@ public sealed class ProductionTests : IDisposable
     public void Experienced_players_are_offered_as_many_portions_as_they_can_pay(int level, long held, int portions)
     {
         if (held > 0) island.Give(("sunshine", held));
-        var cost = new ItemAmount(TestIsland.Design.Resources["sunshine"].Item, 10);
+        var cost = new ItemTransaction(TestIsland.Design.Resources["sunshine"].Item, 10);
 
         Assert.Equal(portions, ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             maxStackSize: 5, [cost], level, island.Get<IPlayerInventoryService>()));
@@ -133,7 +133,7 @@ public sealed class ProductionTests : IDisposable
     {
         Collect(field);
         island.Start(field, "wheat", portions: 2);
-        island.Get<UiRoot>().Stage.Tools.Add(new Reminders(island.Get<IBuildingService>()));
+        island.Get<UiRoot>().Stage.Tools.AddTool(new Reminders(island.Get<IBuildingService>()));
         var bell = Select<SetProductionReminderButton>(field);
 
         foreach (var isSet in new[] { true, false })

@@ -69,7 +69,7 @@ public sealed class ConnectionTests
 
         island.Wire.IsSilent = true;
         var sale = island.Get<INetworkService>()
-            .Send(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
+            .SendNetworkMessageAsync(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", 4) } });
         island.Player.WaitsForOutsideWork = false;
         island.Player.RunFor(trouble == "silent" ? 25 : 15);
         island.Player.WaitsForOutsideWork = true;
@@ -88,7 +88,7 @@ public sealed class ConnectionTests
         using var island = new TestIsland();
         island.Wire.IsSilent = true;
         island.Player.WaitsForOutsideWork = false;
-        var question = island.Get<INetworkService>().Send(new InventoryInfoRequest());
+        var question = island.Get<INetworkService>().SendNetworkMessageAsync(new InventoryInfoRequest());
         island.Player.RunFor(10.9);
         Assert.False(question.IsCompleted);
         island.Player.RunFor(.5);
@@ -102,7 +102,7 @@ public sealed class ConnectionTests
         using var island = new TestIsland();
         var network = island.Get<INetworkService>();
         var questions = Enumerable.Range(0, 3)
-            .Select(asker => network.Send(new KeyValueInfoRequest(), isShared: asker > 0)).ToArray();
+            .Select(asker => network.SendNetworkMessageAsync(new KeyValueInfoRequest(), isShared: asker > 0)).ToArray();
         island.Finish(Task.WhenAll(questions));
         Assert.NotSame(questions[0].Result, questions[1].Result);
         Assert.Same(questions[1].Result, questions[2].Result);
@@ -202,7 +202,7 @@ public sealed class ConnectionTests
         var command = new Response { CommandId = (int)CommandCode.KeyValueInfo }.ToByteArray();
         island.Wire.Say(new('\xFF', command.Length), of: Encoding.Latin1.GetString(command));
         island.Player.WaitsForOutsideWork = false;
-        island.Get<INetworkService>().Send(new KeyValueInfoRequest());
+        island.Get<INetworkService>().SendNetworkMessageAsync(new KeyValueInfoRequest());
         Assert.True(SpinWait.SpinUntil(() => !island.Errors.IsEmpty, TimeSpan.FromSeconds(60)));
         Assert.True(island.Errors.TryDequeue(out var error) && error.Contains("was dropped"));
 

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Tests.Progression;
 
 public sealed class LevelUpTests : IDisposable
 {
-    static readonly ItemId
+    static readonly InventoryItemData
         Experience = TestIsland.Design.Constants.Experience, Coins = TestIsland.Design.Constants.SoftCurrency;
 
     readonly ScriptedGame game = new();
@@ -51,7 +51,7 @@ public sealed class LevelUpTests : IDisposable
         game.Player.Press(Key.Enter);
         game.Player.RunFor(.5);
         Assert.False(dialog.IsDestroyed);
-        Assert.Equal(50, inventory.Amount(Coins));
+        Assert.Equal(50, inventory.GetAmount(Coins));
         Assert.Equal(0, Shown(inventory.Shown(Coins)));
         Celebrate(2);
         game.Player.Until(() => inventory.Shown(Coins).Current == 50);
@@ -82,13 +82,13 @@ public sealed class LevelUpTests : IDisposable
     }
 
     IMessage Answer(IMessage request) => request is PlayerLevelUpRequest
-        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemAmount(Coins, level * 25).ToParam() } }
+        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemTransaction(Coins, level * 25).ToItemParam() } }
         : throw new InvalidOperationException($"Unexpected {request}");
 
     PlayerGameStateResponse State(long experience) =>
-        new() { PlayerLevel = level, Item = { new ItemAmount(Experience, experience).ToParam() } };
+        new() { PlayerLevel = level, Item = { new ItemTransaction(Experience, experience).ToItemParam() } };
 
-    void Gain(long total) => game.Get<IPlayerInventoryService>().Update([new ItemAmount(Experience, total).ToParam()]);
+    void Gain(long total) => game.Get<IPlayerInventoryService>().Update([new ItemTransaction(Experience, total).ToItemParam()]);
 
     static long ExperienceFor(int level) =>
         TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single().Amount;
@@ -96,7 +96,7 @@ public sealed class LevelUpTests : IDisposable
     void Celebrate(int reached)
     {
         var dialog = game.Player.Wait<LevelUpLayout>();
-        Assert.Equal(reached, Player.Level.Current);
+        Assert.Equal(reached, Player.PlayerLevel.Current);
         game.Player.Click(dialog.Claim);
         game.Player.Until(() => dialog.IsDestroyed);
     }

@@ -74,8 +74,8 @@ public sealed class ServicesTests
     {
         using var game = new ScriptedGame();
         var bare = new Stage(game.Player.Ui.Stage.Loop);
-        bare.Tools.Add(game.Player.Ui);
-        bare.Tools.Add(game.Get<ISafeQuitService>());
+        bare.Tools.AddTool(game.Player.Ui);
+        bare.Tools.AddTool(game.Get<ISafeQuitService>());
         var errors = new GameErrorService(new("en", "GB", new(1, 2, 3)));
         errors.Initialize(bare);
 
@@ -93,8 +93,8 @@ public sealed class ServicesTests
         using var game = new ScriptedGame();
         game.Server.Answer = _ => new MarkSurveyAsCompletedResponse();
         var stage = new Stage(game.Player.Ui.Stage.Loop);
-        stage.Tools.Add(game.Server);
-        stage.Tools.Add(new RunningSurvey());
+        stage.Tools.AddTool(game.Server);
+        stage.Tools.AddTool(new RunningSurvey());
         new DeepLinkHandler($"tidewood://done/{DeepLinkHandler.SurveyCompletionMarker}").Initialize(stage);
         stage.Events.SendEvent(new DeepLinkActivatedEvent("tidewood://shop"));
         Assert.Equal([new MarkSurveyAsCompletedRequest { EventId = 5, BalancingId = 8 }], game.Server.Requests);

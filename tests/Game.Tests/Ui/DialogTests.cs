@@ -97,12 +97,12 @@ public sealed class DialogTests : IDisposable
     {
         var (gems, coins) = (TestIsland.Design.Constants.HardCurrency, TestIsland.Design.Constants.SoftCurrency);
         var inventory = island.Get<IPlayerInventoryService>();
-        var before = inventory.Amount(gems);
+        var before = inventory.GetAmount(gems);
         var celebration = island.Start(async () =>
         {
-            inventory.Update([new ItemAmount(gems, before + 7).ToParam()]);
+            inventory.Update([new ItemTransaction(gems, before + 7).ToItemParam()]);
             await island.Get<IRewardCelebrationService>().ShowRewardCelebrationWithPelletDropsAsync(
-                [new(new(gems, 7), IsDoubledReward: true), new ItemAmount(coins, 5)]);
+                [new(new(gems, 7), IsDoubledReward: true), new ItemTransaction(coins, 5)]);
             return true;
         });
         Player.Wait<RewardCelebrationStepDialog>();

@@ -18,7 +18,7 @@ namespace Kestrel.Tidewood.Game.Tests.Ui;
 
 public sealed class DisplayTests : IDisposable
 {
-    static readonly ItemId Gems = TestIsland.Design.Constants.HardCurrency;
+    static readonly InventoryItemData Gems = TestIsland.Design.Constants.HardCurrency;
 
     readonly TestIsland island = new();
     int done;
@@ -183,7 +183,7 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal("fish", tooltip.Find<IconView>()!.Icon);
     }
 
-    void Own(long gems) => island.Get<IPlayerInventoryService>().Update([new ItemAmount(Gems, gems).ToParam()]);
+    void Own(long gems) => island.Get<IPlayerInventoryService>().Update([new ItemTransaction(Gems, gems).ToItemParam()]);
 
     T Show<T>(T display) where T : UiNode
     {

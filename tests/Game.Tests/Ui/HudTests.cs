@@ -33,7 +33,7 @@ public sealed class HudTests
     {
         using var island = new TestIsland();
         var reward = Design.PlayerLevels["level-2"].Rewards.First(gain => gain.Item == Design.Constants.SoftCurrency);
-        var coins = island.Get<IPlayerInventoryService>().Amount(reward.Item);
+        var coins = island.Get<IPlayerInventoryService>().GetAmount(reward.Item);
         var counter = island.Player.Wait<InventoryDisplay>(counter => Texts(island, counter) == $"{coins}");
 
         Give(island, Design.Constants.Experience, 30);
@@ -57,8 +57,8 @@ public sealed class HudTests
         island.Player.Until(() => selection.Selected.Current is null && camera.Zoom > 2 * before);
     }
 
-    static void Give(TestIsland island, ItemId item, long amount) =>
-        island.Ask(new AddItemsCheatRequest { Item = { new ItemAmount(item, amount).ToParam() } });
+    static void Give(TestIsland island, InventoryItemData item, long amount) =>
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemTransaction(item, amount).ToItemParam() } });
 
     static string Texts(TestIsland island, UiNode node)
     {

@@ -10,12 +10,12 @@ namespace Kestrel.Tidewood.Game.Tests.Ui;
 public sealed class PelletTests : IDisposable
 {
     static readonly DesignData Design = TestIsland.Design;
-    static readonly ItemId
+    static readonly InventoryItemData
         Coins = Design.Constants.SoftCurrency, Gems = Design.Constants.HardCurrency,
         Wheat = Design.Resources["wheat"].Item;
 
     readonly TestIsland island = new();
-    readonly List<ItemId> landed = [];
+    readonly List<InventoryItemData> landed = [];
 
     public PelletTests()
     {
@@ -31,7 +31,7 @@ public sealed class PelletTests : IDisposable
     [Fact]
     public void One_pellet_flies_for_each_gain_highest_priority_first_and_losses_are_shown_at_once()
     {
-        var coins = Inventory.Amount(Coins);
+        var coins = Inventory.GetAmount(Coins);
         Change(new(Wheat, -1), new(Coins, 500), new(Gems, 9));
         island.Player.RunFor(.5);
         Assert.Equal(2, island.Player.Ui.All<FlyingRewardPellet>().Count());
@@ -45,7 +45,7 @@ public sealed class PelletTests : IDisposable
     [Fact]
     public void A_gain_without_pellets_is_announced_at_once()
     {
-        island.Ask(new AddItemsCheatRequest { Item = { new ItemAmount(Wheat, 1).ToParam() } });
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemTransaction(Wheat, 1).ToItemParam() } });
         island.Player.RunFor(.1);
         Assert.Equal([Wheat], landed);
     }
@@ -53,10 +53,10 @@ public sealed class PelletTests : IDisposable
     [Fact]
     public void Gains_of_one_good_share_a_panel_that_counts_against_the_limit_and_leaves()
     {
-        var (before, limit) = (Inventory.Amount(Wheat), Inventory.Limit(Wheat.Group).Current);
-        Change(new ItemAmount(Wheat, 3));
+        var (before, limit) = (Inventory.GetAmount(Wheat), Inventory.Limit(Wheat.Group).Current);
+        Change(new ItemTransaction(Wheat, 3));
         island.Player.RunFor(.3);
-        Change(new ItemAmount(Wheat, 4));
+        Change(new ItemTransaction(Wheat, 4));
         island.Player.RunFor(.3);
         var text = Assert.Single(island.Player.Ui.All<ItemStorageDisplay>()).Find<Label>()!;
         Assert.Equal($"{before} / {limit}", text.Text.Text);
@@ -67,10 +67,10 @@ public sealed class PelletTests : IDisposable
     [Fact]
     public void Goods_that_find_no_free_panel_are_shown_all_the_same()
     {
-        ItemAmount[] gains =
+        ItemTransaction[] gains =
         [
             .. Design.Resources.Where(good => good.Item.Group == Wheat.Group).Take(7)
-                .Select(good => new ItemAmount(good.Item, 1)),
+                .Select(good => new ItemTransaction(good.Item, 1)),
         ];
         Change(gains);
         island.Player.RunFor(5);
@@ -78,10 +78,10 @@ public sealed class PelletTests : IDisposable
         Assert.Empty(island.Player.Ui.All<ItemStorageDisplay>());
     }
 
-    void Change(params ItemAmount[] by) => island.Start(async () =>
+    void Change(params ItemTransaction[] by) => island.Start(async () =>
     {
         var totals =
-            by.Select(change => (change with { Amount = Inventory.Amount(change.Item) + change.Amount }).ToParam());
+            by.Select(change => (change with { Amount = Inventory.GetAmount(change.Item) + change.Amount }).ToItemParam());
         await island.Get<IFlyingRewardPelletService>().DropPelletAsync(Inventory.Update(totals), new Vector2(600, 400));
         return true;
     });

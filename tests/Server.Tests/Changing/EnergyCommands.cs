@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Server.Tests.Changing;
 
 sealed class EnergyCommands : ChangingCommands
 {
-    static readonly ItemId Biscuit = new(InventoryGroupType.EnergyItems, 1010);
+    static readonly InventoryItemData Biscuit = new(InventoryGroupType.EnergyItems, 1010);
 
     protected override DesignData Design => TestDesign.With(new()
     {
@@ -29,5 +29,5 @@ sealed class EnergyCommands : ChangingCommands
     ];
 
     static AddItemsCheatRequest AddBiscuits(long amount) =>
-        new() { Item = { new ItemAmount(Biscuit, amount).ToParam() } };
+        new() { Item = { new ItemTransaction(Biscuit, amount).ToItemParam() } };
 }

@@ -18,7 +18,7 @@ static class CostCheck
         foreach (var land in design.BuildingGrounds.SelectMany(ground => ground.Expansion))
             Check(land, nameof(land.Cost), land.Requirements.Max(each => each.MinPlayerLevel) ?? 1, land.Cost);
 
-        void Check(object record, string property, int level, IEnumerable<ItemAmount> costs)
+        void Check(object record, string property, int level, IEnumerable<ItemTransaction> costs)
         {
             foreach (var (item, _) in costs)
                 if (firstMade.GetValueOrDefault(item) is { } first)

@@ -34,9 +34,9 @@ static class NumberCheck
         int number => number < 0,
         long number => number < 0,
         double number => number < 0,
-        ItemAmount amount => amount.Amount < 0,
+        ItemTransaction amount => amount.Amount < 0,
         IReadOnlyList<int> numbers => numbers.Any(number => number < 0),
-        IReadOnlyList<ItemAmount> amounts => amounts.Any(amount => amount.Amount < 0),
+        IReadOnlyList<ItemTransaction> amounts => amounts.Any(amount => amount.Amount < 0),
         IReadOnlyList<ItemRate> rates => rates.Any(rate => rate.Amount < 0),
         _ => false,
     };

@@ -67,7 +67,7 @@ sealed class ReachCheck(DesignData design)
             [
                 .. Needs(quest.Requirements),
                 .. quest.ActivationConditions.Select(Quest),
-                .. quest.Task.Select(task => task.Item).OfType<ItemId>().Select(Name),
+                .. quest.Task.Select(task => task.Item).OfType<InventoryItemData>().Select(Name),
             ],
             [Quest(quest.Id), .. Names(quest.Reward)])),
     ];
@@ -102,15 +102,15 @@ sealed class ReachCheck(DesignData design)
         where !Played.Contains(part.GetType()) && part is not IItem && !property.Name.Contains("Cost")
         from name in property.GetValue(part) switch
         {
-            ItemId item => [Name(item)],
-            ItemAmount amount => [Name(amount.Item)],
-            IReadOnlyList<ItemAmount> amounts => Names(amounts),
+            InventoryItemData item => [Name(item)],
+            ItemTransaction amount => [Name(amount.Item)],
+            IReadOnlyList<ItemTransaction> amounts => Names(amounts),
             _ => Array.Empty<string>(),
         }
         select name;
 
-    IEnumerable<string> Names(IEnumerable<ItemAmount> amounts) => amounts.Select(amount => Name(amount.Item));
-    string Name(ItemId item) => design.Items.Find(item)?.Name ?? item.ToString();
+    IEnumerable<string> Names(IEnumerable<ItemTransaction> amounts) => amounts.Select(amount => Name(amount.Item));
+    string Name(InventoryItemData item) => design.Items.Find(item)?.Name ?? item.ToString();
     string Quest(Id<StoryQuestType> id) => $"the quest {design.Quests[id].Name}";
     static string Level(int level) => $"player level {level}";
 }

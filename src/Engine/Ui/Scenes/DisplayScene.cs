@@ -57,7 +57,7 @@ sealed class DisplayScene : Column
 
     protected override void OnCreated()
     {
-        var clock = Stage.Tools.Find<ITimeService>() ?? Stage.Tools.Add<ITimeService>(new LoopClock(Stage.Loop));
+        var clock = Stage.Tools.Find<ITimeService>() ?? Stage.Tools.AddTool<ITimeService>(new LoopClock(Stage.Loop));
         countdown.EndTimestamp = clock.CurrentUtcTimestampInt + 3725;
         news.Count = 3;
     }

@@ -19,6 +19,6 @@ sealed class CelebrationsFeature : IFeature
         RewardCelebrationData[] Rewards() =>
             [Some(25, "gems"), new(Some(7, "cake"), IsDoubledReward: true), Some(1_200, "coins"), Some(3, "milk")];
 
-        ItemAmount Some(long amount, string resource) => new(game.Options.Design.Resources[resource].Item, amount);
+        ItemTransaction Some(long amount, string resource) => new(game.Options.Design.Resources[resource].Item, amount);
     }
 }

@@ -29,7 +29,7 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
     public async Task ShowRewardCelebrationWithPelletDropsAsync(
         IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog)
     {
-        ItemAmount[] gains = [.. rewards.Select(reward => reward.Gain)];
+        ItemTransaction[] gains = [.. rewards.Select(reward => reward.Gain)];
         IDisposable[] heldBack =
             [.. gains.Where(gain => gain.Amount > 0).Select(Get<IPlayerInventoryService>().HoldBack)];
         try

@@ -25,9 +25,9 @@ sealed class RewardCelebrationSummaryDialog(IReadOnlyList<RewardCelebrationData>
     protected override void OnCreated()
     {
         var design = Get<IBalancingDataService>().Current;
-        var cell = new CellTemplate<ItemAmount>(() => new Cell(design));
+        var cell = new CellTemplate<ItemTransaction>(() => new Cell(design));
         var lanes = Math.Min(MostLanes, rewards.Count);
-        var list = new RecyclingList<ItemAmount>
+        var list = new RecyclingList<ItemTransaction>
         {
             Template = _ => cell, Lanes = lanes, Spacing = Gap, Padding = Gap, AppearsOneByOne = true,
             Width = lanes * (CardWidth + Gap) + Gap, Items = [.. rewards.Select(reward => reward.Gain)],
@@ -52,12 +52,12 @@ sealed class RewardCelebrationSummaryDialog(IReadOnlyList<RewardCelebrationData>
         });
     }
 
-    sealed class Cell : ListCell<ItemAmount>
+    sealed class Cell : ListCell<ItemTransaction>
     {
         readonly ItemDisplayWithName display;
 
         public Cell(DesignData design) => display = Add(new ItemDisplayWithName(design));
 
-        protected override void Fill(ItemAmount item) => display.Setup(item);
+        protected override void Fill(ItemTransaction item) => display.Setup(item);
     }
 }

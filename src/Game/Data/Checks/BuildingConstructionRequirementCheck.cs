@@ -12,12 +12,12 @@ public readonly struct BuildingConstructionRequirementCheck(
 {
     bool SkipsDialog { get; init; }
 
-    ICollection<ItemAmount>? MissingItems { get; init; }
+    ICollection<ItemTransaction>? MissingItems { get; init; }
 
     /// <summary>Busy builders still open their dialog.</summary>
     public BuildingConstructionRequirementCheck WithoutMissingResourcesDialog() => this with { SkipsDialog = true };
 
-    public BuildingConstructionRequirementCheck WithMissingItems(ICollection<ItemAmount> list) =>
+    public BuildingConstructionRequirementCheck WithMissingItems(ICollection<ItemTransaction> list) =>
         this with { MissingItems = list };
 
     public async Task<RequirementStatus> CheckAsync()

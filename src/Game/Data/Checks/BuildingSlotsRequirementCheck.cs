@@ -17,7 +17,7 @@ public readonly struct BuildingSlotsRequirementCheck(Toolbox tools, Id<BuildingG
     {
         if (tools.Get<IBalancingDataService>().Current.BuildingGrounds.Find(ground) is not { } type)
             return RequirementStatus.RequirementsNotMet;
-        var slots = tools.Get<IPlayerInventoryService>().Amount(type.BuildingSlots);
+        var slots = tools.Get<IPlayerInventoryService>().GetAmount(type.BuildingSlots);
         var isFree = slots > tools.Get<IBuildingFacts>().RunningConstructions;
         return isFree || SkipsDialog
             ? RequirementStatuses.From(isFree)

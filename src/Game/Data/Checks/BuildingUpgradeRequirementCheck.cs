@@ -14,7 +14,7 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
 
     bool SkipsSlots { get; init; }
 
-    ICollection<ItemAmount>? MissingItems { get; init; }
+    ICollection<ItemTransaction>? MissingItems { get; init; }
 
     /// <summary>A shortfall is still listed, but neither fails the check nor opens a dialog.</summary>
     public BuildingUpgradeRequirementCheck WithoutCostCheck() => this with { SkipsCosts = true };
@@ -23,7 +23,7 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
 
     public BuildingUpgradeRequirementCheck WithoutBuildSlotCheck() => this with { SkipsSlots = true };
 
-    public BuildingUpgradeRequirementCheck WithMissingItems(ICollection<ItemAmount> list) =>
+    public BuildingUpgradeRequirementCheck WithMissingItems(ICollection<ItemTransaction> list) =>
         this with { MissingItems = list };
 
     public async Task<RequirementStatus> CheckAsync() => RequirementStatuses.From(await CanUpgradeAsync());

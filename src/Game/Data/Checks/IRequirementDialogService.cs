@@ -10,12 +10,12 @@ public interface IRequirementDialogService
     /// <param name="shouldBuyMissingResources">False: the player only agrees, and the command pays.</param>
     /// <param name="reservedHardCurrency">Gems among the costs themselves, which the purchase must leave.</param>
     Task<RequirementStatus> ShowMissingResourcesDialogAsync(
-        IReadOnlyList<ItemAmount> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0);
+        IReadOnlyList<ItemTransaction> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0);
 
-    Task<RequirementStatus> ShowConstructionLimitReachedDialogAsync(ItemId buildSlotItem);
+    Task<RequirementStatus> ShowConstructionLimitReachedDialogAsync(InventoryItemData buildSlotItem);
 
     Task<RequirementStatus> HandleStorageLimitReachedAsync(
-        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType);
+        ItemTransaction excessItem, InventoryItemStorageCapacityType capacityType);
 
     /// <summary>Null for a group that names none.</summary>
     AStorageLimitReachedStrategy? StorageLimitReachedStrategy(Id<InventoryGroupType> group);
@@ -25,12 +25,12 @@ public interface IRequirementDialogService
 public interface IConstructionLimitPrompt
 {
     /// <summary>Whether a builder became free while it was open.</summary>
-    Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem);
+    Task<bool> ShowConstructionLimitReachedAsync(InventoryItemData buildSlotItem);
 }
 
 /// <summary>The dialog that sells another place in the storage of buildings.</summary>
 public interface IBuildingStorageFullPrompt
 {
     /// <summary>Whether a place was bought.</summary>
-    Task<bool> ShowBuildingStorageFullAsync(ItemAmount excessItem, BuildingStorageSettings storage);
+    Task<bool> ShowBuildingStorageFullAsync(ItemTransaction excessItem, BuildingStorageSettings storage);
 }

@@ -12,9 +12,9 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <example>
 /// A command with a <c>missingItem</c> list pays its own shortfall in gems, so nothing is bought in vain:
 /// <code>
-/// List&lt;ItemAmount&gt; missing = [];
+/// List&lt;ItemTransaction&gt; missing = [];
 /// if (await requirements.Buildings.UpgradeRequirementCheck(level).WithMissingItems(missing).IsMetAsync())
-///     Send(new UpgradeBuildingRequest { MissingItem = { missing.ToItemParams() } });
+///     SendNetworkMessageAsync(new UpgradeBuildingRequest { MissingItem = { missing.ToRepeatedItemParams() } });
 /// </code>
 /// </example>
 public interface IRequirementService
@@ -28,28 +28,28 @@ public interface IRequirementService
     IFeatureRequirements Features { get; }
 
     /// <summary>For commands without a <c>missingItem</c> list: what is missing can be bought beforehand.</summary>
-    Task<bool> CanPayAsync(params IEnumerable<ItemAmount> costs) => PlayerInventory
+    Task<bool> CanPayAsync(params IEnumerable<ItemTransaction> costs) => PlayerInventory
         .InventoryItemsAvailableRequirementCheck(costs).WithAllowBuyingItemsInMissingResourcesDialog().IsMetAsync();
 
     /// <summary>Whether to go on: the gains fit, or the player has made room or given up the excess.</summary>
-    Task<bool> HaveRoomAsync(params IEnumerable<ItemAmount> gains) =>
+    Task<bool> HaveRoomAsync(params IEnumerable<ItemTransaction> gains) =>
         PlayerInventory.InventoryItemsStorageSpaceAvailableCheck(gains).IsMetAsync();
 }
 
 public interface IInventoryRequirements
 {
-    InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemAmount> items);
+    InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemTransaction> items);
 
-    InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemAmount item);
+    InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemTransaction item);
 
     /// <summary>Unlike a list, a single item passes on what its storage's strategy answers.</summary>
-    InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemAmount item);
+    InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemTransaction item);
 
     InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(
-        params IEnumerable<ItemAmount> items);
+        params IEnumerable<ItemTransaction> items);
 
     /// <summary>What a construction provides must have room, and what it takes (negative amounts) be there.</summary>
-    Task<bool> IsPopulationAvailableCheckAsync(IEnumerable<ItemAmount> effects, bool withoutMissingResourcesDialog);
+    Task<bool> IsPopulationAvailableCheckAsync(IEnumerable<ItemTransaction> effects, bool withoutMissingResourcesDialog);
 }
 
 public interface IBuildingRequirements

@@ -11,10 +11,10 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// means that the player agreed to pay for it in gems: hand <see cref="WithMissingItems"/> on to the command.
 /// </summary>
 public readonly struct InventoryItemsAvailableCheck(
-    Toolbox tools, IInventoryService inventory, IEnumerable<ItemAmount> items) : IRequirementCheck
+    Toolbox tools, IInventoryService inventory, IEnumerable<ItemTransaction> items) : IRequirementCheck
 {
-    internal ItemAmount? SingleItem { get; init; }
-    internal ICollection<ItemAmount>? MissingItems { get; init; }
+    internal ItemTransaction? SingleItem { get; init; }
+    internal ICollection<ItemTransaction>? MissingItems { get; init; }
 
     internal bool SkipsDialog { get; init; }
 
@@ -23,7 +23,7 @@ public readonly struct InventoryItemsAvailableCheck(
     bool ForbidsNegativeValues { get; init; }
 
     /// <summary>Every shortfall is added to the list.</summary>
-    public InventoryItemsAvailableCheck WithMissingItems(ICollection<ItemAmount> list) =>
+    public InventoryItemsAvailableCheck WithMissingItems(ICollection<ItemTransaction> list) =>
         this with { MissingItems = list };
 
     public InventoryItemsAvailableCheck WithoutMissingResourcesDialog() => this with { SkipsDialog = true };

@@ -21,10 +21,10 @@ public enum InventoryItemStorageCapacityType
 /// Whether some items fit when they arrive together. By default, what doesn't fit goes to the strategy of its group.
 /// </summary>
 public readonly struct InventoryItemsStorageSpaceAvailableCheck(
-    Toolbox tools, IInventoryService inventory, IEnumerable<ItemAmount> items) : IRequirementCheck
+    Toolbox tools, IInventoryService inventory, IEnumerable<ItemTransaction> items) : IRequirementCheck
 {
-    internal ItemAmount? SingleItem { get; init; }
-    ICollection<ItemAmount>? ExcessItems { get; init; }
+    internal ItemTransaction? SingleItem { get; init; }
+    ICollection<ItemTransaction>? ExcessItems { get; init; }
 
     int Multiplier { get; init; } = 1;
 
@@ -33,7 +33,7 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
     string? UnresolvableTextKey { get; init; }
 
     /// <summary>What doesn't fit is added to the list: of a list of items, only what stays unresolved.</summary>
-    public InventoryItemsStorageSpaceAvailableCheck WithExcessItems(ICollection<ItemAmount> list) =>
+    public InventoryItemsStorageSpaceAvailableCheck WithExcessItems(ICollection<ItemTransaction> list) =>
         this with { ExcessItems = list };
 
     public InventoryItemsStorageSpaceAvailableCheck WithMultiplier(int multiplier) =>
@@ -52,7 +52,7 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
         return CheckListAsync(items.Select(item => item * multiplier).Summed());
     }
 
-    async Task<RequirementStatus> CheckSingleAsync(ItemAmount gain)
+    async Task<RequirementStatus> CheckSingleAsync(ItemTransaction gain)
     {
         if (inventory.Excess([gain]) is not [var excess]) return RequirementStatus.RequirementsMet;
         ExcessItems?.Add(excess);
@@ -63,7 +63,7 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
         return status;
     }
 
-    async Task<RequirementStatus> CheckListAsync(IReadOnlyList<ItemAmount> gains)
+    async Task<RequirementStatus> CheckListAsync(IReadOnlyList<ItemTransaction> gains)
     {
         var fits = true;
         foreach (var gain in gains)
@@ -78,7 +78,7 @@ public readonly struct InventoryItemsStorageSpaceAvailableCheck(
         return RequirementStatuses.From(fits);
     }
 
-    Task<RequirementStatus> HandleAsync(ItemAmount gain, ItemAmount excess)
+    Task<RequirementStatus> HandleAsync(ItemTransaction gain, ItemTransaction excess)
     {
         if (SkipsHandling) return Task.FromResult(RequirementStatus.RequirementsNotMet);
         var capacity = gain.Amount > inventory.Limit(gain.Item.Group).Current

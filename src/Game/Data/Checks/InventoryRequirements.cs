@@ -8,20 +8,20 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <summary>Makes the checks of one inventory.</summary>
 sealed class InventoryRequirements(Toolbox tools, IInventoryService inventory) : IInventoryRequirements
 {
-    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemAmount> items) =>
+    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemTransaction> items) =>
         new(tools, inventory, items);
 
-    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemAmount item) =>
+    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemTransaction item) =>
         new(tools, inventory, []) { SingleItem = item };
 
-    public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemAmount item) =>
+    public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(ItemTransaction item) =>
         new(tools, inventory, []) { SingleItem = item };
 
     public InventoryItemsStorageSpaceAvailableCheck InventoryItemsStorageSpaceAvailableCheck(
-        params IEnumerable<ItemAmount> items) => new(tools, inventory, items);
+        params IEnumerable<ItemTransaction> items) => new(tools, inventory, items);
 
     public async Task<bool> IsPopulationAvailableCheckAsync(
-        IEnumerable<ItemAmount> effects, bool withoutMissingResourcesDialog)
+        IEnumerable<ItemTransaction> effects, bool withoutMissingResourcesDialog)
     {
         foreach (var effect in effects.Summed())
         {

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <summary>Of the three buttons, only one is shown.</summary>
 sealed class MissingResourcesLayout : DialogFrame
 {
-    public MissingResourcesLayout(DesignData design, IReadOnlyList<ItemAmount> missing, string hintKey)
+    public MissingResourcesLayout(DesignData design, IReadOnlyList<ItemTransaction> missing, string hintKey)
     {
         Icon = "basket";
         Title = new Localizer("missing.title");

@@ -12,7 +12,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
 /// <summary>Shows what the player lacks, and the way to get it. Answers whether they pay for it in gems.</summary>
-sealed class MissingResourcesViewController(IReadOnlyList<ItemAmount> missing) : View<bool>
+sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction> missing) : View<bool>
 {
     /// <summary>Players of this test group are sent to the shop for coins.</summary>
     const string CoinTestGroup = "coin_scarcity_test";
@@ -39,14 +39,14 @@ sealed class MissingResourcesViewController(IReadOnlyList<ItemAmount> missing) :
         layout.Shop.Active = shop is not null;
         layout.Leave.Active = !isForSale && shop is null;
 
-        var cost = new ItemAmount(Design.Constants.HardCurrency, price ?? 0);
+        var cost = new ItemTransaction(Design.Constants.HardCurrency, price ?? 0);
         layout.Buy.Cost = cost;
         layout.Buy.ActionAsync = () => PurchaseWithHardCurrencyAsync(cost, layout.Buy);
         layout.Shop.ActionAsync = () => GoToShopAsync(shop);
         layout.Leave.Action = CompleteWithDefault;
     }
 
-    bool AreAll(ItemId? item) => missing.All(lacking => lacking.Item == item);
+    bool AreAll(InventoryItemData? item) => missing.All(lacking => lacking.Item == item);
 
     ShopTabIdentifier? ShopTab()
     {
@@ -74,7 +74,7 @@ sealed class MissingResourcesViewController(IReadOnlyList<ItemAmount> missing) :
     }
 
     /// <summary>If gems are lacking too, a second dialog says so.</summary>
-    async Task PurchaseWithHardCurrencyAsync(ItemAmount price, UiNode button)
+    async Task PurchaseWithHardCurrencyAsync(ItemTransaction price, UiNode button)
     {
         try
         {
@@ -89,11 +89,11 @@ sealed class MissingResourcesViewController(IReadOnlyList<ItemAmount> missing) :
     }
 
     /// <summary>Nothing flies: what is bought is about to be spent.</summary>
-    async Task<bool> BuyAsync(ItemAmount price, UiNode button)
+    async Task<bool> BuyAsync(ItemTransaction price, UiNode button)
     {
         var request = new BuyResourcesRequest
         {
-            RequestedBuyItem = { missing.ToItemParams() }, ExpectedCostItem = price.ToParam(),
+            RequestedBuyItem = { missing.ToRepeatedItemParams() }, ExpectedCostItem = price.ToItemParam(),
         };
         var from = button.WindowBounds.Center;
         return await Get<IPlayerRequests>().AskAsync(request, from, dropsPellets: false) is not null;

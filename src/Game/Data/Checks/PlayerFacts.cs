@@ -34,7 +34,7 @@ public interface IGroundFacts
 /// <summary>What requirements ask about the player, from whoever knows it.</summary>
 sealed class PlayerFacts : GameService, IPlayerFacts
 {
-    public int Level => Get<IPlayerService>().Level.Current;
+    public int Level => Get<IPlayerService>().PlayerLevel.Current;
 
     public int? ShiftLevel => Get<IPlayerService>().ShiftLevel.Current;
 
@@ -42,9 +42,9 @@ sealed class PlayerFacts : GameService, IPlayerFacts
 
     public GuildRole GuildRole => Find<IGuildFacts>()?.GuildRole ?? default;
 
-    public long Amount(ItemId item) => Get<IPlayerInventoryService>().Amount(item);
+    public long GetAmount(InventoryItemData item) => Get<IPlayerInventoryService>().GetAmount(item);
 
-    public long Amount(Id<InventoryGroupType> group) => Get<IPlayerInventoryService>().Amount(group);
+    public long GetAmount(Id<InventoryGroupType> group) => Get<IPlayerInventoryService>().GetAmount(group);
 
     public int? FriendshipLevel(Id<NpcType> npc) => Find<IFriendshipFacts>()?.FriendshipLevel(npc);
 

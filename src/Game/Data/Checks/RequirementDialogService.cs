@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 sealed class RequirementDialogService : GameService, IRequirementDialogService
 {
     public async Task<RequirementStatus> ShowMissingResourcesDialogAsync(
-        IReadOnlyList<ItemAmount> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0)
+        IReadOnlyList<ItemTransaction> missingResources, bool shouldBuyMissingResources, long reservedHardCurrency = 0)
     {
         var dialog = new MissingResourcesViewController(missingResources)
         {
@@ -19,12 +19,12 @@ sealed class RequirementDialogService : GameService, IRequirementDialogService
         return RequirementStatuses.From(await Get<IUiStackingService>().AskAsync(dialog));
     }
 
-    public async Task<RequirementStatus> ShowConstructionLimitReachedDialogAsync(ItemId buildSlotItem) =>
+    public async Task<RequirementStatus> ShowConstructionLimitReachedDialogAsync(InventoryItemData buildSlotItem) =>
         RequirementStatuses.From(
             await Get<IConstructionLimitPrompt>().ShowConstructionLimitReachedAsync(buildSlotItem));
 
     public Task<RequirementStatus> HandleStorageLimitReachedAsync(
-        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType)
+        ItemTransaction excessItem, InventoryItemStorageCapacityType capacityType)
     {
         var group = excessItem.Item.Group;
         if (Design.InventoryGroups.Find(group) is null)

@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 public abstract class AStorageLimitReachedStrategy
 {
     public abstract Task<RequirementStatus> HandleStorageLimitReachedAsync(
-        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType);
+        ItemTransaction excessItem, InventoryItemStorageCapacityType capacityType);
 
     /// <summary>Whether it can make room at all.</summary>
     public abstract bool IsFullStorageSolvable();
@@ -29,7 +29,7 @@ sealed class AutoSellLimitReachedStrategy(Toolbox tools) : AStorageLimitReachedS
     public override bool IsFullStorageSolvable() => true;
 
     public override async Task<RequirementStatus> HandleStorageLimitReachedAsync(
-        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType)
+        ItemTransaction excessItem, InventoryItemStorageCapacityType capacityType)
     {
         if (tools.Get<IBalancingDataService>().Current.Items.Find(excessItem.Item) is not ResourceType)
         {
@@ -55,14 +55,14 @@ public sealed class BuildingStorageLimitReachedStrategy(Toolbox tools, Inventory
         var inventory = tools.Get<IPlayerInventoryService>();
         var canGrow = ResearchToExpandStorage is { } research
             && tools.Get<IResearchService>().TryGetNextResearchLevel(research.Id, out _);
-        return inventory.Limit(group.Id).Current is { } limit && (canGrow || inventory.Amount(group.Id) < limit);
+        return inventory.Limit(group.Id).Current is { } limit && (canGrow || inventory.GetAmount(group.Id) < limit);
     }
 
     public override bool IsUnlocked() =>
         tools.Get<IPlayerFacts>().Level >= (ResearchToExpandStorage?.Requirements?.MinPlayerLevel ?? 0);
 
     public override async Task<RequirementStatus> HandleStorageLimitReachedAsync(
-        ItemAmount excessItem, InventoryItemStorageCapacityType capacityType) =>
+        ItemTransaction excessItem, InventoryItemStorageCapacityType capacityType) =>
         IsFullStorageSolvable() && tools.Find<IBuildingStorageFullPrompt>() is { } prompt
             ? RequirementStatuses.From(await prompt.ShowBuildingStorageFullAsync(excessItem, group.BuildingStorage))
             : RequirementStatus.FullStorageNotSolvable;

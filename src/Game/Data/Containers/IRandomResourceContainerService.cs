@@ -14,13 +14,13 @@ public interface IRandomResourceContainerService
     void SetRandomResourceContainerResourceChangesListener(bool shouldListen);
 
     bool TryGetRandomResourceRewardContainerForResource(
-        ItemId item, [NotNullWhen(true)] out RandomResourceContainerType? container);
+        InventoryItemData item, [NotNullWhen(true)] out RandomResourceContainerType? container);
 
     /// <summary>Opens what opens by itself, one after the other. Ends at once if that is under way already.</summary>
     Task CheckForAvailableRandomResourceContainerDrawsAsync();
 
-    Task DrawFromRandomResourceContainerWithPelletDropsAsync(ItemId item);
+    Task DrawFromRandomResourceContainerWithPelletDropsAsync(InventoryItemData item);
 
     /// <summary>For callers that let the rewards fly themselves.</summary>
-    Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(ItemId item);
+    Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(InventoryItemData item);
 }

@@ -21,7 +21,7 @@ public sealed class RandomResourceContainerInfoButton : Button
     public void SetRandomResourceContainerBalancingId(Id<RandomResourceContainerType> id) => container = id;
 
     /// <summary>False, and nothing changes, if the item is no chest. The button must be on the stage.</summary>
-    public bool TrySetRandomResourceId(ItemId item)
+    public bool TrySetRandomResourceId(InventoryItemData item)
     {
         var containers = Get<IRandomResourceContainerService>();
         if (!containers.TryGetRandomResourceRewardContainerForResource(item, out var type)) return false;

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Data.Containers;
 
 /// <param name="Probability">Of one draw, from 0 to 1.</param>
-public sealed record RandomResourceItemViewData(ItemAmount Reward, float Probability)
+public sealed record RandomResourceItemViewData(ItemTransaction Reward, float Probability)
 {
     const int DecimalPrecision = 2;
 

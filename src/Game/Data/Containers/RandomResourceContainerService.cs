@@ -17,18 +17,18 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
     /// <summary>Passes after the first one. Ends a run even if the server never lowers a chest's amount.</summary>
     const int MaxDrawAttempts = 10;
 
-    readonly HashSet<ItemId> rejected = [];
+    readonly HashSet<InventoryItemData> rejected = [];
     bool isListening = true, isPaused = true, isDrawing;
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
-    IEnumerable<ItemId> Automatic => Design.InventoryItems(InventoryGroupType.Containers).Where(item =>
+    IEnumerable<InventoryItemData> Automatic => Design.InventoryItems(InventoryGroupType.Containers).Where(item =>
         Design.RandomResourceContainers.Find(new Id<RandomResourceContainerType>(item.Id)) is { ManualClaim: false });
 
     public void SetRandomResourceContainerResourceChangesListener(bool shouldListen) => isListening = shouldListen;
 
     public bool TryGetRandomResourceRewardContainerForResource(
-        ItemId item, [NotNullWhen(true)] out RandomResourceContainerType? container)
+        InventoryItemData item, [NotNullWhen(true)] out RandomResourceContainerType? container)
     {
         var related = Design.RandomResourceContainers
             .Where(type => item.Group == InventoryGroupType.Containers && type.RelatedResourceId?.Value == item.Id)
@@ -53,9 +53,9 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
         }
     }
 
-    public Task DrawFromRandomResourceContainerWithPelletDropsAsync(ItemId item) => DrawAsync(item, true);
+    public Task DrawFromRandomResourceContainerWithPelletDropsAsync(InventoryItemData item) => DrawAsync(item, true);
 
-    public Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(ItemId item) => DrawAsync(item, false);
+    public Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(InventoryItemData item) => DrawAsync(item, false);
 
     /// <summary>Apart from the listener, which belongs to the dialogs that hand out chests.</summary>
     public void Pause() => isPaused = true;
@@ -80,21 +80,21 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
         change.Item.Group == InventoryGroupType.Containers && change.CurrentAmount > 0
         && Automatic.Contains(change.Item);
 
-    bool CanDraw(ItemId item) => Inventory.Amount(item) > 0 && !rejected.Contains(item);
+    bool CanDraw(InventoryItemData item) => Inventory.GetAmount(item) > 0 && !rejected.Contains(item);
 
-    async Task DrawAsync(ItemId item, bool shouldDropPellets)
+    async Task DrawAsync(InventoryItemData item, bool shouldDropPellets)
     {
         if (!CanDraw(item)) return;
         TryGetRandomResourceRewardContainerForResource(item, out var container);
         var isAll = container?.RandomResourceContainerDrawType == RandomResourceContainerDrawType.DrawAllAtTheSameTime;
-        var opened = new ItemAmount(item, isAll ? Inventory.Amount(item) : 1);
+        var opened = new ItemTransaction(item, isAll ? Inventory.GetAmount(item) : 1);
         try
         {
             var answer = await Get<INetworkService>()
-                .Send(new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToParam() });
+                .SendNetworkMessageAsync(new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToItemParam() });
             if (container is null) return;
             var rewards = Inventory.TakeChangesBy(answer)
-                .Where(change => change.Item != item).Select(change => new RewardCelebrationData(change.Gain)).ToList();
+                .Where(change => change.Item != item).Select(change => new RewardCelebrationData(change.ToItemTransaction())).ToList();
             var celebration = Get<IRewardCelebrationService>();
             var view = new RewardCelebrationStepDialog
             {
@@ -110,7 +110,7 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
                 is StatusCode.InvalidItemId or StatusCode.InvalidContainerId or StatusCode.NoRewardsDrawn)
                 rejected.Add(item);
             else if (refusal.StatusCode == StatusCode.NotEnoughResources)
-                await Get<INetworkService>().Send(new InventoryInfoRequest());
+                await Get<INetworkService>().SendNetworkMessageAsync(new InventoryInfoRequest());
         }
     }
 }

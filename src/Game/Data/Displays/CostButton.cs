@@ -37,7 +37,7 @@ public class CostButton : Button
         }
     }
 
-    public IReadOnlyList<ItemAmount> Costs
+    public IReadOnlyList<ItemTransaction> Costs
     {
         get;
         set
@@ -49,7 +49,7 @@ public class CostButton : Button
     } = [];
 
     /// <summary>For the usual single cost.</summary>
-    public ItemAmount? Cost
+    public ItemTransaction? Cost
     {
         get => Costs.Count > 0 ? Costs[0] : null;
         set
@@ -65,12 +65,12 @@ public class CostButton : Button
     protected virtual bool SpendsAtOnce => true;
 
     /// <summary>Gems among the costs decide the look; coins only if nothing else is asked for.</summary>
-    public static CostButtonType GetCostButtonTypeForCost(DesignData design, IReadOnlyList<ItemAmount> costs) =>
+    public static CostButtonType GetCostButtonTypeForCost(DesignData design, IReadOnlyList<ItemTransaction> costs) =>
         costs.Any(cost => cost.Item == design.Constants.HardCurrency) ? CostButtonType.HardCurrency
         : costs.Count > 0 && costs.All(cost => cost.Item == design.Constants.SoftCurrency) ? CostButtonType.SoftCurrency
         : CostButtonType.OtherCost;
 
-    public void SetCostDisplay(LocalizerParams? label, params IReadOnlyList<ItemAmount> costs)
+    public void SetCostDisplay(LocalizerParams? label, params IReadOnlyList<ItemTransaction> costs)
     {
         Text = label;
         Costs = costs;

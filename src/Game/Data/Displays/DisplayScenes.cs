@@ -58,7 +58,7 @@ sealed class DisplayScenes(GameSetup game)
         [
             new RewardDisplay { Rewards = [Some(3, "bread"), Some(250, "coins"), Some(5, "gems")] },
             new RewardViewScroller(
-                [.. design.Resources.Skip(6).Select((good, index) => new ItemAmount(good.Item, 7 * index))]),
+                [.. design.Resources.Skip(6).Select((good, index) => new ItemTransaction(good.Item, 7 * index))]),
             new RewardViewScroller(Some(3, "bread"), Some(250, "coins")) { IsGone = true },
         ],
     };
@@ -113,5 +113,5 @@ sealed class DisplayScenes(GameSetup game)
 
     static Row Line(params UiNode[] displays) => new() { Spacing = 24, Gather = Align.Center, Children = displays };
 
-    ItemAmount Some(long amount, string resource) => new(design.Resources[resource].Item, amount);
+    ItemTransaction Some(long amount, string resource) => new(design.Resources[resource].Item, amount);
 }

@@ -23,9 +23,9 @@ public class InventoryDisplay : UiNode
     readonly FlashTrigger flash;
     readonly FlyingRewardPelletRegisterer target;
     IDisposable? watch;
-    ItemId item;
+    InventoryItemData item;
 
-    public InventoryDisplay(ItemId item)
+    public InventoryDisplay(InventoryItemData item)
     {
         this.item = item;
         (Width, Height) = (162, 63);
@@ -51,7 +51,7 @@ public class InventoryDisplay : UiNode
         }
     }
 
-    public void UpdateDisplayedResource(ItemId resource)
+    public void UpdateDisplayedResource(InventoryItemData resource)
     {
         item = resource;
         target.UpdateInventoryItem(item);
@@ -93,7 +93,7 @@ public class InventoryDisplay : UiNode
 }
 
 /// <summary>Its icon changes with the amount.</summary>
-public sealed class InventoryValueBasedDisplay(ItemId item, ValueBasedAssetReferencesSelector icons)
+public sealed class InventoryValueBasedDisplay(InventoryItemData item, ValueBasedAssetReferencesSelector icons)
     : InventoryDisplay(item)
 {
     protected override void UpdateIcon(long amount) => UpdateIcon(icons.GetSceneObjectReference(amount));

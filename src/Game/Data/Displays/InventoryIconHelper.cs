@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public static class InventoryIconHelper
 {
     /// <summary>For items named by the server, which the design data may not know. The icon is empty then.</summary>
-    public static bool TryGetAssetReferenceForInventoryItem(DesignData design, ItemId item, out string icon)
+    public static bool TryGetAssetReferenceForInventoryItem(DesignData design, InventoryItemData item, out string icon)
     {
         var known = design.Items.Find(item);
         icon = known is null ? "" : design.IconOf(known);

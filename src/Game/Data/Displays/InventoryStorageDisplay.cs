@@ -7,9 +7,9 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>How much of an item the player holds, against its storage limit if it has one.</summary>
 public sealed class InventoryStorageDisplay : Localizer
 {
-    ItemId? shown;
+    InventoryItemData? shown;
 
-    public void ShowInventoryStorage(ItemId item)
+    public void ShowInventoryStorage(InventoryItemData item)
     {
         shown = item;
         if (IsEnabled) Show();
@@ -27,7 +27,7 @@ public sealed class InventoryStorageDisplay : Localizer
         if (shown is not { } item) return;
         var inventory = Get<IPlayerInventoryService>();
         Shows = inventory.Limit(item.Group).Current is { } limit
-            ? LocalizerParams.CreateText("displays.need", inventory.Amount(item), limit)
-            : inventory.Amount(item);
+            ? LocalizerParams.CreateText("displays.need", inventory.GetAmount(item), limit)
+            : inventory.GetAmount(item);
     }
 }

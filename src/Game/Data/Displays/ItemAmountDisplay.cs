@@ -11,9 +11,9 @@ public sealed class ItemAmountDisplay : Row, IItemDisplay
 {
     readonly ItemIcon icon;
     readonly Localizer amount = new() { MaxLines = 1 };
-    ItemAmount? shows;
+    ItemTransaction? shows;
 
-    public ItemAmountDisplay(ItemAmount? shows = null, float size = 51)
+    public ItemAmountDisplay(ItemTransaction? shows = null, float size = 51)
     {
         icon = new(size: size) { HasTooltip = false };
         Spacing = 9;
@@ -27,7 +27,7 @@ public sealed class ItemAmountDisplay : Row, IItemDisplay
 
     public InventoryTypes InventoryType { get; init; }
 
-    public void Setup(ItemAmount shown)
+    public void Setup(ItemTransaction shown)
     {
         shows = shown;
         icon.Item = shown.Item;
@@ -42,5 +42,5 @@ public sealed class ItemAmountDisplay : Row, IItemDisplay
     }
 
     void MarkLacking() => amount.Style =
-        shows is { } price && InventoryType.ServiceOn(Stage).Amount(price.Item) < price.Amount ? LackingStyle : null;
+        shows is { } price && InventoryType.ServiceOn(Stage).GetAmount(price.Item) < price.Amount ? LackingStyle : null;
 }

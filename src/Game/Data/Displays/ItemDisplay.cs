@@ -11,13 +11,13 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>Lets a list cell show an item without knowing which kind of display it has.</summary>
 public interface IItemDisplay
 {
-    void Setup(ItemAmount shown);
+    void Setup(ItemTransaction shown);
 }
 
 /// <summary>An item and how many of it: a reward, a price, what a box holds.</summary>
 public class ItemDisplay : UiNode, IItemDisplay
 {
-    public ItemDisplay(ItemAmount? shows = null, float size = 96)
+    public ItemDisplay(ItemTransaction? shows = null, float size = 96)
     {
         Picture = new(size: size) { AlignY = Align.Start };
         Amount = new() { Style = TextStyles.On(Palette.Ink, size * .34f), AlignY = Align.End, MaxLines = 1 };
@@ -29,7 +29,7 @@ public class ItemDisplay : UiNode, IItemDisplay
     }
 
     /// <summary>The item with its bare amount.</summary>
-    public ItemAmount? Shows
+    public ItemTransaction? Shows
     {
         get;
         set
@@ -50,13 +50,13 @@ public class ItemDisplay : UiNode, IItemDisplay
 
     protected ItemIcon Picture { get; }
 
-    public virtual void Setup(ItemAmount shown)
+    public virtual void Setup(ItemTransaction shown)
     {
         Shows = shown;
         Active = true;
     }
 
-    public void Setup(ItemId item, LocalizerParams? amountText)
+    public void Setup(InventoryItemData item, LocalizerParams? amountText)
     {
         Picture.Item = item;
         Amount.Shows = amountText;
@@ -73,7 +73,7 @@ public class ItemDisplay : UiNode, IItemDisplay
     }
 
     /// <summary>An item under another icon, such as a heap of it.</summary>
-    public void SetupAsInventoryItem(string icon, LocalizerParams amountText, ItemId item, InventoryTypes inventory)
+    public void SetupAsInventoryItem(string icon, LocalizerParams amountText, InventoryItemData item, InventoryTypes inventory)
     {
         InventoryType = inventory;
         Setup(item, amountText);

@@ -12,7 +12,7 @@ public sealed class ItemDisplayWithName : Card, IItemDisplay
     readonly Localizer amount = new(), name = new() { MaxLines = 1, Height = 36 };
     readonly DesignData design;
 
-    public ItemDisplayWithName(DesignData design, ItemAmount? shows = null)
+    public ItemDisplayWithName(DesignData design, ItemTransaction? shows = null)
     {
         this.design = design;
         Width = 222;
@@ -24,7 +24,7 @@ public sealed class ItemDisplayWithName : Card, IItemDisplay
 
     public InventoryTypes InventoryType { init => icon.InventoryType = value; }
 
-    public void Setup(ItemAmount shown)
+    public void Setup(ItemTransaction shown)
     {
         icon.Item = shown.Item;
         amount.Shows = shown.Amount;

@@ -13,14 +13,14 @@ public sealed class ItemIcon : IconView
     string? ownIcon;
     Func<UiNode>? ownTooltip;
 
-    public ItemIcon(ItemId? item = null, float size = 72) : base("", size)
+    public ItemIcon(InventoryItemData? item = null, float size = 72) : base("", size)
     {
         Item = item;
         tooltip = Add(new TooltipController(Explain));
     }
 
     /// <summary>An item that the design data don't know has no picture.</summary>
-    public ItemId? Item
+    public InventoryItemData? Item
     {
         get;
         set

@@ -32,7 +32,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
     readonly TextStyle neutral, met, notMet;
     long? givenAmount;
 
-    public ItemRequirementDisplay(ItemAmount? needs = null, float size = 96) : base(size: size)
+    public ItemRequirementDisplay(ItemTransaction? needs = null, float size = 96) : base(size: size)
     {
         checkmark = Add(new Panel
         {
@@ -47,7 +47,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
     }
 
     /// <summary>It is compared with the inventory of <see cref="ItemDisplay.InventoryType"/>, and follows it.</summary>
-    public ItemAmount? Needs
+    public ItemTransaction? Needs
     {
         get;
         set
@@ -62,14 +62,14 @@ public sealed class ItemRequirementDisplay : ItemDisplay
     public Options Shown { get; set; }
 
     /// <summary>Items whose owned amount is never shown. By default coins and gems, which the HUD shows.</summary>
-    public IReadOnlyCollection<ItemId>? DoNotShowInventoryValueResources { get; init; }
+    public IReadOnlyCollection<InventoryItemData>? DoNotShowInventoryValueResources { get; init; }
 
     /// <summary>As of when it was last shown.</summary>
     public bool IsRequirementMet { get; private set; }
 
-    public override void Setup(ItemAmount shown) => Setup(shown, InventoryType, Shown);
+    public override void Setup(ItemTransaction shown) => Setup(shown, InventoryType, Shown);
 
-    public void Setup(ItemAmount required, InventoryTypes inventory, Options options = Options.Nothing)
+    public void Setup(ItemTransaction required, InventoryTypes inventory, Options options = Options.Nothing)
     {
         InventoryType = inventory;
         Shown = options;
@@ -78,7 +78,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
     }
 
     /// <summary>For amounts that no inventory holds, such as what has been delivered so far.</summary>
-    public void Setup(ItemAmount required, long currentAmount, Options options = Options.Nothing)
+    public void Setup(ItemTransaction required, long currentAmount, Options options = Options.Nothing)
     {
         Setup(required, InventoryType, options);
         givenAmount = currentAmount;
@@ -95,7 +95,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
     void Show()
     {
         if (Needs is not { } needed) return;
-        var owned = givenAmount ?? InventoryType.ServiceOn(Stage).Amount(needed.Item);
+        var owned = givenAmount ?? InventoryType.ServiceOn(Stage).GetAmount(needed.Item);
         IsRequirementMet = owned >= needed.Amount;
         checkmark.Active = IsRequirementMet && !Shown.HasFlag(Options.AlwaysHideCheckmark);
         Amount.Style = Shown.HasFlag(Options.NotSetTextMaterial) ? neutral : IsRequirementMet ? met : notMet;
@@ -104,7 +104,7 @@ public sealed class ItemRequirementDisplay : ItemDisplay
             : needed.Amount;
     }
 
-    bool ShouldShowInventoryValue(ItemId item)
+    bool ShouldShowInventoryValue(InventoryItemData item)
     {
         var constants = Get<IBalancingDataService>().Current.Constants;
         return !(DoNotShowInventoryValueResources ?? [constants.SoftCurrency, constants.HardCurrency]).Contains(item);

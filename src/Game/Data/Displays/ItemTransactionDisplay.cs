@@ -10,9 +10,9 @@ public sealed class ItemTransactionDisplay : Row
 {
     readonly ItemIcon icon;
     readonly Localizer text = new();
-    ItemAmount? shown;
+    ItemTransaction? shown;
 
-    public ItemTransactionDisplay(ItemAmount? change = null, float size = 54)
+    public ItemTransactionDisplay(ItemTransaction? change = null, float size = 54)
     {
         icon = new(size: size);
         Spacing = 9;
@@ -26,7 +26,7 @@ public sealed class ItemTransactionDisplay : Row
 
     public InventoryTypes InventoryType { init => icon.InventoryType = value; }
 
-    public void DisplayTransaction(ItemAmount change)
+    public void DisplayTransaction(ItemTransaction change)
     {
         shown = change;
         icon.Item = change.Item;

@@ -7,23 +7,23 @@ using Kestrel.Tidewood.Game.Network;
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
 /// <summary>Plays the sound of the new amount when the player's amount of an item crosses a threshold.</summary>
-public sealed class PlayAudioOnInventoryValueChanged(ItemId item, AValueBasedAudioReferenceSelector selector)
+public sealed class PlayAudioOnInventoryValueChanged(InventoryItemData item, AValueBasedAudioReferenceSelector selector)
     : Component
 {
     long previous;
     int playId;
 
     /// <summary>Watches another item from now on; the difference between the two isn't heard.</summary>
-    public void Follow(ItemId other)
+    public void Follow(InventoryItemData other)
     {
         item = other;
-        previous = Get<IPlayerInventoryService>().Amount(item);
+        previous = Get<IPlayerInventoryService>().GetAmount(item);
     }
 
     protected override void OnEnabled()
     {
         Follow(item);
-        Listen<InventoryChangedEvent>(_ => OnAmount(Get<IPlayerInventoryService>().Amount(item)));
+        Listen<InventoryChangedEvent>(_ => OnAmount(Get<IPlayerInventoryService>().GetAmount(item)));
     }
 
     protected override void OnDisabled() => Get<IAudioService>().Stop(playId);

@@ -20,19 +20,19 @@ public sealed class RewardDisplay : Row
         DisableDisplays();
     }
 
-    public IReadOnlyList<ItemAmount> Rewards { init => ShowRewards(value); }
+    public IReadOnlyList<ItemTransaction> Rewards { init => ShowRewards(value); }
 
-    public void ShowRewards(IEnumerable<ItemAmount> rewards) => Show([.. rewards], SignedAmount.Of);
+    public void ShowRewards(IEnumerable<ItemTransaction> rewards) => Show([.. rewards], SignedAmount.Of);
 
-    public void ShowRewards(IEnumerable<ItemParam> rewards) => ShowRewards(rewards.Select(reward => reward.ToAmount()));
+    public void ShowRewards(IEnumerable<ItemParam> rewards) => ShowRewards(rewards.Select(reward => reward.ToItemTransaction()));
 
-    public void ShowRewards(IEnumerable<InventoryChange> changes) => ShowRewards(changes.Select(change => change.Gain));
+    public void ShowRewards(IEnumerable<InventoryChange> changes) => ShowRewards(changes.Select(change => change.ToItemTransaction()));
 
-    public void ShowRewardsWithoutPositiveKey(IEnumerable<ItemAmount> rewards) => Show([.. rewards], amount => amount);
+    public void ShowRewardsWithoutPositiveKey(IEnumerable<ItemTransaction> rewards) => Show([.. rewards], amount => amount);
 
     public void DisableDisplays() => ShowRewardsWithoutPositiveKey([]);
 
-    void Show(ItemAmount[] rewards, Func<long, LocalizerParams> write)
+    void Show(ItemTransaction[] rewards, Func<long, LocalizerParams> write)
     {
         if (rewards.Length > displays.Length)
             Log.Error<RewardDisplay>(

@@ -6,11 +6,11 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
 /// <summary>What the player gets, side by side. More than there is room for can be scrolled.</summary>
-public sealed class RewardViewScroller : RecyclingList<ItemAmount>
+public sealed class RewardViewScroller : RecyclingList<ItemTransaction>
 {
-    public RewardViewScroller(params IReadOnlyList<ItemAmount> rewards)
+    public RewardViewScroller(params IReadOnlyList<ItemTransaction> rewards)
     {
-        var cell = new CellTemplate<ItemAmount>(() => new Cell());
+        var cell = new CellTemplate<ItemTransaction>(() => new Cell());
         (Template, Direction, Gather) = (_ => cell, Axis.Horizontal, Align.Center);
         (Spacing, Height, Items) = (12, Cell.Length, rewards);
     }
@@ -18,7 +18,7 @@ public sealed class RewardViewScroller : RecyclingList<ItemAmount>
     /// <summary>Sold out, or claimed before.</summary>
     public bool IsGone { set => Tint = value ? Tint.Grey : Tint.None; }
 
-    sealed class Cell : ListCell<ItemAmount>
+    sealed class Cell : ListCell<ItemTransaction>
     {
         public const float Length = 126;
 
@@ -26,6 +26,6 @@ public sealed class RewardViewScroller : RecyclingList<ItemAmount>
 
         public Cell() => (Width, Children) = (Length, [display]);
 
-        protected override void Fill(ItemAmount item) => display.Shows = item;
+        protected override void Fill(ItemTransaction item) => display.Shows = item;
     }
 }

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 
 /// <summary>Shows what one price buys, and asks whether to pay it. It pays nothing itself.</summary>
 public sealed class SingleCostRewardConfirmationDialog(
-    string titleKey, ItemAmount cost, string rewardIcon, LocalizerParams rewardText) : View<bool>
+    string titleKey, ItemTransaction cost, string rewardIcon, LocalizerParams rewardText) : View<bool>
 {
     protected override void OnCreated()
     {

@@ -53,7 +53,7 @@ sealed class EnergyService : GameService, IEnergyService
 
     public async Task UpdateEnergyAsync()
     {
-        var answer = await Get<INetworkService>().Send(new EnergyUpdateRequest());
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new EnergyUpdateRequest());
         SetEnergyParams(answer.Energy);
         Events.SendEvent(new EnergyUpdatedEvent());
     }

@@ -69,7 +69,7 @@ sealed class HappinessDialog : View<bool>
     HappinessBonusesItemData RowOf(BuildingGroundType island)
     {
         var name = Get<IPlayerService>().IslandName(island.Id).Current;
-        var happiness = Get<IPlayerInventoryService>().Amount(island.Happiness);
+        var happiness = Get<IPlayerInventoryService>().GetAmount(island.Happiness);
         return HappinessBonusesItemData.ForIsland(Design, island, name, happiness, Get<IBuffService>()) with
         {
             IsHighlighted = island.Id.Value == Get<ITidewoodGlobalsService>().ActiveIslandViewId,

@@ -25,7 +25,7 @@ sealed class HappinessHudButton : PressArea
     readonly InventoryValueBasedDisplay display;
     readonly PlayAudioOnInventoryValueChanged moodSound;
 
-    public HappinessHudButton(ItemId first)
+    public HappinessHudButton(InventoryItemData first)
     {
         Children = [display = new(first, HappinessBonusesItemData.Icons)];
         moodSound = Add(new PlayAudioOnInventoryValueChanged(first, HappinessBonusesItemData.Icons));

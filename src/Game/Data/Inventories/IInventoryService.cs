@@ -12,16 +12,16 @@ namespace Kestrel.Tidewood.Game.Data.Inventories;
 public interface IInventoryService : IInventory
 {
     /// <summary>How much there is. Decide by this.</summary>
-    IValue<long> Held(ItemId item);
+    IValue<long> Held(InventoryItemData item);
 
     /// <summary>All items of the group together.</summary>
     IValue<long> Held(Id<InventoryGroupType> group);
 
     /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on the way.</summary>
-    IValue<long> Shown(ItemId item);
+    IValue<long> Shown(InventoryItemData item);
 
     /// <summary>Keeps a gain out of the counters until the result is disposed: when its reward has landed.</summary>
-    IDisposable HoldBack(ItemAmount gain);
+    IDisposable HoldBack(ItemTransaction gain);
 
     /// <summary>What an answer has brought and taken. It is told once, so that no reward flies twice.</summary>
     IReadOnlyList<InventoryChange> TakeChangesBy(object answer);
@@ -30,7 +30,7 @@ public interface IInventoryService : IInventory
     IValue<long?> Limit(Id<InventoryGroupType> group);
 
     /// <summary>What doesn't fit when all of it arrives together.</summary>
-    IReadOnlyList<ItemAmount> Excess(IEnumerable<ItemAmount> gains);
+    IReadOnlyList<ItemTransaction> Excess(IEnumerable<ItemTransaction> gains);
 
     /// <summary>Takes over new totals; what isn't listed stays.</summary>
     IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals);
@@ -45,14 +45,14 @@ public interface IPlayerInventoryService : IInventoryService;
 /// <summary>What the player's guild owns.</summary>
 public interface IGuildInventoryService : IInventoryService;
 
-public readonly record struct InventoryChange(ItemId Item, long PreviousAmount, long CurrentAmount)
+public readonly record struct InventoryChange(InventoryItemData Item, long PreviousAmount, long CurrentAmount)
 {
     public long Difference => CurrentAmount - PreviousAmount;
 
     public bool DidChange => Difference != 0;
 
     /// <summary>Negative where something was taken.</summary>
-    public ItemAmount Gain => new(Item, Difference);
+    public ItemTransaction ToItemTransaction() => new(Item, Difference);
 }
 
 /// <summary>Sent once after each update that changed something.</summary>

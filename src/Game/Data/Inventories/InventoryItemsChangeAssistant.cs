@@ -7,14 +7,14 @@ namespace Kestrel.Tidewood.Game.Data.Inventories;
 public sealed class InventoryItemsChangeAssistant(
     int id, IPlayerInventoryService inventory, Action<int, InventoryChange> changed)
 {
-    readonly Dictionary<ItemId, (int Users, IDisposable Watch)> items = [];
+    readonly Dictionary<InventoryItemData, (int Users, IDisposable Watch)> items = [];
 
     public int Id => id;
 
-    public void RegisterForSpecificInventoryChange(ItemId item) =>
+    public void RegisterForSpecificInventoryChange(InventoryItemData item) =>
         items[item] = items.TryGetValue(item, out var known) ? (known.Users + 1, known.Watch) : (1, Watch(item));
 
-    public void UnregisterForSpecificInventoryChange(ItemId item)
+    public void UnregisterForSpecificInventoryChange(InventoryItemData item)
     {
         if (!items.Remove(item, out var known)) return;
         if (known.Users > 1) items[item] = (known.Users - 1, known.Watch);
@@ -27,9 +27,9 @@ public sealed class InventoryItemsChangeAssistant(
         items.Clear();
     }
 
-    IDisposable Watch(ItemId item)
+    IDisposable Watch(InventoryItemData item)
     {
-        var last = inventory.Amount(item);
+        var last = inventory.GetAmount(item);
         return inventory.Held(item).Watch(amount =>
         {
             var change = new InventoryChange(item, last, amount);

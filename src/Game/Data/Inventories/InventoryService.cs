@@ -12,27 +12,27 @@ namespace Kestrel.Tidewood.Game.Data.Inventories;
 
 abstract class InventoryService : GameService, IInventoryService, IUpdateCallback
 {
-    readonly Dictionary<ItemId, long> amounts = [], onTheWay = [];
-    readonly KeyedValues<ItemId, long> held, shown;
+    readonly Dictionary<InventoryItemData, long> amounts = [], onTheWay = [];
+    readonly KeyedValues<InventoryItemData, long> held, shown;
     readonly KeyedValues<Id<InventoryGroupType>, long> groups;
     readonly ConditionalWeakTable<object, IReadOnlyList<InventoryChange>> answers = [];
     readonly Queue<InventoryChange> unannounced = [];
     bool isShownStale;
 
-    protected InventoryService() => (held, groups, shown) = (new(Amount), new(Amount), new(AmountToShow));
+    protected InventoryService() => (held, groups, shown) = (new(GetAmount), new(GetAmount), new(AmountToShow));
 
-    public long Amount(ItemId item) => amounts.GetValueOrDefault(item);
+    public long GetAmount(InventoryItemData item) => amounts.GetValueOrDefault(item);
 
-    public long Amount(Id<InventoryGroupType> group) =>
+    public long GetAmount(Id<InventoryGroupType> group) =>
         amounts.Where(held => held.Key.Group == group).Sum(held => held.Value);
 
-    public IValue<long> Held(ItemId item) => held[item];
+    public IValue<long> Held(InventoryItemData item) => held[item];
 
     public IValue<long> Held(Id<InventoryGroupType> group) => groups[group];
 
-    public IValue<long> Shown(ItemId item) => shown[item];
+    public IValue<long> Shown(InventoryItemData item) => shown[item];
 
-    public IDisposable HoldBack(ItemAmount gain)
+    public IDisposable HoldBack(ItemTransaction gain)
     {
         Hold(gain);
         return new Finally(() => Hold(-gain));
@@ -44,16 +44,16 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     public IValue<long?> Limit(Id<InventoryGroupType> group) =>
         Get<IBuffService>().Active.Select(active => Storage.Limit(Design.InventoryGroups[group], active));
 
-    public IReadOnlyList<ItemAmount> Excess(IEnumerable<ItemAmount> gains) =>
+    public IReadOnlyList<ItemTransaction> Excess(IEnumerable<ItemTransaction> gains) =>
         Storage.Excess(Design, this, Get<IBuffService>().Active.Current, gains);
 
     /// <summary>Nobody hears of the first change before the last one is made.</summary>
     public IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals)
     {
         var changes = new List<InventoryChange>();
-        foreach (var (item, amount) in totals.Select(total => total.ToAmount()))
+        foreach (var (item, amount) in totals.Select(total => total.ToItemTransaction()))
         {
-            var change = new InventoryChange(item, Amount(item), amount);
+            var change = new InventoryChange(item, GetAmount(item), amount);
             if (change.Difference == 0) continue;
             amounts[item] = amount;
             changes.Add(change);
@@ -65,8 +65,8 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     public void Replace(IEnumerable<ItemParam> totals)
     {
         var all = totals.ToList();
-        var gone = amounts.Keys.Except(all.Select(total => total.ToAmount().Item));
-        Update([.. all, .. gone.Select(item => new ItemAmount(item, 0).ToParam())]);
+        var gone = amounts.Keys.Except(all.Select(total => total.ToItemTransaction().Item));
+        Update([.. all, .. gone.Select(item => new ItemTransaction(item, 0).ToItemParam())]);
     }
 
     public void OnUpdate(float deltaTime)
@@ -95,10 +95,10 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     }
 
     /// <summary>What is spent while it is still flying mustn't take the counter below zero.</summary>
-    long AmountToShow(ItemId item) =>
-        Math.Max(Amount(item) - onTheWay.GetValueOrDefault(item), Math.Min(0, Amount(item)));
+    long AmountToShow(InventoryItemData item) =>
+        Math.Max(GetAmount(item) - onTheWay.GetValueOrDefault(item), Math.Min(0, GetAmount(item)));
 
-    void Hold(ItemAmount gain)
+    void Hold(ItemTransaction gain)
     {
         onTheWay[gain.Item] = onTheWay.GetValueOrDefault(gain.Item) + gain.Amount;
         isShownStale = true;

@@ -6,9 +6,9 @@ using Kestrel.Tidewood.Engine.Ui;
 namespace Kestrel.Tidewood.Game.Data.Pellets;
 
 /// <summary>Makes its object a target for the pellets of an item, also while the object is hidden.</summary>
-public sealed class FlyingRewardPelletRegisterer(ItemId? item = null) : Component
+public sealed class FlyingRewardPelletRegisterer(InventoryItemData? item = null) : Component
 {
-    ItemId? item = item;
+    InventoryItemData? item = item;
     IFlyingRewardPelletService? service;
 
     /// <summary>Of several targets the highest gets the pellet; of equal ones, the first.</summary>
@@ -39,7 +39,7 @@ public sealed class FlyingRewardPelletRegisterer(ItemId? item = null) : Componen
     }
 
     /// <summary>Makes it the target of another item.</summary>
-    public void UpdateInventoryItem(ItemId? other)
+    public void UpdateInventoryItem(InventoryItemData? other)
     {
         if (item is { } old) service?.UnregisterPellet(old, this);
         item = other;

@@ -14,15 +14,15 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
     /// <summary>In layout units: pellets leave upwards.</summary>
     static readonly Vector2 StartControlOffset = new(0, -240);
 
-    readonly Dictionary<ItemId, List<FlyingRewardPelletRegisterer>> targets = [];
+    readonly Dictionary<InventoryItemData, List<FlyingRewardPelletRegisterer>> targets = [];
     readonly ItemStorageDisplayContainer storageDisplays = new();
     readonly PelletCanvas canvas = new();
 
     /// <summary>These fly even if their group or they themselves are listed below.</summary>
-    public IReadOnlyCollection<ItemId> WhiteListedItems { get; init; } = [];
+    public IReadOnlyCollection<InventoryItemData> WhiteListedItems { get; init; } = [];
 
     /// <summary>These are shown at once.</summary>
-    public IReadOnlyCollection<ItemId> BlackListedItems { get; init; } = [];
+    public IReadOnlyCollection<InventoryItemData> BlackListedItems { get; init; } = [];
 
     public IReadOnlyCollection<Id<InventoryGroupType>> BlackListedInventoryGroups { get; init; } = [];
 
@@ -30,13 +30,13 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
-    public void RegisterPellet(ItemId item, FlyingRewardPelletRegisterer target)
+    public void RegisterPellet(InventoryItemData item, FlyingRewardPelletRegisterer target)
     {
         targets.TryAdd(item, []);
         targets[item].Add(target);
     }
 
-    public void UnregisterPellet(ItemId item, FlyingRewardPelletRegisterer target) =>
+    public void UnregisterPellet(InventoryItemData item, FlyingRewardPelletRegisterer target) =>
         targets.GetValueOrDefault(item)?.Remove(target);
 
     public Task DropPelletAsync(InventoryChange change, Vector2 start, PelletDataType type) =>
@@ -58,7 +58,7 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
         }
     }
 
-    public Task DropPelletsAsync(IEnumerable<ItemAmount> gains, IReadOnlyList<Vector2> starts, PelletDataType type) =>
+    public Task DropPelletsAsync(IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type) =>
         DropPelletsAsync(gains.Select(ChangeBy), starts, type);
 
     public Task DropNonInventoryPelletAsync(string icon, long amount, Vector2 start) =>
@@ -83,8 +83,8 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
     static PelletFlyData FlyDataOf(PelletDataType type) =>
         type == PelletDataType.QuestCompleted ? PelletFlyData.QuestCompleted : PelletFlyData.Default;
 
-    InventoryChange ChangeBy(ItemAmount gain) =>
-        new(gain.Item, Inventory.Amount(gain.Item) - gain.Amount, Inventory.Amount(gain.Item));
+    InventoryChange ChangeBy(ItemTransaction gain) =>
+        new(gain.Item, Inventory.GetAmount(gain.Item) - gain.Amount, Inventory.GetAmount(gain.Item));
 
     BezierPoint StartAt(Vector2 start) => new(start, start + StartControlOffset * Get<UiRoot>().Unit);
 
@@ -94,7 +94,7 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
         var item = change.Item;
         if (change.Difference <= 0 || Loop.IsQuitting || Design.Items.Find(item) is null) return null;
         var isBlackListed = BlackListedInventoryGroups.Contains(item.Group) || BlackListedItems.Contains(item);
-        return isBlackListed && !WhiteListedItems.Contains(item) ? null : Inventory.HoldBack(change.Gain);
+        return isBlackListed && !WhiteListedItems.Contains(item) ? null : Inventory.HoldBack(change.ToItemTransaction());
     }
 
     /// <summary>However the flight ends, the displays get their amount.</summary>

@@ -38,9 +38,9 @@ public interface IFlyingRewardPelletService
     /// <summary>For callers that launch pellets one by one themselves.</summary>
     float DefaultPelletSpawnDelayInSeconds { get; }
 
-    void RegisterPellet(ItemId item, FlyingRewardPelletRegisterer target);
+    void RegisterPellet(InventoryItemData item, FlyingRewardPelletRegisterer target);
 
-    void UnregisterPellet(ItemId item, FlyingRewardPelletRegisterer target);
+    void UnregisterPellet(InventoryItemData item, FlyingRewardPelletRegisterer target);
 
     /// <summary>Ends when the pellet has landed.</summary>
     Task DropPelletAsync(InventoryChange change, Vector2 start, PelletDataType type = default);
@@ -52,22 +52,22 @@ public interface IFlyingRewardPelletService
     Task DropPelletsAsync(
         IEnumerable<InventoryChange> changes, IReadOnlyList<Vector2> starts, PelletDataType type = default);
 
-    Task DropPelletsAsync(IEnumerable<ItemAmount> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default);
+    Task DropPelletsAsync(IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default);
 
     Task DropPelletsAsync(IEnumerable<ItemParam> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default) =>
-        DropPelletsAsync(gains.Select(gain => gain.ToAmount()), starts, type);
+        DropPelletsAsync(gains.Select(gain => gain.ToItemTransaction()), starts, type);
 
     Task DropPelletAsync(IEnumerable<InventoryChange> changes, Vector2 start, PelletDataType type = default) =>
         DropPelletsAsync(changes, [start], type);
 
-    Task DropPelletAsync(IEnumerable<ItemAmount> gains, Vector2 start, PelletDataType type = default) =>
+    Task DropPelletAsync(IEnumerable<ItemTransaction> gains, Vector2 start, PelletDataType type = default) =>
         DropPelletsAsync(gains, [start], type);
 
     Task DropPelletAsync(IEnumerable<ItemParam> gains, Vector2 start, PelletDataType type = default) =>
         DropPelletsAsync(gains, [start], type);
 
     /// <summary>For callers that don't wait.</summary>
-    void DropPellets(IEnumerable<ItemAmount> gains, Vector2 start, PelletDataType type = default) =>
+    void DropPellets(IEnumerable<ItemTransaction> gains, Vector2 start, PelletDataType type = default) =>
         Guard.InBackground(() => DropPelletAsync(gains, start, type));
 
     /// <summary>Any icon with an amount, such as points, flies out of the window. Ends when it has left.</summary>

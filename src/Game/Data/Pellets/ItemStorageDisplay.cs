@@ -74,5 +74,5 @@ sealed class ItemStorageDisplay : Panel
 
     static float Share(long held, long limit) => limit > 0 ? (float)((double)held / limit) : 0;
 
-    long LimitOf(ItemId item) => Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 0;
+    long LimitOf(InventoryItemData item) => Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 0;
 }

@@ -24,7 +24,7 @@ sealed class ItemStorageDisplayContainer : UiNode
     static readonly Vector2 ControlOffset = new(-240, 0);
 
     readonly ItemStorageDisplay[] panels;
-    readonly Dictionary<ItemId, ItemStorageDisplay> lent = [];
+    readonly Dictionary<InventoryItemData, ItemStorageDisplay> lent = [];
 
     public ItemStorageDisplayContainer() => Children = panels =
     [

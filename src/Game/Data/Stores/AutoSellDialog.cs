@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Data.Stores;
 
 /// <summary>Something doesn't fit. Answers true once the player has sold enough, or has given the excess up.</summary>
 /// <param name="excess">The part that doesn't fit.</param>
-sealed class AutoSellDialog(ItemAmount excess, InventoryItemStorageCapacityType capacityType) : View<bool>
+sealed class AutoSellDialog(ItemTransaction excess, InventoryItemStorageCapacityType capacityType) : View<bool>
 {
     AutoSellLayout layout = null!;
     long wantedAmount;
@@ -24,8 +24,8 @@ sealed class AutoSellDialog(ItemAmount excess, InventoryItemStorageCapacityType 
 
     /// <summary>What counts against the limit.</summary>
     long Stored => Design.InventoryGroups[excess.Item.Group].InventoryLimitCheckType == InventoryLimitCheckType.Global
-        ? Inventory.Amount(excess.Item.Group)
-        : Inventory.Amount(excess.Item);
+        ? Inventory.GetAmount(excess.Item.Group)
+        : Inventory.GetAmount(excess.Item);
 
     protected override void OnCreated()
     {
@@ -41,7 +41,7 @@ sealed class AutoSellDialog(ItemAmount excess, InventoryItemStorageCapacityType 
 
     void Show()
     {
-        var (needed, held) = (Stored - wantedAmount, Inventory.Amount(excess.Item));
+        var (needed, held) = (Stored - wantedAmount, Inventory.GetAmount(excess.Item));
         if (needed <= 0) return;
         layout.Storage.ShowExcessStorage(excess.Item, Limit + needed, Limit);
         layout.ShowSlider(held >= needed);
@@ -52,7 +52,7 @@ sealed class AutoSellDialog(ItemAmount excess, InventoryItemStorageCapacityType 
 
     async Task SellAsync(long amount)
     {
-        var request = new SellResourcesRequest { SellItem = { (excess with { Amount = amount }).ToParam() } };
+        var request = new SellResourcesRequest { SellItem = { (excess with { Amount = amount }).ToItemParam() } };
         Complete(await Get<IPlayerRequests>().AskAsync(request, layout.Slider.Confirm) is not null);
     }
 

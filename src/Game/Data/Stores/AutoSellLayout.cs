@@ -68,7 +68,7 @@ sealed class ExcessStorageDisplay : Row
         Children = [icon, amount];
     }
 
-    public void ShowExcessStorage(ItemId item, long total, long limit)
+    public void ShowExcessStorage(InventoryItemData item, long total, long limit)
     {
         icon.Item = item;
         amount.Shows = LocalizerParams.CreateText("storage.fill", total, limit);

@@ -16,7 +16,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
 /// <summary>What the plus beside a currency offers until the shop is open: a trade for gems, or advice.</summary>
-sealed class CurrencyDialog(ItemAmount wanted) : View<bool>
+sealed class CurrencyDialog(ItemTransaction wanted) : View<bool>
 {
     protected override void OnCreated()
     {
@@ -42,7 +42,7 @@ sealed class CurrencyDialog(ItemAmount wanted) : View<bool>
         },
     ];
 
-    UiNode[] Trade(DesignData design, ItemAmount price)
+    UiNode[] Trade(DesignData design, ItemTransaction price)
     {
         var trade = new CostButton
         {
@@ -53,7 +53,7 @@ sealed class CurrencyDialog(ItemAmount wanted) : View<bool>
             if (!await Get<IRequirementService>().CanPayAsync([price])) return;
             var request = new BuyResourcesRequest
             {
-                RequestedBuyItem = { wanted.ToParam() }, ExpectedCostItem = price.ToParam(),
+                RequestedBuyItem = { wanted.ToItemParam() }, ExpectedCostItem = price.ToItemParam(),
             };
             if (await Get<IPlayerRequests>().AskAsync(request, trade) is not null) Complete(true);
         };

@@ -22,11 +22,11 @@ sealed class StorageCategoryTab(Toolbox tools, StorageCategoryType category)
     public LocalizerParams Text(string ending = "") => LocalizerParams.CreateText($"storage.{category.Name}{ending}");
 
     /// <summary>What the player holds of its items, in their order.</summary>
-    public IReadOnlyList<ItemAmount> GetOwnedResourceData() =>
+    public IReadOnlyList<ItemTransaction> GetOwnedResourceData() =>
         [.. from item in category.Items(Design)
-            let amount = tools.Get<IPlayerInventoryService>().Amount(item)
+            let amount = tools.Get<IPlayerInventoryService>().GetAmount(item)
             where amount > 0 && Design.Items.Find(item) is { } known && !ShouldHideBecauseOfEventStatus(known)
-            select new ItemAmount(item, amount)];
+            select new ItemTransaction(item, amount)];
 
     bool ShouldHideBecauseOfEventStatus(IItem item) =>
         item is ResourceType { RelatedEvent: { } related }

@@ -11,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
 /// <summary>A place on a shelf. With an amount of 0 it is an empty one.</summary>
-sealed class StorageCellView : ListCell<ItemAmount>
+sealed class StorageCellView : ListCell<ItemTransaction>
 {
     public const float Side = 156;
 
@@ -29,7 +29,7 @@ sealed class StorageCellView : ListCell<ItemAmount>
 
     public PressArea Button { get; } = new();
 
-    protected override void Fill(ItemAmount item)
+    protected override void Fill(ItemTransaction item)
     {
         Button.Active = item.Amount > 0;
         plate.Opacity = Button.Active ? 1 : .3f;

@@ -38,7 +38,7 @@ public sealed class StorageDialog : View<bool>
 
     IPlayerInventoryService Inventory => Get<IPlayerInventoryService>();
 
-    internal async Task PressAsync(ItemId item, UiNode cell)
+    internal async Task PressAsync(InventoryItemData item, UiNode cell)
     {
         var containers = Get<IRandomResourceContainerService>();
         if (containers.TryGetRandomResourceRewardContainerForResource(item, out var container))
@@ -72,10 +72,10 @@ public sealed class StorageDialog : View<bool>
 
     protected override void OnDisabled() => sellPanel?.CompleteWithDefault();
 
-    Task OfferSaleAsync(ItemId item, double rate, Rect cell)
+    Task OfferSaleAsync(InventoryItemData item, double rate, Rect cell)
     {
         var shown = Design.Items[item];
-        var held = Inventory.Amount(item);
+        var held = Inventory.GetAmount(item);
         var data = new ContextPanelSliderData(
             LocalizerParams.CreateText(Design.NameKey(shown)), LocalizerParams.CreateText(Design.DescriptionKey(shown)),
             item, Design.Constants.SoftCurrency, rate, (content.OpenTab.Category.SliderMinimumValue, held),
@@ -86,7 +86,7 @@ public sealed class StorageDialog : View<bool>
         return Get<IUiStackingService>().AskAsync(sellPanel = new(data));
     }
 
-    void Sell(ItemAmount sold, Vector2 from)
+    void Sell(ItemTransaction sold, Vector2 from)
     {
         if (sold.Amount < 1)
         {
@@ -96,6 +96,6 @@ public sealed class StorageDialog : View<bool>
             return;
         }
         var requests = Get<IPlayerRequests>();
-        Guard.InBackground(() => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToParam() } }, from));
+        Guard.InBackground(() => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToItemParam() } }, from));
     }
 }

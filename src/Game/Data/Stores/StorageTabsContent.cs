@@ -20,7 +20,7 @@ sealed class StorageTabsContent : Column
     const int Lanes = 6, Rows = 3;
     const float Gap = 15, Rim = 21;
 
-    readonly RecyclingList<ItemAmount, StorageCellView> shelves = new() { Lanes = Lanes, Spacing = Gap, Padding = Rim };
+    readonly RecyclingList<ItemTransaction, StorageCellView> shelves = new() { Lanes = Lanes, Spacing = Gap, Padding = Rim };
     readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
     readonly Localizer fill = new();
     readonly IconView capacityIcon = new(size: 60);
@@ -83,7 +83,7 @@ sealed class StorageTabsContent : Column
     {
         var held = OpenTab.GetOwnedResourceData();
         var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + Lanes - 1) / Lanes) * Lanes;
-        shelves.Items = [.. held, .. new ItemAmount[places - held.Count]];
+        shelves.Items = [.. held, .. new ItemTransaction[places - held.Count]];
         InBackground(() => shelves.JumpToAsync(0, seconds: 0));
         empty.Active = held.Count == 0;
         empty.Shows = OpenTab.Text(".empty");
@@ -94,7 +94,7 @@ sealed class StorageTabsContent : Column
 
     void SetCategoryCapacity(Id<InventoryGroupType> group)
     {
-        var (amount, limit) = (Inventory.Amount(group), Inventory.Limit(group).Current ?? 0);
+        var (amount, limit) = (Inventory.GetAmount(group), Inventory.Limit(group).Current ?? 0);
         capacityIcon.Icon = OpenTab.Category.Icon;
         fill.Shows = LocalizerParams.CreateText("storage.fill", amount, limit);
         bar.Show(amount, 0, limit);

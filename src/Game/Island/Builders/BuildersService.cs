@@ -22,12 +22,12 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
         orderby building.Get<TimerData>().EndTimestamp
         select building;
 
-    public long Count(ItemId buildSlotItem) => Get<IPlayerInventoryService>().Amount(buildSlotItem);
+    public long Count(InventoryItemData buildSlotItem) => Get<IPlayerInventoryService>().GetAmount(buildSlotItem);
 
-    public bool IsAnyFree(ItemId buildSlotItem) => Sites.Count() < Count(buildSlotItem);
+    public bool IsAnyFree(InventoryItemData buildSlotItem) => Sites.Count() < Count(buildSlotItem);
 
     /// <summary>Without any site there is nothing to wait for: the ground has no builder at all.</summary>
-    public async Task<bool> ShowConstructionLimitReachedAsync(ItemId buildSlotItem)
+    public async Task<bool> ShowConstructionLimitReachedAsync(InventoryItemData buildSlotItem)
     {
         if (Sites.FirstOrDefault() is { Exists: true } site)
             return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, site));

@@ -17,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Island.Builders;
 /// <summary>
 /// All builders are at work. Shows the site that will be done first, and answers whether somebody is free now.
 /// </summary>
-sealed class ConstructionLimitReachedDialog(ItemId buildSlotItem, Entity site) : View<bool>
+sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Entity site) : View<bool>
 {
     /// <summary>Whoever has fewer builders than this is offered another.</summary>
     const int PromoteBuildSlotOfferThreshold = 3;

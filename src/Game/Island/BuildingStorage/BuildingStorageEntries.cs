@@ -29,13 +29,13 @@ sealed class BuildingStorageEntries : GameService
     }
 
     int FreeSlots(InventoryGroupType group) =>
-        Inventory.Limit(group.Id).Current is { } limit ? (int)Math.Max(0, limit - Inventory.Amount(group.Id)) : 0;
+        Inventory.Limit(group.Id).Current is { } limit ? (int)Math.Max(0, limit - Inventory.GetAmount(group.Id)) : 0;
 
     IEnumerable<BuildingStorageItemData> StoredIn(InventoryGroupType shelf, BuildingStorageTabData tab) =>
         from building in Design.Buildings
         where tab.IsBuildingValidForStorageTab(building)
         let source = shelf.IsLimited ? PlaceBuildingType.LimitedStorage : PlaceBuildingType.UnlimitedStorage
-        from unit in Enumerable.Range(0, (int)Math.Max(0, Inventory.Amount(new ItemId(shelf.Id, building.Id.Value))))
+        from unit in Enumerable.Range(0, (int)Math.Max(0, Inventory.GetAmount(new InventoryItemData(shelf.Id, building.Id.Value))))
         select new BuildingStorageItemData(
             BuildingScrollerItemType.Building, Get<BuildingEntries>().Of(building, tab.IslandId, source));
 

@@ -36,8 +36,8 @@ sealed class BuildingStorageFeature : IFeature
         var windmill = design.Buildings["windmill-1"];
         game.Scene("shed/list", async () =>
         {
-            ItemAmount[] stored = [new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1)];
-            await game.Get<INetworkService>().Send(new AddItemsCheatRequest { Item = { stored.ToItemParams() } });
+            ItemTransaction[] stored = [new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1)];
+            await game.Get<INetworkService>().SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { stored.ToRepeatedItemParams() } });
             return new ConstructionTabsContent { FirstTab = int.MaxValue };
         });
         game.Scene("shed/confirm", () => new BuildingStorageConfirmationDialog(new(0, windmill, home)));

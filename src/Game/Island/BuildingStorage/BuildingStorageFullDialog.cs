@@ -15,12 +15,12 @@ namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
 
 /// <summary>A building doesn't fit: sells one more slot. Answers whether it was bought.</summary>
 sealed class BuildingStorageFullDialog(
-    InventoryGroupType group, Id<BuildingGroundType> island, IReadOnlyList<ItemAmount> slotCosts) : View<bool>
+    InventoryGroupType group, Id<BuildingGroundType> island, IReadOnlyList<ItemTransaction> slotCosts) : View<bool>
 {
     protected override void OnCreated()
     {
         var storage = group.BuildingStorage;
-        var stored = Get<IPlayerInventoryService>().Amount(group.Id);
+        var stored = Get<IPlayerInventoryService>().GetAmount(group.Id);
         var description = storage.DescriptionKey == "" ? "shed.full.text" : storage.DescriptionKey;
         var text = new Localizer(description, Get<IPlayerService>().IslandName(island).Current);
         var buy = new CostButton

@@ -19,7 +19,7 @@ public sealed record BuildingStorageBuySlotData(
     BuildingStorageSettings Storage,
     Id<BuildingGroundType> IslandId,
     Id<ResearchType> ResearchId,
-    IReadOnlyList<ItemAmount> ResearchRequirements);
+    IReadOnlyList<ItemTransaction> ResearchRequirements);
 
 /// <summary>A storage tab of one island: the presents, then one limited storage.</summary>
 public sealed record BuildingStorageTabData(

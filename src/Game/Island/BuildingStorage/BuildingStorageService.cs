@@ -37,7 +37,7 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
             return false;
         }
         var room = Get<IRequirementService>().PlayerInventory
-            .InventoryItemsStorageSpaceAvailableCheck(new ItemAmount(stored.Type.StoredItem, 1))
+            .InventoryItemsStorageSpaceAvailableCheck(new ItemTransaction(stored.Type.StoredItem, 1))
             .WithLimitReachedUnresolvableFloatingText("shed.limit");
         if (!await room.IsMetAsync()) return false;
 
@@ -45,7 +45,7 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
         return await dialog.Instance.Result && building.Exists && await sendAsync();
     }
 
-    public async Task<bool> ShowBuildingStorageFullAsync(ItemAmount excessItem, BuildingStorageSettings storage)
+    public async Task<bool> ShowBuildingStorageFullAsync(ItemTransaction excessItem, BuildingStorageSettings storage)
     {
         if (storage.ResearchToExpandStorage is not { } research) return false;
         if (!Get<IResearchService>().TryGetNextResearchLevel(research, out var level)) return false;

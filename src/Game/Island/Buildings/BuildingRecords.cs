@@ -182,7 +182,7 @@ sealed class BuildingRecords : GameService
 
         async Task MoveBuildingInBackgroundAsync()
         {
-            await Get<INetworkService>().Send(request);
+            await Get<INetworkService>().SendNetworkMessageAsync(request);
             Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(type.Id);
         }
     }

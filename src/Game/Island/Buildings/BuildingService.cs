@@ -58,7 +58,7 @@ sealed class BuildingService : GameService, IBuildingService
     public async Task<bool> ConstructBuildingAsync(
         BuildingType building, BuildingGroundType ground, GridTransform place)
     {
-        List<ItemAmount> missing = [];
+        List<ItemTransaction> missing = [];
         var check = Get<IRequirementService>().Buildings
             .ConstructionRequirementCheck(building.Id, ground.Id, place.X, place.Y, place.IsRotated);
         var status = await check.WithMissingItems(missing).CheckAsync();
@@ -73,7 +73,7 @@ sealed class BuildingService : GameService, IBuildingService
         var request = new ConstructBuildingRequest
         {
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
-            MissingItem = { missing.ToItemParams() },
+            MissingItem = { missing.ToRepeatedItemParams() },
         };
         var answer = await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place));
         if (answer is null) return false;
@@ -109,14 +109,14 @@ sealed class BuildingService : GameService, IBuildingService
 
     public async Task<bool> TryUpgradeBuildingAsync(Entity building)
     {
-        List<ItemAmount> missing = [];
+        List<ItemTransaction> missing = [];
         var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id);
         if (building.Has<GuildBuildingTag>())
             return await check.WithoutBuildSlotCheck().IsMetAsync() && await UpgradeGuildBuildingAsync(building);
         if (!await check.WithMissingItems(missing).IsMetAsync() || !building.Exists) return false;
         var request = new UpgradeBuildingRequest
         {
-            BuildingId = IdOf(building), MissingItem = { missing.ToItemParams() },
+            BuildingId = IdOf(building), MissingItem = { missing.ToRepeatedItemParams() },
         };
         return await AskAsync(request, building);
     }
@@ -199,7 +199,7 @@ sealed class BuildingService : GameService, IBuildingService
         where TResponse : class, IMessage<TResponse>, new() =>
         await Get<IslandRequests>().AskAsync(request, place) is not null;
 
-    Task<bool> CanPayAsync(IReadOnlyList<ItemAmount> costs) => Get<IRequirementService>().CanPayAsync(costs);
+    Task<bool> CanPayAsync(IReadOnlyList<ItemTransaction> costs) => Get<IRequirementService>().CanPayAsync(costs);
 
     Vector3 MiddleOf(BuildingType building, BuildingGroundType ground, GridTransform place) =>
         Get<IBuildingGroundService>()[ground.Id].Current

@@ -31,7 +31,7 @@ sealed class BuildingSkinsService : GameService, IBuildingSkinsService
     public void FillWithUsableSkinsForBuilding(BuildingType building, ICollection<SkinType> skins)
     {
         foreach (var skin in building.AvailableSkins.Select(id => Design.Skins[id]))
-            if (Get<IPlayerInventoryService>().Amount(skin.Item) > 0) skins.Add(skin);
+            if (Get<IPlayerInventoryService>().GetAmount(skin.Item) > 0) skins.Add(skin);
     }
 
     /// <summary>Only the first slot shows; the others travel back as they are.</summary>

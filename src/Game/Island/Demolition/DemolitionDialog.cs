@@ -30,7 +30,7 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
     DesignData Design => Get<IBalancingDataService>().Current;
 
     /// <summary>The people who live in it must not be needed anywhere.</summary>
-    IReadOnlyList<ItemAmount> Requirements =>
+    IReadOnlyList<ItemTransaction> Requirements =>
     [
         .. data.Building.FinishStates.Effects.EffectResources.Where(effect => effect.Amount > 0
             && Design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)),

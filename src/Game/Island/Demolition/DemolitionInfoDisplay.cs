@@ -25,7 +25,7 @@ sealed class DemolitionInfoDisplay : Row
 
     public bool IsEmpty { get; private set; } = true;
 
-    void AddCell(ItemAmount change, TextStyle style)
+    void AddCell(ItemTransaction change, TextStyle style)
     {
         if (change.Amount == 0) return;
         IsEmpty = false;

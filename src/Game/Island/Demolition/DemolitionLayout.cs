@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 /// <summary>The building as a picture; beside it what goes, what comes back, and whom the island must spare.</summary>
 sealed class DemolitionLayout : DialogFrame
 {
-    public DemolitionLayout(DesignData design, DemolitionDialogData data, IReadOnlyList<ItemAmount> residents)
+    public DemolitionLayout(DesignData design, DemolitionDialogData data, IReadOnlyList<ItemTransaction> residents)
     {
         var building = data.Building;
         Width = 1140;

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 /// <summary>The people who live in a building, against those whom the island can spare.</summary>
 sealed class DemolitionRequirementDisplay : Row
 {
-    public DemolitionRequirementDisplay(IEnumerable<ItemAmount> residents)
+    public DemolitionRequirementDisplay(IEnumerable<ItemTransaction> residents)
     {
         Spacing = 36;
         Add(new Localizer("demolish.requirement") { Style = TextStyles.Soft, Grow = 1 });

@@ -21,7 +21,7 @@ sealed class BuildingGroundLevelEvaluator : GameService
         try
         {
             var request = new BuildingGroundLevelUpRequest { BuildingGroundId = ground.Value };
-            var answer = await Get<INetworkService>().Send(request);
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
             var grown = Get<IBuildingGroundService>()[ground].Current;
             Events.SendEvent(new BuildingGroundLevelUpEvent(grown));
             await Get<ILevelUpService>().ShowIslandLevelUpAsync(ground, grown.Level, answer);

@@ -74,7 +74,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     }
 
     public async Task<string> UnlockExpansionAsync(
-        int clientExpansionId, Id<BuildingGroundType> ground, IReadOnlyList<ItemAmount> missingItems)
+        int clientExpansionId, Id<BuildingGroundType> ground, IReadOnlyList<ItemTransaction> missingItems)
     {
         if (isExpanding) return "Expanding is already in progress";
         isExpanding = true;
@@ -84,7 +84,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
             {
                 BuildingGroundId = ground.Value,
                 ClientId = clientExpansionId,
-                MissingItem = { missingItems.ToItemParams() },
+                MissingItem = { missingItems.ToRepeatedItemParams() },
             });
         }
         finally
@@ -189,7 +189,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
         {
             var ground = this[IdOf(record)].Current;
             if (ground.NextPlace is { } place)
-                await Get<INetworkService>().Send(new MoveExpansionRequest
+                await Get<INetworkService>().SendNetworkMessageAsync(new MoveExpansionRequest
                 {
                     BuildingGroundId = record.BalancingId, ExpansionId = given.ExpansionId, ClientId = place,
                 }, isShared: true);
@@ -202,7 +202,7 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     {
         try
         {
-            await Get<INetworkService>().Send(request, isShared: true);
+            await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
             return "";
         }
         catch (NetworkException refusal)

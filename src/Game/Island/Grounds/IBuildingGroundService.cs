@@ -46,7 +46,7 @@ public interface IBuildingGroundService
     /// <param name="ground">Which ground.</param>
     /// <param name="missingItems">The part of the price that the player agreed to pay in gems.</param>
     Task<string> UnlockExpansionAsync(
-        int clientExpansionId, Id<BuildingGroundType> ground, IReadOnlyList<ItemAmount> missingItems);
+        int clientExpansionId, Id<BuildingGroundType> ground, IReadOnlyList<ItemTransaction> missingItems);
 
     /// <summary>Takes an expansion that the player holds already. Empty on success, else why not.</summary>
     Task<string> PlaceExpansionAsync(int clientExpansionId, Id<BuildingGroundType> ground);

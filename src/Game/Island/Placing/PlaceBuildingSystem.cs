@@ -42,7 +42,7 @@ sealed class PlaceBuildingSystem : GameSystem
             var grounds = Get<IBuildingGroundService>();
             var ground = type.IslandTypeId is { } island ? grounds[island].Current : grounds.Owned.First();
             var place = Get<BuildingSpace>().GetFreePosition(ground, type) ?? default;
-            await Get<INetworkService>().Send(new PlaceBuildingRequest
+            await Get<INetworkService>().SendNetworkMessageAsync(new PlaceBuildingRequest
             {
                 BalancingId = type.Id.Value, BuildingGroundId = ground.Type.Id.Value, Grid = place.ToParam(),
             });

@@ -47,7 +47,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
         if (design.Items.Find(ground.Workers) is not { } workers) return;
         icon.Icon = design.IconOf(workers);
         total.Shows = LocalizerParams.CreateText("population.total", grounds.GetMaxPopulationOnBuildingGround(ground));
-        var available = Get<IPlayerInventoryService>().Amount(ground.Workers);
+        var available = Get<IPlayerInventoryService>().GetAmount(ground.Workers);
         free.Shows = LocalizerParams.CreateText("population.free", available);
     }
 

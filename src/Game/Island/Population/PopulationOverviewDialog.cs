@@ -48,7 +48,7 @@ sealed class PopulationOverviewDialog : View<bool>
     PopulationOverviewData DataOf(DesignData design, BuildingGroundType ground, IItem workers) => new(
         design.NameKey(ground),
         ground.Icon,
-        (int)Get<IPlayerInventoryService>().Amount(ground.Workers),
+        (int)Get<IPlayerInventoryService>().GetAmount(ground.Workers),
         Get<IBuildingGroundService>().GetMaxPopulationOnBuildingGround(ground),
         IsHighlighted: ground.Id.Value == Get<ITidewoodGlobalsService>().ActiveIslandViewId,
         design.IconOf(workers));

@@ -30,7 +30,7 @@ sealed class FineOrInstantRecipeOwnerChecker : GameService
     protected override void Initialize()
     {
         Events.AddListener<InventoryChangedEvent>(_ => Check());
-        Get<IPlayerService>().Level.Watch(_ => Check());
+        Get<IPlayerService>().PlayerLevel.Watch(_ => Check());
     }
 
     void Check()
@@ -39,7 +39,7 @@ sealed class FineOrInstantRecipeOwnerChecker : GameService
         var store = Get<IRemoteKeyValueStorageService>();
         var isKnown = store.Get(RemoteKeys.KnowsFineInstantRecipesKey);
         canShow.Current = isKnown
-            || Get<IPlayerService>().Level.Current >= NeededPlayerLevel || Design.Recipes.Any(HoldsMainCost);
+            || Get<IPlayerService>().PlayerLevel.Current >= NeededPlayerLevel || Design.Recipes.Any(HoldsMainCost);
         if (!canShow.Current) return;
         StopListening();
         if (!isKnown) store.Set(RemoteKeys.KnowsFineInstantRecipesKey, true);
@@ -47,5 +47,5 @@ sealed class FineOrInstantRecipeOwnerChecker : GameService
 
     bool HoldsMainCost(RecipeType recipe) =>
         recipe.RecipeCategory != RecipeCategory.Regular && recipe.MainCostItem is { } main
-        && Get<IPlayerInventoryService>().Amount(main) > 0;
+        && Get<IPlayerInventoryService>().GetAmount(main) > 0;
 }

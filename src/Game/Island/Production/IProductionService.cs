@@ -15,7 +15,7 @@ public sealed record RecipeSelectedEvent(Id<RecipeType> RecipeId) : IGameEvent;
 /// <param name="CanCollect">The server has handed the products over.</param>
 /// <param name="ExcessItems">What didn't fit into the storage.</param>
 public sealed record CollectProductData(
-    bool CanCollect, IReadOnlyList<InventoryChange> InventoryChanges, IReadOnlyList<ItemAmount> ExcessItems)
+    bool CanCollect, IReadOnlyList<InventoryChange> InventoryChanges, IReadOnlyList<ItemTransaction> ExcessItems)
 {
     public static readonly CollectProductData Null = new(false, [], []);
 }
@@ -29,9 +29,9 @@ public interface IProductionService
     IValue<bool> CanShowFineAndInstantRecipes { get; }
 
     /// <summary>With all bonuses that count in this building.</summary>
-    IReadOnlyList<ItemAmount> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1);
+    IReadOnlyList<ItemTransaction> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1);
 
-    IReadOnlyList<ItemAmount> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1);
+    IReadOnlyList<ItemTransaction> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1);
 
     /// <summary>Offers to pay in gems for what is missing.</summary>
     Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize);

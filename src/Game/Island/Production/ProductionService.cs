@@ -43,23 +43,23 @@ sealed class ProductionService : GameService, IProductionService
 
     IInventoryRequirements Inventory => Get<IRequirementService>().PlayerInventory;
 
-    public IReadOnlyList<ItemAmount> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1) =>
+    public IReadOnlyList<ItemTransaction> GetRecipeCosts(Entity building, RecipeType recipe, int stackSize = 1) =>
         Rules.Cost(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
-    public IReadOnlyList<ItemAmount> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1) =>
+    public IReadOnlyList<ItemTransaction> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1) =>
         Rules.Reward(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
         if (!TryValidateProduction(building, recipe.Id, out var offered)) return false;
         if (!offered.Requirements.AreMet(Get<IPlayerFacts>())) return false;
-        List<ItemAmount> missing = [];
+        List<ItemTransaction> missing = [];
         if (!await TryValidateRequiredItems(building, offered, stackSize, missing) || !building.Exists) return false;
 
         var request = new StartProductionRequest
         {
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
-            MissingItem = { missing.ToItemParams() },
+            MissingItem = { missing.ToRepeatedItemParams() },
         };
         if (await AskAsync(request, building) is null) return false;
         ShowProductionVFX(building);
@@ -105,7 +105,7 @@ sealed class ProductionService : GameService, IProductionService
     {
         if (!building.IsIn(BuildingState.RunningProduction)) return false;
         var secondsLeft = (long)building.Get<TimerData>().EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt;
-        var price = new ItemAmount(Design.Constants.HardCurrency, Prices.Skip(Design, secondsLeft));
+        var price = new ItemTransaction(Design.Constants.HardCurrency, Prices.Skip(Design, secondsLeft));
         if (!await Get<IRequirementService>().CanPayAsync(price)) return false;
         if (!building.IsIn(BuildingState.RunningProduction)) return false;
         if (await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building) is null) return false;
@@ -162,7 +162,7 @@ sealed class ProductionService : GameService, IProductionService
 
     /// <param name="missingItems">Receives what the player lacks, and may have agreed to pay in gems.</param>
     Task<bool> TryValidateRequiredItems(
-        Entity building, RecipeType recipe, int stackSize, List<ItemAmount> missingItems,
+        Entity building, RecipeType recipe, int stackSize, List<ItemTransaction> missingItems,
         bool withoutMissingResourcesDialog = false)
     {
         var check = Inventory.InventoryItemsAvailableRequirementCheck(GetRecipeCosts(building, recipe, stackSize))
@@ -191,14 +191,14 @@ sealed class ProductionService : GameService, IProductionService
         await StartProductionAsync(building, recipe, stackSize);
     }
 
-    async Task<CollectProductData> CollectAsync(Entity building, IReadOnlyList<ItemAmount> rewards)
+    async Task<CollectProductData> CollectAsync(Entity building, IReadOnlyList<ItemTransaction> rewards)
     {
-        List<ItemAmount> excess = [];
+        List<ItemTransaction> excess = [];
         var room = Inventory.InventoryItemsStorageSpaceAvailableCheck(rewards).WithExcessItems(excess);
         if (!await room.IsMetAsync() || !building.Exists) return new(false, [], excess);
 
         var inventory = Get<IPlayerInventoryService>();
-        var before = rewards.Summed().ToDictionary(reward => reward.Item, reward => inventory.Amount(reward.Item));
+        var before = rewards.Summed().ToDictionary(reward => reward.Item, reward => inventory.GetAmount(reward.Item));
         var place = PlaceOf(building);
         var request = new CollectProductsRequest
         {
@@ -209,7 +209,7 @@ sealed class ProductionService : GameService, IProductionService
         building.Set(new AnimationTimelineForceProgress(
             building.Has<ProductionData>() ? ForceMode.StartOfNewState : ForceMode.EndOfCurrentState));
         Get<IAudioService>().PlayOnce(Get<IAudioAssetsReferenceService>().CollectProductionRef, place);
-        var changes = before.Select(held => new InventoryChange(held.Key, held.Value, inventory.Amount(held.Key)));
+        var changes = before.Select(held => new InventoryChange(held.Key, held.Value, inventory.GetAmount(held.Key)));
         return new(true, [.. changes], excess);
     }
 
@@ -242,7 +242,7 @@ sealed class ProductionService : GameService, IProductionService
     BuildingSite SiteOf(Entity entity)
     {
         var building = entity.Get<Building>();
-        var happiness = Get<IPlayerInventoryService>().Amount(Design.BuildingGrounds[building.Ground].Happiness);
+        var happiness = Get<IPlayerInventoryService>().GetAmount(Design.BuildingGrounds[building.Ground].Happiness);
         return new(building.Type, building.Ground, happiness) { BuildingId = building.Id };
     }
 

@@ -31,7 +31,7 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
         };
 
     /// <summary>Buildings need people. Negative changes must be covered by what is there.</summary>
-    public static Obstacle? Of(DesignData design, IEnumerable<ItemAmount> changes, IInventory inventory)
+    public static Obstacle? Of(DesignData design, IEnumerable<ItemTransaction> changes, IInventory inventory)
     {
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
         return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item, "islandValue") : null;
@@ -48,6 +48,6 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
     static Obstacle OfLevel(DesignData design, int wanted) =>
         wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);
 
-    static Obstacle OfLack(DesignData design, ItemAmount item, string name = "lacking") =>
+    static Obstacle OfLack(DesignData design, ItemTransaction item, string name = "lacking") =>
         Called(name, item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
 }

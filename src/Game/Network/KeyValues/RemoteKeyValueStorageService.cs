@@ -134,7 +134,7 @@ sealed class RemoteKeyValueStorageService : GameService, IRemoteKeyValueStorageS
         {
             try
             {
-                return await Get<INetworkService>().Send(request);
+                return await Get<INetworkService>().SendNetworkMessageAsync(request);
             }
             catch (Exception failure) when (failure is not (NetworkException or OperationCanceledException))
             {

@@ -39,7 +39,7 @@ sealed class LevelDialog : View<bool>
     {
         var player = Get<IPlayerService>();
         Watch(player.PlayerName, given => name.Shows = LocalizerParams.CreateUnlocalizedPlainText(given));
-        Watch(player.Level, Show);
+        Watch(player.PlayerLevel, Show);
     }
 
     void Show(int level)
@@ -62,5 +62,5 @@ sealed class LevelDialog : View<bool>
 
     TooltipTitled ExplainExperience() => new(
         LocalizerParams.CreateText("level.experience"),
-        Get<IPlayerInventoryService>().Amount(Get<IBalancingDataService>().Current.Constants.Experience));
+        Get<IPlayerInventoryService>().GetAmount(Get<IBalancingDataService>().Current.Constants.Experience));
 }

@@ -79,8 +79,8 @@ sealed class LevelUpService : GameService, ILevelUpService
     bool IsNextLevelReached()
     {
         var player = Get<IPlayerService>();
-        if (!isListening || player.Level.Current == 0 || player.Level.Current >= player.MaxPlayerLevel) return false;
-        var level = player.Level.Current + 1;
+        if (!isListening || player.PlayerLevel.Current == 0 || player.PlayerLevel.Current >= player.MaxPlayerLevel) return false;
+        var level = player.PlayerLevel.Current + 1;
         if (Design.PlayerLevels.Find(new Id<PlayerLevelType>(level)) is { } next)
             return next.Requirements.AreMet(Get<IPlayerFacts>());
         Log.Error<LevelUpService>($"Could not get player level balancing for level {level}");
@@ -89,7 +89,7 @@ sealed class LevelUpService : GameService, ILevelUpService
 
     async Task TakeLevelAsync()
     {
-        var answer = await Get<INetworkService>().Send(new PlayerLevelUpRequest());
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new PlayerLevelUpRequest());
         Events.SendEvent(new PlayerLevelUpEvent(answer.PlayerLevel));
         await CelebrateAsync(answer, new(answer.PlayerLevel, Design.GetLevelUpUnlockData(answer.PlayerLevel)));
     }
@@ -98,8 +98,8 @@ sealed class LevelUpService : GameService, ILevelUpService
     async Task CelebrateAsync(IMessage answer, LevelUpDialog dialog)
     {
         var inventory = Get<IPlayerInventoryService>();
-        ItemAmount[] gains = [.. inventory.TakeChangesBy(answer)
-            .Select(change => change.Gain).Where(gain => gain.Amount > 0)];
+        ItemTransaction[] gains = [.. inventory.TakeChangesBy(answer)
+            .Select(change => change.ToItemTransaction()).Where(gain => gain.Amount > 0)];
         IDisposable[] heldBack = [.. gains.Select(inventory.HoldBack)];
         try
         {

@@ -12,7 +12,7 @@ public sealed class PlayerLevelCondition(
 {
     public override bool IsConditionTrue() =>
         !tools.Get<ILevelUpService>().LevelUpInProgress.Current
-        && (tools.Get<IPlayerService>().Level.Current >= level)
+        && (tools.Get<IPlayerService>().PlayerLevel.Current >= level)
             == (compareType == PlayerLevelCompareType.EqualOrHigherThan);
 
     public override bool CanConditionChange() => true;

@@ -37,7 +37,7 @@ public sealed class PlayerLevelDisplay : LevelDisplay
         target.UpdateInventoryItem(item);
         var inventory = Get<IPlayerInventoryService>();
         var experience = UpdateOnlyOnDisplayEvent ? inventory.Shown(item) : inventory.Held(item);
-        var level = Get<IPlayerService>().Level;
+        var level = Get<IPlayerService>().PlayerLevel;
         isShown = false;
         Watch(level, reached => Show(reached, experience.Current));
         Watch(experience, held => Show(level.Current, held));

@@ -48,7 +48,7 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
         try
         {
             var request = new ChangeIslandNameRequest { BalancingId = island.Value, Name = name };
-            var answer = await Get<INetworkService>().Send(request, isShared: true);
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
             if (answer.Island is not null) Complete(true);
         }
         catch (NetworkException refusal)

@@ -45,14 +45,14 @@ sealed class ResearchService : GameService, IResearchService
     public async Task<RequirementStatus> TryToUnlockResearchAsync(Id<ResearchType> research)
     {
         if (!TryGetNextResearchLevel(research, out var next)) return RequirementStatus.RequirementsNotMet;
-        List<ItemAmount> missing = [];
+        List<ItemTransaction> missing = [];
         var status = await Get<IRequirementService>().PlayerInventory
             .InventoryItemsAvailableRequirementCheck(next.Cost).WithMissingItems(missing).CheckAsync();
         if (!status.IsMet()) return status;
 
         var request = new UnlockResearchLevelRequest
         {
-            ResearchId = research.Value, MissingItem = { missing.ToItemParams() },
+            ResearchId = research.Value, MissingItem = { missing.ToRepeatedItemParams() },
         };
         var answer = await Get<IPlayerRequests>().AskAsync(request, Get<IInputService>().PointerPosition);
         if (answer is not null) levels[research.Value] = answer.Level;
@@ -61,7 +61,7 @@ sealed class ResearchService : GameService, IResearchService
 
     public async Task RequestResearchInfoAsync()
     {
-        var answer = await Get<INetworkService>().Send(new ResearchInfoRequest());
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ResearchInfoRequest());
         levels.Clear();
         SetResearchCategoryParams(answer.Category);
     }

@@ -42,7 +42,7 @@ sealed class FeatureUnlockService : GameService, IFeatureUnlockService
         try
         {
             var request = new UnlockFeatureRequest { FeatureId = feature.Value };
-            var answer = await Get<INetworkService>().Send(request, isShared: true);
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
             if (unlocked.Add(new(answer.FeatureId))) Announce(feature);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)

@@ -31,7 +31,7 @@ static class CheatCommands
     }
 
     static async Task<IMessage> SendTypedAsync<TResponse>(INetworkService network, IRequest<TResponse> request)
-        where TResponse : IMessage<TResponse>, new() => await network.Send(request);
+        where TResponse : IMessage<TResponse>, new() => await network.SendNetworkMessageAsync(request);
 
     static MessageDescriptor DescriptorOf(Command command) =>
         ((IMessage)Activator.CreateInstance(command.Request!)!).Descriptor;

@@ -20,7 +20,7 @@ sealed partial class ErrorLogCreator(Device build) : GameService
         return new()
         {
             PlayerId = player.PlayerId.Current,
-            PlayerLevel = player.Level.Current,
+            PlayerLevel = player.PlayerLevel.Current,
             GameId = Get<IGamePropertyService>().GameId,
             VersionNumber = build.NumericVersion,
             GpuMemory = device.GPUMemorySize,

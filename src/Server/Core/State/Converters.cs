@@ -30,25 +30,25 @@ sealed class IdConverterFactory : JsonConverterFactory
 }
 
 /// <summary>Stores an item as [group, id].</summary>
-sealed class ItemIdConverter : JsonConverter<ItemId>
+sealed class InventoryItemDataConverter : JsonConverter<InventoryItemData>
 {
-    public override ItemId Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) =>
+    public override InventoryItemData Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) =>
         JsonSerializer.Deserialize<int[]>(ref json, options) is [var group, var id]
             ? new(group, id)
             : throw new JsonException("An item is [group, id].");
 
-    public override void Write(Utf8JsonWriter json, ItemId item, JsonSerializerOptions options) =>
+    public override void Write(Utf8JsonWriter json, InventoryItemData item, JsonSerializerOptions options) =>
         JsonSerializer.Serialize<int[]>(json, [item.Group.Value, item.Id], options);
 }
 
 /// <summary>Stores an amount as [group, id, amount].</summary>
-sealed class ItemAmountConverter : JsonConverter<ItemAmount>
+sealed class ItemTransactionConverter : JsonConverter<ItemTransaction>
 {
-    public override ItemAmount Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) =>
+    public override ItemTransaction Read(ref Utf8JsonReader json, Type type, JsonSerializerOptions options) =>
         JsonSerializer.Deserialize<long[]>(ref json, options) is [var group, var id, var amount]
             ? new(new((int)group, (int)id), amount)
             : throw new JsonException("An amount is [group, id, amount].");
 
-    public override void Write(Utf8JsonWriter json, ItemAmount value, JsonSerializerOptions options) =>
+    public override void Write(Utf8JsonWriter json, ItemTransaction value, JsonSerializerOptions options) =>
         JsonSerializer.Serialize<long[]>(json, [value.Item.Group.Value, value.Item.Id, value.Amount], options);
 }

@@ -35,11 +35,11 @@ sealed class OwnerRows(Database database, OwnerTables tables, long id)
     public void WriteDocument(string domain, byte[] json) => database.Change(
         Sql($"INSERT OR REPLACE INTO {tables.States} VALUES ({{0}}, {{1}}, CAST({{2}} AS TEXT))", domain, json));
 
-    public List<ItemAmount> ReadItems() => database.Read(
+    public List<ItemTransaction> ReadItems() => database.Read(
         Sql($"SELECT inventory_group, id, amount FROM {tables.Items} WHERE {tables.Owner} = {{0}}"),
-        row => new ItemAmount(new(row.GetInt32(0), row.GetInt32(1)), row.GetInt64(2)));
+        row => new ItemTransaction(new(row.GetInt32(0), row.GetInt32(1)), row.GetInt64(2)));
 
-    public void WriteItem(ItemId item, long amount) => database.Change(
+    public void WriteItem(InventoryItemData item, long amount) => database.Change(
         Sql($"INSERT OR REPLACE INTO {tables.Items} VALUES ({{0}}, {{1}}, {{2}}, {{3}})",
             item.Group.Value, item.Id, amount));
 

@@ -17,7 +17,7 @@ static class StoredJson
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { ApplyRules } },
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
         DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
-        Converters = { new IdConverterFactory(), new ItemIdConverter(), new ItemAmountConverter() },
+        Converters = { new IdConverterFactory(), new InventoryItemDataConverter(), new ItemTransactionConverter() },
     };
 
     static void ApplyRules(JsonTypeInfo type)

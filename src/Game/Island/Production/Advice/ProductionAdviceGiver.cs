@@ -29,7 +29,7 @@ abstract class ProductionAdviceGiverSystem : GameSystem
 
     protected Constants Settings => Get<IBalancingDataService>().Current.Constants;
 
-    protected int PlayerLevel => Get<IPlayerService>().Level.Current;
+    protected int PlayerLevel => Get<IPlayerService>().PlayerLevel.Current;
 
     protected bool IsGuided => Get<ITutorialService>().IsTutorialGuidanceActive;
 

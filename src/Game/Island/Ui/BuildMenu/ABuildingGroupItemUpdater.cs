@@ -112,7 +112,7 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
         Children = [new Row { Gather = Align.Center, Spacing = 12, Children = content }],
     };
 
-    Caption Effect(ItemAmount effect) => Caption(
+    Caption Effect(ItemTransaction effect) => Caption(
         Design.IconOf(Design.Items[effect.Item]), 33,
         LocalizerParams.CreateText(effect.Amount < 0 ? "bonus.less" : "bonus.more", Math.Abs(effect.Amount)));
 

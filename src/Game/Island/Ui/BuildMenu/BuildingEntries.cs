@@ -37,7 +37,7 @@ sealed class BuildingEntries : GameService
     /// <summary>Standing and stored ones together.</summary>
     public long Owned(Id<BuildingGroupType> group) =>
         Get<IBuildingFacts>().GetAmountOfConstructedBuildings(group)
-        + Design.Levels.Of(group).Sum(level => Player.Amount(level.Item) + Player.Amount(level.StoredItem));
+        + Design.Levels.Of(group).Sum(level => Player.GetAmount(level.Item) + Player.GetAmount(level.StoredItem));
 
     /// <summary>Null if the island can spare the people and whatever else the building takes.</summary>
     public Obstacle? MissingPopulation(BuildingScrollerDisplayData entry) => Obstacle.Of(Design, entry.Effects, Player);

@@ -20,7 +20,7 @@ public sealed record BuildingScrollerDisplayData(
     internal Obstacle? MaxAmountReached { get; init; }
 
     /// <summary>What the island must be able to spare. A stored building takes effect at once.</summary>
-    internal IReadOnlyList<ItemAmount> Effects =>
+    internal IReadOnlyList<ItemTransaction> Effects =>
         (PlaceBuildingType == PlaceBuildingType.Construct ? Building.ConstructionStates : Building.FinishStates)
         .Effects.EffectResources;
 }

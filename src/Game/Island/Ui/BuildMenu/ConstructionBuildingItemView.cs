@@ -58,11 +58,11 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         UiNode[] prices = costs is [] ? [new Localizer("displays.free")] : [.. costs.Select(Price)];
         return FooterPlate(Plates.Button(colors, 30), TextStyles.On(colors, textSize), prices);
 
-        UiNode Price(ItemAmount cost)
+        UiNode Price(ItemTransaction cost)
         {
             var icon = Design.IconOf(Design.Items[cost.Item]);
             var label = new Localizer { Shows = cost.Amount, MaxLines = 1 };
-            var isLacking = Get<IPlayerInventoryService>().Amount(cost.Item) < cost.Amount;
+            var isLacking = Get<IPlayerInventoryService>().GetAmount(cost.Item) < cost.Amount;
             if (isLacking) label.Style = TextStyles.Lacking(textSize);
             if (fitsInLine) return new Caption { Icon = icon, IconSize = 45, Spacing = 6, Label = label };
             var above = new IconView(icon, 42) { Align = Align.Center, Margin = new(6, -9, 6, -3) };

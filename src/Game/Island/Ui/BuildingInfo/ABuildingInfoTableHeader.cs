@@ -33,7 +33,7 @@ abstract class ABuildingInfoTableHeader : Row
     /// <summary>Calls <see cref="SetIcon"/> for each column.</summary>
     protected abstract void Setup(IReadOnlyList<int> ids);
 
-    protected void SetupTransactionTypeIcon(IEnumerable<ItemAmount> transactions)
+    protected void SetupTransactionTypeIcon(IEnumerable<ItemTransaction> transactions)
     {
         foreach (var transaction in transactions) SetItemIcon(transaction.Item);
     }
@@ -56,7 +56,7 @@ abstract class ABuildingInfoTableHeader : Row
         icons[iconsInUse++].Setup(title, description, icon, width);
     }
 
-    void SetItemIcon(ItemId id)
+    void SetItemIcon(InventoryItemData id)
     {
         var item = Design.Items[id];
         SetIcon(CreateText(Design.NameKey(item)), CreateText(Design.DescriptionKey(item)), Design.IconOf(item));

@@ -47,7 +47,7 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
 
-    void DisplayTransactionTypes(BuffTarget target, IEnumerable<ItemAmount> transactions, BuildingInfoDisplayType type)
+    void DisplayTransactionTypes(BuffTarget target, IEnumerable<ItemTransaction> transactions, BuildingInfoDisplayType type)
     {
         var buffs = Get<IBuffService>().Active.Current;
         foreach (var transaction in transactions)
@@ -57,10 +57,10 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         }
     }
 
-    BuffQuery GetBuffQueryForTargetType(BuffTarget target, ItemAmount transaction)
+    BuffQuery GetBuffQueryForTargetType(BuffTarget target, ItemTransaction transaction)
     {
         var happiness = Design.BuildingGrounds.Find(Item.BuildingGroundId) is { } ground
-            ? Get<IPlayerInventoryService>().Amount(ground.Happiness)
+            ? Get<IPlayerInventoryService>().GetAmount(ground.Happiness)
             : 0;
         var site = new BuildingSite(Item.Building, Item.BuildingGroundId, happiness)
         {

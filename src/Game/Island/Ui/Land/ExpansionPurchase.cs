@@ -30,15 +30,15 @@ sealed class ExpansionPurchase : GameService
         || await Get<IUiStackingService>().AskAsync(CreateConfirmDialog());
 
     /// <summary>What the player lacks and has agreed to pay in gems; null if the land can't be bought.</summary>
-    public async Task<List<ItemAmount>?> CheckAsync(Expansion next)
+    public async Task<List<ItemTransaction>?> CheckAsync(Expansion next)
     {
         if (!next.Requirements.All(wanted => wanted.AreMet(Get<IPlayerFacts>()))) return null;
-        List<ItemAmount> missing = [];
+        List<ItemTransaction> missing = [];
         var costs = Get<IRequirementService>().PlayerInventory.InventoryItemsAvailableRequirementCheck(next.Cost);
         return await costs.WithMissingItems(missing).IsMetAsync() ? missing : null;
     }
 
-    public async Task UnlockAsync(Id<BuildingGroundType> groundId, int expansion, List<ItemAmount> missing)
+    public async Task UnlockAsync(Id<BuildingGroundType> groundId, int expansion, List<ItemTransaction> missing)
     {
         var grounds = Get<IBuildingGroundService>();
         var ground = grounds[groundId].Current;

@@ -46,7 +46,7 @@ sealed class ProductionItemContextMenu : UiNode
         layout.StackSize.Max = recipe.MaxStackSize;
         layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
-            Get<IPlayerService>().Level.Current, Get<IPlayerInventoryService>()));
+            Get<IPlayerService>().PlayerLevel.Current, Get<IPlayerInventoryService>()));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
         EnableProduceAll(

@@ -67,13 +67,13 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public ProductionProduceAllContextMenu ProduceAll { get; } = new();
 
-    public void SetCostDisplays(IEnumerable<ItemAmount> items)
+    public void SetCostDisplays(IEnumerable<ItemTransaction> items)
     {
         costs.DestroyChildren();
         foreach (var item in items) costs.Add(new ItemRequirementDisplay(item, ItemSize));
     }
 
-    public void SetRewardDisplays(IEnumerable<ItemAmount> items)
+    public void SetRewardDisplays(IEnumerable<ItemTransaction> items)
     {
         rewards.DestroyChildren();
         foreach (var item in items) rewards.Add(new ItemDisplay(item, ItemSize));

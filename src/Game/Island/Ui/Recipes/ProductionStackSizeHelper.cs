@@ -11,10 +11,10 @@ static class ProductionStackSizeHelper
     /// <summary>As many portions as the goods last for, and at least one.</summary>
     /// <param name="costs">Of one portion.</param>
     public static int GetPreselectedStackSizeForRecipe(
-        int maxStackSize, IEnumerable<ItemAmount> costs, int playerLevel, IInventory inventory)
+        int maxStackSize, IEnumerable<ItemTransaction> costs, int playerLevel, IInventory inventory)
     {
         if (playerLevel < UseMaxStackSizeAsDefaultMinLevel) return 1;
-        var producible = costs.Where(cost => cost.Amount > 0).Select(cost => inventory.Amount(cost.Item) / cost.Amount);
+        var producible = costs.Where(cost => cost.Amount > 0).Select(cost => inventory.GetAmount(cost.Item) / cost.Amount);
         return (int)Math.Max(1, producible.Append(maxStackSize).Min());
     }
 }

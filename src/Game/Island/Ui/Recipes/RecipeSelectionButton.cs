@@ -45,7 +45,7 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
         variant.Recipe.Cost.All(cost => cost.Item == Get<IBalancingDataService>().Current.Constants.SoftCurrency);
 
     long GetMainCostAmount() =>
-        variant.Recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().Amount(main) : long.MaxValue;
+        variant.Recipe.MainCostItem is { } main ? Get<IPlayerInventoryService>().GetAmount(main) : long.MaxValue;
 
     LocalizerParams GetAmountLocalizerParams() => GetMainCostAmount() is var held and < StoredAmountThreshold
         ? LocalizerParams.CreateNumber(held)

@@ -31,7 +31,7 @@ sealed class BuildingLevelEffectChangeHelper(DesignData design)
         ];
     }
 
-    BuildingLevelEffectChange InventoryEffectChange(ItemAmount effect, IEnumerable<ItemAmount> currentEffects)
+    BuildingLevelEffectChange InventoryEffectChange(ItemTransaction effect, IEnumerable<ItemTransaction> currentEffects)
     {
         var key = BonusKey(effect.Amount);
         var match = currentEffects.Where(other => other.Item == effect.Item).Select(other => (long?)other.Amount)
@@ -73,7 +73,7 @@ sealed class BuildingLevelEffectChangeHelper(DesignData design)
                 RecipeChange, learned.Icon, CreateText(learned.NameKey()), null, CreateText("build.new"), 0, 1);
     }
 
-    BuildingLevelEffectChange Reward(ItemAmount reward)
+    BuildingLevelEffectChange Reward(ItemTransaction reward)
     {
         var text = SignedAmount.Of(reward.Amount);
         return new(UpgradeReward, IconOf(reward.Item), NameOf(reward.Item), text, text, reward.Amount, reward.Amount);
@@ -89,9 +89,9 @@ sealed class BuildingLevelEffectChangeHelper(DesignData design)
     List<RecipeType> RegularRecipes(BuildingType level) =>
         [.. design.Levels.Recipes(level.Id).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular)];
 
-    string IconOf(ItemId item) => design.Items.Find(item) is { } known ? design.IconOf(known) : "";
+    string IconOf(InventoryItemData item) => design.Items.Find(item) is { } known ? design.IconOf(known) : "";
 
-    LocalizerParams? NameOf(ItemId item) =>
+    LocalizerParams? NameOf(InventoryItemData item) =>
         design.Items.Find(item) is { } known ? CreateText(design.NameKey(known)) : null;
 
     static string BonusKey(long amount) =>

@@ -37,7 +37,7 @@ sealed class UpgradeBadgeEnabler(Id<BuildingGroupType>? fallback = null) : UiNod
         var design = Get<IBalancingDataService>().Current;
         var payer = current.IsGuildBuilding ? InventoryTypes.GuildInventory : InventoryTypes.PlayerInventory;
         var missing = design.Levels.After(current)!.ConstructionStates.Costs
-            .Where(cost => payer.ServiceOn(Stage).Amount(cost.Item) < cost.Amount).ToList();
+            .Where(cost => payer.ServiceOn(Stage).GetAmount(cost.Item) < cost.Amount).ToList();
         var badge = new Panel
         {
             Style = missing is [] ? Plates.Alert with { Colors = Palette.Green } : Plates.Pill, BlocksPointer = false,

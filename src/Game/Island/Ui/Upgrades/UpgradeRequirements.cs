@@ -50,7 +50,7 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
     }
 
     /// <summary>Workers are stored as negative effects, so the amounts are compared by size.</summary>
-    IEnumerable<ItemAmount> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
+    IEnumerable<ItemTransaction> ExtraPopulation(BuildingEffects next, BuildingEffects current) =>
         from effect in next.EffectResources
         where design.BuildingGrounds.Any(ground => ground.Workers == effect.Item)
         let before = current.EffectResources.FirstOrDefault(other => other.Item == effect.Item).Amount

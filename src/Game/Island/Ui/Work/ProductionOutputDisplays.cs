@@ -21,7 +21,7 @@ sealed class ProductionOutputDisplays(Entity building) : Row
     }
 
     /// <summary>Leaves out people and experience.</summary>
-    IEnumerable<ItemAmount> FilterRewards(IEnumerable<ItemAmount> rewards)
+    IEnumerable<ItemTransaction> FilterRewards(IEnumerable<ItemTransaction> rewards)
     {
         var design = Get<IBalancingDataService>().Current;
         return rewards.Where(reward => reward.Item != design.Constants.Experience

@@ -3,30 +3,30 @@ using Kestrel.Tidewood.Design.Items;
 namespace Kestrel.Tidewood.Design;
 
 /// <summary>What an inventory counts: a resource, a stored building, a present, a skin.</summary>
-public readonly record struct ItemId(Id<InventoryGroupType> Group, int Id)
+public readonly record struct InventoryItemData(Id<InventoryGroupType> Group, int Id)
 {
-    public ItemId(int group, int id) : this(new Id<InventoryGroupType>(group), id) { }
+    public InventoryItemData(int group, int id) : this(new Id<InventoryGroupType>(group), id) { }
 
     public override string ToString() => $"item {Group.Value}/{Id}";
 }
 
 /// <summary>An amount of one item; negative where something is taken away. Written as "wood": 3.</summary>
-public readonly record struct ItemAmount(ItemId Item, long Amount)
+public readonly record struct ItemTransaction(InventoryItemData Item, long Amount)
 {
-    public static ItemAmount operator -(ItemAmount amount) => amount with { Amount = -amount.Amount };
-    public static ItemAmount operator *(ItemAmount amount, long factor) =>
+    public static ItemTransaction operator -(ItemTransaction amount) => amount with { Amount = -amount.Amount };
+    public static ItemTransaction operator *(ItemTransaction amount, long factor) =>
         amount with { Amount = amount.Amount * factor };
 
     public override string ToString() => $"InventoryGroup {Item.Group.Value}, InventoryId {Item.Id}, Amount {Amount}";
 }
 
 /// <summary>What one piece is worth in another item. Written as "gems": 0.5.</summary>
-public readonly record struct ItemRate(ItemId Item, double Amount);
+public readonly record struct ItemRate(InventoryItemData Item, double Amount);
 
 /// <summary>A record that inventories can hold.</summary>
 public interface IItem
 {
-    ItemId Item { get; }
+    InventoryItemData Item { get; }
     string Name { get; }
     string Icon { get; }
 
