@@ -17,8 +17,10 @@ sealed class BareDrawing : IDisposable
 
     public BareDrawing(Scenery scenery, WorldCamera camera)
     {
-        (this.scenery, this.camera) = (scenery, camera);
-        var (all, dynamicModels) = (new VertexList(), new DynamicModels());
+        this.scenery = scenery;
+        this.camera = camera;
+        var all = new VertexList();
+        var dynamicModels = new DynamicModels();
         foreach (var region in scenery.Regions)
             if (camera.Sees(region.Bounds)) region.MergeInto(all);
         scenery.AddDynamic(dynamicModels, camera, 0);

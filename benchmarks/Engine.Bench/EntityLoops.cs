@@ -21,7 +21,9 @@ static class EntityLoops
 
     public static void Run()
     {
-        var (places, speeds, world) = (new Place[Count], new Speed[Count], new World());
+        var places = new Place[Count];
+        var speeds = new Speed[Count];
+        var world = new World();
         for (var i = 0; i < Count; i++)
         {
             speeds[i].Value = new(i, 1, 0);

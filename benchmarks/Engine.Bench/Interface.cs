@@ -32,7 +32,8 @@ static class Interface
         game.Player = input => input.Pointer = button.WindowBounds.Center;
         for (var i = 0; i < FramesPerSecond; i++) Frame(game);
         game.Player += input => input.Press(Key.MouseLeft);
-        var (frames, painted) = (0, game.Pictures.Painted);
+        var frames = 0;
+        var painted = game.Pictures.Painted;
         for (; game.Pictures.Painted == painted; frames++) Frame(game);
         Figures.Print("frames until a pressed button looks pressed", frames, "", atMost: 1);
     }

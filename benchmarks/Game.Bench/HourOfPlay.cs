@@ -32,7 +32,8 @@ static class HourOfPlay
     /// <summary>Builds, harvests, tears down and looks at everything there is to see.</summary>
     static void Play(TestIsland island)
     {
-        var (buildings, production) = (island.Get<IBuildingService>(), island.Get<IProductionService>());
+        var buildings = island.Get<IBuildingService>();
+        var production = island.Get<IProductionService>();
         island.Finish(island.Start(() => buildings.ConstructBuildingAsync(
             TestIsland.Design.Buildings["flower-bed-1"], TestIsland.Design.BuildingGrounds["home"], new(30, 50))));
         island.Finish(island.Start(() => production.StartProductionAsync(island.Building("field-1"), TestIsland.Design.Recipes["wheat"], 1)));

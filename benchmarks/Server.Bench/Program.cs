@@ -20,8 +20,10 @@ await using var raw = await RawServer.Start(folder.FullName);
 using var echo = await Client.Connect(raw.Address);
 
 // In turns, so that a busy machine troubles all alike.
-var (bare, query) = (new Times(), new Times());
-var (row, change) = (new Times(), new Times());
+var bare = new Times();
+var query = new Times();
+var row = new Times();
+var change = new Times();
 for (var i = 0; i < Rounds; i++)
 {
     await bare.Add(() => echo.Ask(new ServerTimeRequest()));

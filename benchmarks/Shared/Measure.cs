@@ -11,7 +11,8 @@ static class Measure
     public static double Time(Action work)
     {
         const int Calls = 20;
-        var (begin, best) = (Stopwatch.GetTimestamp(), double.MaxValue);
+        var begin = Stopwatch.GetTimestamp();
+        var best = double.MaxValue;
         while (Stopwatch.GetElapsedTime(begin).TotalSeconds < 1)
         {
             var start = Stopwatch.GetTimestamp();

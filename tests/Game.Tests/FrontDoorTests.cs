@@ -42,7 +42,8 @@ public sealed class FrontDoorTests
     public void A_mode_and_the_hiding_of_the_hud_last_until_their_last_holder_leaves()
     {
         using var island = new TestIsland();
-        var (modes, hud) = (island.Get<ITidewoodGlobalsService>(), island.Get<IHud>());
+        var modes = island.Get<ITidewoodGlobalsService>();
+        var hud = island.Get<IHud>();
         var storage = island.Player.Wait<StorageButton>();
         IDisposable[] first = [modes.Enter(TidewoodFlag.Fishing), hud.Hide(HudPlace.All)];
         IDisposable[] second = [modes.Enter(TidewoodFlag.Fishing), hud.Hide(HudPlace.Bottom)];

@@ -40,7 +40,9 @@ sealed class ContentNames(Action<ContentProblem> report)
 
     static (int Id, string? Name, string? Group) ReadHead(ref Utf8JsonReader json)
     {
-        var (id, name, group) = (0, default(string), default(string));
+        var id = 0;
+        string? name = null;
+        string? group = null;
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
             var property = json.GetString();

@@ -24,7 +24,8 @@ public static class ContentTexts
             var json = file.Open();
             while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
             {
-                var (key, offset) = (json.GetString()!, json.TokenStartIndex);
+                var key = json.GetString()!;
+                var offset = json.TokenStartIndex;
                 json.Read();
                 if (json.TokenType == JsonTokenType.String)
                     texts.Add((key, json.GetString()!, file, offset));

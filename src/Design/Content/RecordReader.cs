@@ -51,7 +51,8 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         places?.Add(record, file, json.TokenStartIndex);
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
-            var (name, start) = (json.GetString()!, json.TokenStartIndex);
+            var name = json.GetString()!;
+            var start = json.TokenStartIndex;
             json.Read();
             places?.Add(record, name, start);
             if (!fields.TryGetValue(name, out var field))

@@ -7,7 +7,10 @@ public static class BuffedValue
 {
     public static double Of(in BuffQuery query, IReadOnlyList<BuffType> active)
     {
-        var (onTop, addition, product, sum) = (0d, 0d, 1d, 1d);
+        var onTop = 0d;
+        var addition = 0d;
+        var product = 1d;
+        var sum = 1d;
         for (var i = 0; i < active.Count; i++)
         {
             var buff = active[i];

@@ -47,7 +47,8 @@ public sealed class SphereCollider : Collider
 
     public override Hit? Hit(Ray ray)
     {
-        var (toCenter, radius) = (WorldCenter - ray.Origin, WorldRadius);
+        var toCenter = WorldCenter - ray.Origin;
+        var radius = WorldRadius;
         var nearest = Vector3.Dot(toCenter, ray.Direction);
         var inside = radius * radius - (toCenter.LengthSquared() - nearest * nearest);
         if (inside < 0 || nearest + MathF.Sqrt(inside) < 0) return null;

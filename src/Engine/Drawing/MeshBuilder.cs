@@ -33,8 +33,12 @@ public sealed class MeshBuilder
 
     MeshBuilder(VertexList vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root, bool turnsOver)
     {
-        (this.vertices, this.parts, this.place) = (vertices, parts, place);
-        (this.sway, this.root, this.turnsOver) = (sway, root, turnsOver);
+        this.vertices = vertices;
+        this.parts = parts;
+        this.place = place;
+        this.sway = sway;
+        this.root = root;
+        this.turnsOver = turnsOver;
     }
 
     public Model ToModel() => new(vertices.Vertices, [.. parts]);

@@ -38,10 +38,13 @@ sealed class Placement
     /// <summary>Tells whether a region has changed; it hears of it only if something about it differs.</summary>
     public bool Stand(ModelObject model, Model? newShape, Region? newRegion)
     {
-        var (newPlace, oldRegion) = (model.WorldMatrix, Region);
+        var newPlace = model.WorldMatrix;
+        var oldRegion = Region;
         if (newRegion == Region && newShape == shape && newPlace == place) return false;
         Region?.Remove(model);
-        (shape, place, Region) = (newShape, newPlace, newRegion);
+        shape = newShape;
+        place = newPlace;
+        Region = newRegion;
         Bounds = newShape?.Bounds.Transformed(newPlace) ?? Bounds.Nothing;
         Region?.Add(model);
         return oldRegion is not null || newRegion is not null;

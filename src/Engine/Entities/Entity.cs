@@ -12,7 +12,12 @@ public readonly struct Entity : IEquatable<Entity>
 {
     readonly World? world;
 
-    internal Entity(World world, int index, int number) => (this.world, Index, Number) = (world, index, number);
+    internal Entity(World world, int index, int number)
+    {
+        this.world = world;
+        Index = index;
+        Number = number;
+    }
 
     /// <summary>Its place in the columns, used again after its end.</summary>
     internal int Index { get; }

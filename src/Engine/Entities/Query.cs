@@ -14,7 +14,11 @@ public sealed class Query : IEnumerable<Entity>
     readonly Dictionary<int, Query> longer = [];
     Members? members;
 
-    internal Query(World world, Term[] terms) => (this.world, this.terms) = (world, terms);
+    internal Query(World world, Term[] terms)
+    {
+        this.world = world;
+        this.terms = terms;
+    }
 
     public bool IsEmpty => Members.Count == 0;
 

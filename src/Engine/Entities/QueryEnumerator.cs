@@ -13,7 +13,9 @@ public ref struct QueryEnumerator
 
     internal QueryEnumerator(Members members, Snapshot snapshot)
     {
-        (this.members, this.snapshot, losses) = (members, snapshot, members.Losses);
+        this.members = members;
+        this.snapshot = snapshot;
+        losses = members.Losses;
         entities = snapshot.Entities;
         snapshot.Walkers++;
     }

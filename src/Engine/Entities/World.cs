@@ -64,7 +64,8 @@ public sealed class World
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     internal Column<T> Column<T>()
     {
-        var (known, kind) = (byKind, ComponentType<T>.Number);
+        var known = byKind;
+        var kind = ComponentType<T>.Number;
         return (uint)kind < (uint)known.Length && known[kind] is Column<T> column ? column : AddColumn<T>(kind);
     }
 

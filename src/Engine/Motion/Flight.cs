@@ -28,7 +28,10 @@ sealed class Flight : Tween
         SceneObject target, Bezier path, float seconds, Func<float, float> progress, Func<float, float>? scale)
         : base(target, seconds, Ease.Linear)
     {
-        (this.target, this.path, this.progress, this.scale) = (target, path, progress, scale);
+        this.target = target;
+        this.path = path;
+        this.progress = progress;
+        this.scale = scale;
         Show(0);
     }
 

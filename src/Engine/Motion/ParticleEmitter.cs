@@ -70,7 +70,8 @@ public sealed class ParticleEmitter(ParticleEffect effect) : Component, IUpdated
     void Begin()
     {
         particles ??= new(effect, Stage.Tools.Find<Random>() ?? new(0));
-        (IsEmitting, time) = (true, 0);
+        IsEmitting = true;
+        time = 0;
         particles.Emit(effect.Burst, Origin);
     }
 

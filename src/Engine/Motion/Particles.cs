@@ -33,7 +33,11 @@ public sealed class Particles(ParticleEffect effect, Random random)
 
     public ReadOnlySpan<Particle> Living => particles.AsSpan(0, count);
 
-    public void Clear() => (count, due) = (0, 0);
+    public void Clear()
+    {
+        count = 0;
+        due = 0;
+    }
 
     public void Emit(int number, Vector3 origin)
     {
@@ -99,7 +103,8 @@ public sealed class Particles(ParticleEffect effect, Random random)
 
     Vector3 AnyDirection()
     {
-        var (height, turn) = (Side(), random.NextSingle() * MathF.Tau);
+        var height = Side();
+        var turn = random.NextSingle() * MathF.Tau;
         var radius = MathF.Sqrt(1 - height * height);
         return new(radius * MathF.Cos(turn), height, radius * MathF.Sin(turn));
     }

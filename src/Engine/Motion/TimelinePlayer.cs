@@ -46,7 +46,11 @@ public sealed class TimelinePlayer : Component, IUpdated
         get => head.Range?.Name;
         set
         {
-            if (value != Range) (head.Range, head.Progress) = (Timeline?.Range(value), 0);
+            if (value != Range)
+            {
+                head.Range = Timeline?.Range(value);
+                head.Progress = 0;
+            }
         }
     }
 
@@ -92,7 +96,8 @@ public sealed class TimelinePlayer : Component, IUpdated
     public Task PlayAsync(Timeline? timeline, WrapMode wrap = WrapMode.Hold)
     {
         if (timeline is null) return Task.CompletedTask;
-        (Timeline, Wrap) = (timeline, wrap);
+        Timeline = timeline;
+        Wrap = wrap;
         Play();
         var end = played + timeline.Duration;
         return Stage.Loop.Until(() => played >= end, UntilDisabled);

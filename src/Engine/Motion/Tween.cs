@@ -21,7 +21,8 @@ public abstract class Tween
 
     private protected Tween(Behaviour owner, float seconds, Ease ease)
     {
-        (Owner, timing) = (owner, new(seconds, ease));
+        Owner = owner;
+        timing = new(seconds, ease);
         owner.Stage.Tweens.Add(this);
     }
 
@@ -113,7 +114,9 @@ public abstract class Tween
     public void Restart()
     {
         Seek(-1);
-        (status, time, isPaused) = (Status.Active, 0, false);
+        status = Status.Active;
+        time = 0;
+        isPaused = false;
         if (!IsPart) Owner.Stage.Tweens.Add(this);
     }
 
@@ -133,7 +136,10 @@ public abstract class Tween
         if (at < 0)
         {
             if (isBegun) Rewind();
-            (isBegun, shown, round, status) = (false, -1, 0, Status.Active);
+            isBegun = false;
+            shown = -1;
+            round = 0;
+            status = Status.Active;
             return;
         }
         Begin();

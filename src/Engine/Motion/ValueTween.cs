@@ -15,7 +15,10 @@ sealed class ValueTween<TTarget, T> : Tween where TTarget : class where T : stru
         Behaviour owner, TTarget target, Property<TTarget, T> property, T? from, T to, float seconds, Ease ease)
         : base(owner, seconds, ease)
     {
-        (this.target, this.property, this.from, this.to) = (target, property, from, to);
+        this.target = target;
+        this.property = property;
+        this.from = from;
+        this.to = to;
         if (from is { } first) property.Write(target, first);
     }
 

@@ -11,7 +11,9 @@ public sealed unsafe class GpuTexture : ITexture
 
     public GpuTexture(int width, int height)
     {
-        (Width, Height, isOwn) = (width, height, true);
+        Width = width;
+        Height = height;
+        isOwn = true;
         fixed (byte* blank = new byte[width * height * 4])
             Id = Rlgl.LoadTexture(blank, width, height, PixelFormat.UncompressedR8G8B8A8, 1);
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_MIN_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
@@ -21,7 +23,12 @@ public sealed unsafe class GpuTexture : ITexture
     }
 
     /// <summary>Its maker keeps and frees it.</summary>
-    public GpuTexture(Texture2D borrowed) => (Id, Width, Height) = (borrowed.Id, borrowed.Width, borrowed.Height);
+    public GpuTexture(Texture2D borrowed)
+    {
+        Id = borrowed.Id;
+        Width = borrowed.Width;
+        Height = borrowed.Height;
+    }
 
     public uint Id { get; }
 

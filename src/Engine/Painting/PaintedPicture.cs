@@ -5,7 +5,9 @@ public sealed class PaintedPicture
 {
     internal PaintedPicture(Picture picture, PaintedPicture? narrow)
     {
-        (Width, Height, Bleed) = (picture.Width, picture.Height, picture.Bleed);
+        Width = picture.Width;
+        Height = picture.Height;
+        Bleed = picture.Bleed;
         Source = narrow ?? this;
     }
 

@@ -108,7 +108,9 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
         bool TryPage(AtlasPage page)
         {
             if (page.Take(width, height) is not { } corner) return false;
-            (painted.Texture, painted.Page, painted.Corner) = (page.Texture, page, corner);
+            painted.Texture = page.Texture;
+            painted.Page = page;
+            painted.Corner = corner;
             return true;
         }
     }
@@ -117,6 +119,7 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
     {
         if (painted.Page is { } page) page.Return(painted.Corner, painted.Width + 2 * (painted.Bleed + Gap));
         else painted.Texture?.Dispose();
-        (painted.Texture, painted.Page) = (null, null);
+        painted.Texture = null;
+        painted.Page = null;
     }
 }

@@ -21,7 +21,8 @@ public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size,
             StrokeWidth = Rim * painter.Box.Width, StrokeCap = SKStrokeCap.Round, StrokeJoin = SKStrokeJoin.Round,
         };
         painter.Canvas.DrawPath(path, paint);
-        (paint.Color, paint.StrokeWidth) = (Palette.White, Stroke * painter.Box.Width);
+        paint.Color = Palette.White;
+        paint.StrokeWidth = Stroke * painter.Box.Width;
         painter.Canvas.DrawPath(path, paint);
     }
 

@@ -19,7 +19,8 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
             SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear));
         for (var start = 0; start < corners.Length;)
         {
-            var (greyness, flash) = (corners[start].Greyness, corners[start].Flash);
+            var greyness = corners[start].Greyness;
+            var flash = corners[start].Flash;
             var end = start + 4;
             while (end < corners.Length && corners[end].Greyness == greyness && corners[end].Flash == flash) end += 4;
             Draw(corners[start..end], shader, greyness, flash);

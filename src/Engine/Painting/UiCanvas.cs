@@ -39,7 +39,8 @@ public sealed class UiCanvas(PictureCache pictures)
         var origin = new Vector2(source.Corner.X, source.Corner.Y) + new Vector2(source.Bleed + PictureCache.Gap);
 
         // A stretched picture has two ends as they are and between them its middle column, as wide as it must be.
-        var (middle, missing) = (source.Width / 2, picture.Width - source.Width);
+        var middle = source.Width / 2;
+        var missing = picture.Width - source.Width;
         if (missing == 0)
         {
             Columns(shown.X, shown.Right, 0, 1);
@@ -92,7 +93,8 @@ public sealed class UiCanvas(PictureCache pictures)
         texture = null;
         // Someone who failed while drawing may have left a clip behind.
         while (clips.Count > 1) clips.Pop();
-        (DrawCalls, calls) = (calls, 0);
+        DrawCalls = calls;
+        calls = 0;
         pictures.EndFrame();
     }
 

@@ -31,7 +31,8 @@ public sealed class Secrets(string path)
     {
         var plain = Encoding.UTF8.GetBytes(value);
         var nonce = RandomNumberGenerator.GetBytes(NonceSize);
-        var (cipher, tag) = (new byte[plain.Length], new byte[TagSize]);
+        var cipher = new byte[plain.Length];
+        var tag = new byte[TagSize];
         using var aes = new AesGcm(Key(), TagSize);
         aes.Encrypt(nonce, plain, cipher, tag);
         this[name] = EncryptedPrefix + Convert.ToBase64String([.. nonce, .. tag, .. cipher]);

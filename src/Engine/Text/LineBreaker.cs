@@ -29,7 +29,12 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
             while (!isSpace && i > from && x + glyphs[i].Advance > width + Tolerance) Wrap(i);
             x += glyphs[i].Advance;
             if (!isSpace) inked = x;
-            if (isSpace || MayBreakAfter(i)) (nextWord, xAtWord, inkedAtWord) = (i + 1, x, inked);
+            if (isSpace || MayBreakAfter(i))
+            {
+                nextWord = i + 1;
+                xAtWord = x;
+                inkedAtWord = inked;
+            }
         }
         lines.Add(new(from, glyphs.Count, inked));
         return lines;
@@ -53,7 +58,8 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
     void EndLine(int to, int next, float lineWidth, float start)
     {
         lines.Add(new(from, to, lineWidth));
-        (from, nextWord) = (next, next);
+        from = next;
+        nextWord = next;
         x -= start;
         inked = x;
     }
@@ -61,7 +67,8 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
     bool MayBreakAfter(int i)
     {
         if (i + 1 >= glyphs.Count) return false;
-        var (letter, next) = (text[glyphs[i].Index], text[glyphs[i + 1].Index]);
+        var letter = text[glyphs[i].Index];
+        var next = text[glyphs[i + 1].Index];
         return letter == '-' && char.IsLetter(next) || IsIdeograph(letter) && char.IsLetter(next) || IsIdeograph(next);
     }
 

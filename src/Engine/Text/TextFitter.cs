@@ -25,7 +25,11 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
         for (var step = 0; step < Steps; step++)
         {
             var scale = (small + large) / 2;
-            if (TryFit(room, scale) is { } layout) (best, small) = (layout, scale);
+            if (TryFit(room, scale) is { } layout)
+            {
+                best = layout;
+                small = scale;
+            }
             else large = scale;
         }
         return best;
@@ -40,7 +44,10 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
         {
             var width = (narrow + wide) / 2;
             if (TryFit(room with { Width = width }, best.Scale) is { } layout && layout.Lines.Count == lines)
-                (best, wide) = (layout, width);
+            {
+                best = layout;
+                wide = width;
+            }
             else narrow = width;
         }
         return best;
@@ -57,7 +64,8 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
 
     TextLayout Cut(TextRoom room)
     {
-        var (scale, width) = (room.SmallestScale, room.Width / room.SmallestScale);
+        var scale = room.SmallestScale;
+        var width = room.Width / room.SmallestScale;
         var lines = new LineBreaker(text.Text, glyphs, width).Break();
         var whole = new TextLayout(text, style, scale, glyphs, lines, isCut: false);
         var fitting = whole.Lines.TakeWhile(line => line.Bounds.Bottom <= room.Height + Tolerance)
@@ -67,7 +75,8 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
         var shown = lines[..Math.Max(0, fitting - 1)];
         var start = lines[shown.Count].From;
         var dots = shaper.Ellipsis(glyphs[start].Accent, glyphs[start].Index);
-        var (end, x) = (start, 0f);
+        var end = start;
+        var x = 0f;
         while (text.Text[glyphs[end].Index] != '\n' && x + glyphs[end].Advance + dots.Advance <= width)
             x += glyphs[end++].Advance;
         while (end > start && char.IsWhiteSpace(text.Text[glyphs[end - 1].Index])) x -= glyphs[--end].Advance;

@@ -22,7 +22,11 @@ public sealed class TextLayout : IEquatable<TextLayout>
     internal TextLayout(
         RichText text, TextStyle style, float scale, List<Glyph> glyphs, List<GlyphLine> glyphLines, bool isCut)
     {
-        (Text, Style, Scale, Glyphs, IsCut) = (text, style, scale, glyphs, isCut);
+        Text = text;
+        Style = style;
+        Scale = scale;
+        Glyphs = glyphs;
+        IsCut = isCut;
         this.glyphLines = [.. glyphLines];
         lines = new TextLine[glyphLines.Count];
         var width = glyphLines.Max(line => line.Width) * scale;
@@ -134,7 +138,8 @@ public sealed class TextLayout : IEquatable<TextLayout>
         var x = lines[line].Bounds.X;
         for (var i = from; i < to;)
         {
-            var (index, left) = (Glyphs[i].Index, x);
+            var index = Glyphs[i].Index;
+            var left = x;
             for (; i < to && Glyphs[i].Index == index; i++) x += Glyphs[i].Advance * Scale;
             yield return (index, left, x);
         }

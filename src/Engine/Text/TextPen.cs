@@ -51,7 +51,8 @@ sealed class TextPen(TextLayout layout, Painter painter)
             var x = bounds.X;
             for (var (from, to) = (0, 0); from < glyphs.Length; from = to)
             {
-                var (face, accent) = (glyphs[from].Face, glyphs[from].Accent);
+                var face = glyphs[from].Face;
+                var accent = glyphs[from].Accent;
                 while (to < glyphs.Length && glyphs[to].Face == face && glyphs[to].Accent == accent) to++;
                 var capitals = TextLayout.CapitalHeight * SizeOf(accent);
                 var baseline = painter.Snap(bounds.Center.Y + capitals / 2);
@@ -63,7 +64,8 @@ sealed class TextPen(TextLayout layout, Painter painter)
 
     SKTextBlob? Run(ReadOnlySpan<Glyph> glyphs, ref float x, float baseline)
     {
-        var (ids, places) = (new ushort[glyphs.Length], new SKPoint[glyphs.Length]);
+        var ids = new ushort[glyphs.Length];
+        var places = new SKPoint[glyphs.Length];
         for (var i = 0; i < glyphs.Length; i++)
         {
             ids[i] = glyphs[i].Id;

@@ -56,7 +56,8 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
             if (fitting != face)
             {
                 face?.Shape(text, start, word, style.EvenDigits, glyphs);
-                (face, start) = (fitting, word);
+                face = fitting;
+                start = word;
             }
             word = next;
         }

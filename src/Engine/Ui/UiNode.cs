@@ -114,7 +114,10 @@ public class UiNode : SceneObject
     public void Relayout()
     {
         for (var at = this; at is { needsLayout: false } or { isMeasured: true }; at = at.Parent as UiNode)
-            (at.needsLayout, at.isMeasured) = (true, false);
+        {
+            at.needsLayout = true;
+            at.isMeasured = false;
+        }
     }
 
     /// <summary>Its own picture has changed; its size hasn't.</summary>
@@ -125,7 +128,8 @@ public class UiNode : SceneObject
     {
         var room = new Vector2(Width ?? MathF.Min(available.X, MaxWidth), Height ?? MathF.Min(available.Y, MaxHeight));
         if (isMeasured && IsEnough(room)) return wanted;
-        (isMeasured, measuredFor) = (true, room);
+        isMeasured = true;
+        measuredFor = room;
         var content = MeasureGuarded(Vector2.Max(Vector2.Zero, room - Padding.Size)) + Padding.Size;
         return wanted = new(
             Width ?? Math.Clamp(content.X, MinWidth, MathF.Max(MinWidth, MaxWidth)),
@@ -135,7 +139,8 @@ public class UiNode : SceneObject
     public void Arrange(Rect room)
     {
         if (!needsLayout && room == slot) return;
-        (slot, needsLayout) = (room, false);
+        slot = room;
+        needsLayout = false;
         var size = AlignX == Align.Stretch && AlignY == Align.Stretch ? room.Size : Measure(room.Size);
         var (x, width) = Along(AlignX, room.X, room.Width, size.X, Width, MaxWidth);
         var (y, height) = Along(AlignY, room.Y, room.Height, size.Y, Height, MaxHeight);
@@ -196,7 +201,8 @@ public class UiNode : SceneObject
         var size = ((int)MathF.Round(Size.X * unit), (int)MathF.Round(Size.Y * unit));
         if (needsLook || size != paintedSize)
         {
-            (needsLook, paintedSize) = (false, size);
+            needsLook = false;
+            paintedSize = size;
             look = size is { Item1: > 0, Item2: > 0 } && Look(size.Item1, size.Item2) is { } picture
                 ? picture with { Unit = unit }
                 : null;

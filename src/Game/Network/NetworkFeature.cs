@@ -38,7 +38,8 @@ sealed class NetworkFeature : IFeature
 
     static ISaveKeyService AddEnvironments(GameSetup game)
     {
-        var (gateway, device) = (game.Options.Gateway, game.Options.Device);
+        var gateway = game.Options.Gateway;
+        var device = game.Options.Device;
         var environments = game.Service(new ServerEnvironmentService(gateway, device.NumericVersion));
         var updater = game.Service(new ServerEnvironmentUpdater());
         var assetVersion = game.Service(new AssetVersionInitializer(device.Version));

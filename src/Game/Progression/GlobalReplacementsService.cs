@@ -10,7 +10,8 @@ sealed class GlobalReplacementsService : GameService
 {
     protected override void Initialize()
     {
-        var (texts, player) = (Get<ILocalizationService>(), Get<IPlayerService>());
+        var texts = Get<ILocalizationService>();
+        var player = Get<IPlayerService>();
         player.PlayerName.Watch(name => texts.SetGlobalReplacement("player", name));
         Events.AddListener<RenamableObjectsUpdatedEvent>(_ => SetDogName());
         Events.AddListener<RenamableNameChangedEvent>(_ => SetDogName());

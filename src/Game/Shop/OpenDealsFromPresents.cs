@@ -21,8 +21,11 @@ public sealed class OpenDealsFromPresents : Button
     public void Setup(Id<NpcType> npc) => targetNpc = npc;
 
     /// <summary>The dialog that holds this button, and the one that opened it.</summary>
-    public void SetParentAndCurrentCompletionSource(View ownerDialog, View parentDialog) =>
-        (owner, parent) = (ownerDialog, parentDialog);
+    public void SetParentAndCurrentCompletionSource(View ownerDialog, View parentDialog)
+    {
+        owner = ownerDialog;
+        parent = parentDialog;
+    }
 
     protected override async Task RunAsync()
     {

@@ -21,7 +21,8 @@ public sealed class AudioServiceTests : IDisposable
             return AudioGame.Hum.Load(assets);
         });
         Register("hum", new() { Clips = [slowHum] });
-        var (first, stopped) = (Play("hum"), Play("hum"));
+        var first = Play("hum");
+        var stopped = Play("hum");
         game.Service.Stop(stopped);
         mayLoad.SetResult();
         Assert.Equal((1, 2, false), (first, stopped, game.Service.IsPlaying(first)));

@@ -46,7 +46,8 @@ public sealed class SceneryTests : IDisposable
         var hut = Place(default);
         scenery.Update();
         var region = Assert.Single(scenery.Regions);
-        var (version, shadows) = (region.Version, scenery.ShadowVersion);
+        var version = region.Version;
+        var shadows = scenery.ShadowVersion;
 
         for (var i = 1; i < 60; i++)
         {

@@ -114,7 +114,8 @@ public sealed class DataSyncTests : IDisposable
     public void A_receiver_that_ends_or_changes_its_source_leaves_no_link()
     {
         var (one, other) = (Thing(), Thing(Vector3.One));
-        var (ending, changing) = (Follower(one, DataSyncOptions.Position), Follower(one, DataSyncOptions.Position));
+        var ending = Follower(one, DataSyncOptions.Position);
+        var changing = Follower(one, DataSyncOptions.Position);
 
         ending.Destroy();
         other.AddDataSync(changing, DataSyncOptions.Position);

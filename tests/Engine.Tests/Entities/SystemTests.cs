@@ -188,7 +188,8 @@ public sealed class SystemTests : IDisposable
     [Fact]
     public void Recorded_changes_wait_for_their_moment_and_skip_the_dead()
     {
-        var (boat, dead) = (world.Create().Set(new Health(1)), world.Create().Set<Boat>());
+        var boat = world.Create().Set(new Health(1));
+        var dead = world.Create().Set<Boat>();
         world.EndSimulation.Set(boat, new Health(2));
         world.EndSimulation.Set(dead, new Health(3));
         world.EndSimulation.Set(boat, new Health(4));

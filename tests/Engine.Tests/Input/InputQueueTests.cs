@@ -11,7 +11,8 @@ public sealed class InputQueueTests
     [InlineData(.2, 30, new[] { false, false, false })]
     public void A_double_click_is_two_clicks_close_in_time_and_place(double seconds, float pixels, bool[] expected)
     {
-        var (queue, input) = (new InputQueue(), new InputState());
+        var queue = new InputQueue();
+        var input = new InputState();
         for (var click = 0; click < 3; click++)
         {
             var position = new Vector2(click * pixels, 0);

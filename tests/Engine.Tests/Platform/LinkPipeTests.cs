@@ -10,7 +10,8 @@ public sealed class LinkPipeTests
     public void A_link_reaches_the_first_game_although_a_second_one_has_started()
     {
         using var game = new TestGame();
-        var (loop, events) = (game.Host.Loop, game.Host.Stage.Events);
+        var loop = game.Host.Loop;
+        var events = game.Host.Stage.Events;
         var pipe = new LinkPipe($"folder {Guid.NewGuid()}");
         var links = new List<string>();
         events.AddListener<DeepLinkActivatedEvent>(activated => links.Add(activated.Link));

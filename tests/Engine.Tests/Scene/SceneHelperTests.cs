@@ -62,7 +62,8 @@ public sealed class SceneHelperTests : IDisposable
     public void A_condition_picks_the_timeline_and_shows_its_first_frame_at_once()
     {
         var isOpen = new Value<bool>();
-        var (door, player) = (new SceneObject(), new TimelinePlayer());
+        var door = new SceneObject();
+        var player = new TimelinePlayer();
         Timeline opening = new(1) { Tracks = [Track.On(door, .5f, 1)] }, closing = new(1);
         Stage.Root.Add(new SceneObject
         {

@@ -21,7 +21,8 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void A_level_bar_reports_every_level_of_queued_changes_in_order()
     {
-        var (queue, levels) = (new AnimatedLevelProgressBarHandler(), new List<int>());
+        var queue = new AnimatedLevelProgressBarHandler();
+        var levels = new List<int>();
         var bar = Open(new AnimatedLevelProgressBar { Components = [queue] });
         queue.ProgressLevelChangedEvent += levels.Add;
         game.Player.RunFor(.1);
@@ -107,7 +108,8 @@ public sealed class BehaviourTests : IDisposable
     [Fact]
     public void Effects_leave_nothing_behind_in_whatever_order_they_end()
     {
-        var (highlight, saturate) = (new Highlight(), new Saturate());
+        var highlight = new Highlight();
+        var saturate = new Saturate();
         var node = Open(new UiNode { Components = [highlight, saturate] });
         highlight.IsOn = false;
         Assert.Equal(Tint.Grey, node.Tint);
@@ -119,7 +121,8 @@ public sealed class BehaviourTests : IDisposable
     public void One_timeline_loops_from_each_enabling_and_the_other_plays_while_it_is_held()
     {
         var icons = Open(BehaviourScenes.Timelines()).All<IconView>().ToList();
-        var (looping, held) = (icons.Single(icon => icon.Icon == "sun"), icons.Single(icon => icon.Icon == "moon"));
+        var looping = icons.Single(icon => icon.Icon == "sun");
+        var held = icons.Single(icon => icon.Icon == "moon");
         game.Player.Hold(held.WindowBounds.Center, 1);
         Assert.Equal(1.3f, held.Scale.X, precision: 3);
         Assert.False(held.Find<TimelinePlayer>()!.IsPlaying);

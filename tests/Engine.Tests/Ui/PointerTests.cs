@@ -19,7 +19,13 @@ public sealed class PointerTests : IDisposable
     {
         readonly List<string> told;
 
-        public Listener(List<string> told) => (this.told, Width, Height, BlocksPointer) = (told, 100, 100, true);
+        public Listener(List<string> told)
+        {
+            this.told = told;
+            Width = 100;
+            Height = 100;
+            BlocksPointer = true;
+        }
 
         public void OnPointerEnter() => told.Add("enter");
 

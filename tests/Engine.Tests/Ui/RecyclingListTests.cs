@@ -121,7 +121,8 @@ public sealed class RecyclingListTests : IDisposable
         list.Items = [1, 2, 3];
         game.Player.RunFor(.1);
         Assert.Equal("1 2 3", Shown(list));
-        (list.Items, list.ScrollShare) = ([.. Enumerable.Range(0, 50)], 1);
+        list.Items = [.. Enumerable.Range(0, 50)];
+        list.ScrollShare = 1;
         game.Player.RunFor(.1);
         Assert.Equal("46 47 48 49", Shown(list));
     }

@@ -73,7 +73,8 @@ public sealed class TextFieldTests : IDisposable
     [Fact]
     public void Enter_submits_once_and_breaks_lines_only_with_shift()
     {
-        var (sent, answer) = (new List<string>(), new TaskCompletionSource());
+        var sent = new List<string>();
+        var answer = new TaskCompletionSource();
         var field = Open(new TextField
         {
             AllowsLines = true, Height = 200,

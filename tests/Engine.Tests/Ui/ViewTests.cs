@@ -12,8 +12,12 @@ public sealed class ViewTests
     {
         public Question(string name = "", bool hidesBehind = true)
         {
-            (Name, HidesDialogsBehind) = (name, hidesBehind);
-            (Width, Height, Align, BlocksPointer) = (400, 300, Align.Center, true);
+            Name = name;
+            HidesDialogsBehind = hidesBehind;
+            Width = 400;
+            Height = 300;
+            Align = Align.Center;
+            BlocksPointer = true;
         }
 
         public override bool HidesDialogsBehind { get; }

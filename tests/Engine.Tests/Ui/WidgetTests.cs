@@ -28,7 +28,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_button_is_deaf_until_its_action_ends_even_badly()
     {
-        var (calls, action) = (0, new TaskCompletionSource());
+        var calls = 0;
+        var action = new TaskCompletionSource();
         var button = Open(new Button
         {
             Label = "Buy",
@@ -50,7 +51,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void A_button_that_isnt_available_says_why()
     {
-        var (calls, refusals) = (0, 0);
+        var calls = 0;
+        var refusals = 0;
         var button = Open(new Button { IsAvailable = false, Action = () => calls++, Refused = () => refusals++ });
         Click(button);
         Assert.Equal((0, 1), (calls, refusals));
@@ -91,7 +93,8 @@ public sealed class WidgetTests : IDisposable
     public void A_switch_follows_the_drag_and_goes_to_the_nearer_end()
     {
         var toggle = Open(new ToggleSlider());
-        var (center, way) = (toggle.WindowBounds.Center, new Vector2(30, 0));
+        var center = toggle.WindowBounds.Center;
+        var way = new Vector2(30, 0);
         var (left, right) = (center - way, center + way);
         game.Player.Drag(left, right);
         game.Player.RunFor(.5);
@@ -124,7 +127,8 @@ public sealed class WidgetTests : IDisposable
     [Fact]
     public void Tabs_build_their_pages_when_first_shown()
     {
-        var (built, chosen) = (new List<string>(), new List<int>());
+        var built = new List<string>();
+        var chosen = new List<int>();
         Tab Make(string name) => new("star", name)
         {
             Page = () =>

@@ -64,7 +64,8 @@ public sealed class RequirementTests
         using var island = new TestIsland().Enter();
         island.GrowTo(2);
         island.Give(("coins", -island.Amount("coins")), ("buildSlots", -island.Amount("buildSlots")));
-        var (house, gems) = (Design.Buildings["house-1"], island.Amount("gems"));
+        var house = Design.Buildings["house-1"];
+        var gems = island.Amount("gems");
         Assert.False(island.Finish(Build()));
 
         island.Give(("buildSlots", 1));

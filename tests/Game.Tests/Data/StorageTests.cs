@@ -59,7 +59,8 @@ public sealed class StorageTests : IDisposable
     [InlineData(false, 0)]
     public void An_excess_that_was_resolved_is_listed_for_a_single_item_but_not_for_a_list(bool isSingle, int listed)
     {
-        var (checks, gain) = (island.Get<IRequirementService>().PlayerInventory, new ItemTransaction(Wheat, Free + 2));
+        var checks = island.Get<IRequirementService>().PlayerInventory;
+        var gain = new ItemTransaction(Wheat, Free + 2);
         var check = isSingle
             ? checks.InventoryItemsStorageSpaceAvailableCheck(gain)
             : checks.InventoryItemsStorageSpaceAvailableCheck([gain]);
@@ -137,7 +138,8 @@ public sealed class StorageTests : IDisposable
     [Fact]
     public void Energy_comes_back_with_time_and_with_biscuits()
     {
-        var (energy, type) = (island.Get<IEnergyService>(), Design.Energies[0]);
+        var energy = island.Get<IEnergyService>();
+        var type = Design.Energies[0];
         var start = energy.GetEnergyAmount(type.Id);
 
         island.Player.Sleep(TimeSpan.FromSeconds(type.RegenerationInterval));

@@ -10,8 +10,10 @@ public sealed class BuildingTests
     public void A_field_is_built_unveiled_sown_and_harvested()
     {
         using var island = new TestIsland();
-        var (design, home) = (TestIsland.Design, TestIsland.Design.BuildingGrounds["home"]);
-        var (buildings, work) = (island.Get<IBuildingService>(), island.Get<IProductionService>());
+        var design = TestIsland.Design;
+        var home = TestIsland.Design.BuildingGrounds["home"];
+        var buildings = island.Get<IBuildingService>();
+        var work = island.Get<IProductionService>();
         Assert.True(island.Finish(buildings.ConstructBuildingAsync(design.Buildings["field-1"], home, new(28, 49))));
 
         var field = island.Building("field-1");

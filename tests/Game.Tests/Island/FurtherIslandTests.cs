@@ -12,7 +12,8 @@ public sealed class FurtherIslandTests
         int level, string building, string product, string fromHome, string renown)
     {
         using var island = new TestIsland(sample: level);
-        var (workshop, work) = (island.Building(building), island.Get<IProductionService>());
+        var workshop = island.Building(building);
+        var work = island.Get<IProductionService>();
         if (workshop.IsIn(BuildingState.ProductionFinished))
             island.Finish(island.Start(() => work.TryCollectProductAsync(workshop)));
         var before = (Product: island.Amount(product), Home: island.Amount(fromHome), Renown: island.Amount(renown));

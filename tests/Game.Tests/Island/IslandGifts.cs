@@ -22,7 +22,8 @@ static class IslandGifts
         {
             var needed = TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single();
             island.Give(("experience", needed.Amount));
-            var (player, levelUps) = (island.Get<IPlayerService>(), island.Get<ILevelUpService>());
+            var player = island.Get<IPlayerService>();
+            var levelUps = island.Get<ILevelUpService>();
             island.Player.Until(() =>
             {
                 island.Player.Find<LevelUpDialog>()?.Complete(true);
@@ -38,7 +39,8 @@ static class IslandGifts
         /// <summary>A building that stands already.</summary>
         public Entity Build(string name, int x, int y)
         {
-            var (service, type) = (island.Get<IBuildingService>(), TestIsland.Design.Buildings[name]);
+            var service = island.Get<IBuildingService>();
+            var type = TestIsland.Design.Buildings[name];
             var home = TestIsland.Design.BuildingGrounds["home"];
             Assert.True(island.Finish(service.ConstructBuildingAsync(type, home, new(x, y))));
             var building = island.Building(name);

@@ -149,7 +149,8 @@ public sealed class PlacingTests : IDisposable
     /// <summary>By so many tiles.</summary>
     void Drag(Entity building, Vector3 way)
     {
-        var (camera, from) = (island.Get<WorldCamera>(), building.Get<WorldPosition>().Value);
+        var camera = island.Get<WorldCamera>();
+        var from = building.Get<WorldPosition>().Value;
         island.Player.Drag(camera.ToWindow(from).Point, camera.ToWindow(from + way).Point, hold: .6);
     }
 }

@@ -19,7 +19,8 @@ public sealed class WorkTests
         using var island = new TestIsland().Enter();
         island.GrowTo(3);
         island.Give(("bread", 2), ("coins", 500));
-        var (house, people) = (island.Building("house-1"), island.Amount("population"));
+        var house = island.Building("house-1");
+        var people = island.Amount("population");
         if (house.IsIn(BuildingState.Collectable)) island.Tap(house);
         island.Await(house, BuildingState.Production);
         island.Tap(house);

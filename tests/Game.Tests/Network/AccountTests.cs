@@ -17,7 +17,8 @@ public sealed class AccountTests : IDisposable
     public AccountTests()
     {
         accounts = island.Get<IAuthService>();
-        var (web, server) = (island.Get<RestClient>(), island.Wire.Address);
+        var web = island.Get<RestClient>();
+        var server = island.Wire.Address;
         var bob = Finish(web.PostAsync($"{server}authenticate/device", new AuthRequestData("Bob's own computer")));
         var token = bob.Read<AuthResponseData>()!.Jwt;
         Finish(web.PostAsync($"{server}link/email", new AuthRequestData(Bob, Password), token));
@@ -80,7 +81,8 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void What_a_player_has_begun_is_not_done_in_anothers_name()
     {
-        var (first, values) = (PlayerId, island.Get<IRemoteKeyValueStorageService>());
+        var first = PlayerId;
+        var values = island.Get<IRemoteKeyValueStorageService>();
         island.Wire.Cut();
         values.Set(RemoteKeys.QuestBookSeenKey, true);
         Assert.True(Finish(accounts.ChangeAccountAsync(Email, Bob, Password)));
@@ -92,7 +94,8 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void A_bare_token_of_the_first_version_still_signs_in()
     {
-        var (token, secrets) = (accounts.CurrentAuthToken, island.Options.Secrets);
+        var token = accounts.CurrentAuthToken;
+        var secrets = island.Options.Secrets;
         accounts.ExpireCurrentAuthToken();
         secrets["AUTH_TOKENS_SAVE_KEY_127.0.0.1"] = token.Token;
         secrets["FakeDeviceId"] = "a device that would be a new player";
@@ -104,7 +107,8 @@ public sealed class AccountTests : IDisposable
     [Fact]
     public void The_store_keeps_one_token_of_each_type_of_the_newest_player_and_encrypts_them()
     {
-        var (secrets, keys) = (island.Options.Secrets, island.Get<ISaveKeyService>());
+        var secrets = island.Options.Secrets;
+        var keys = island.Get<ISaveKeyService>();
         secrets[keys.AuthTokensSaveKey] = """
             {"Tokens":[{"_authType":4,"_token":"mail-of-7","_playerId":7,"_tokenExpirationTimeStamp":9},
             {"_authType":1,"_token":"old-of-7","_playerId":7},{"_authType":3,"_token":"apple-of-8","_playerId":8}]}

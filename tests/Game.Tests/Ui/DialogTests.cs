@@ -154,7 +154,8 @@ public sealed class DialogTests : IDisposable
     public void A_slider_shows_what_the_chosen_amount_brings_and_hands_it_over(
         long min, long max, double rate, long expected, string shown)
     {
-        var (coins, sold) = (TestIsland.Design.Constants.SoftCurrency, 0L);
+        var coins = TestIsland.Design.Constants.SoftCurrency;
+        var sold = 0L;
         var panel = new ContextPanelSlider(
             new(1, 2, coins, coins, rate, (min, max), new(600, 900, 50, 50), amount => sold = amount));
         var answer = Ask(panel);

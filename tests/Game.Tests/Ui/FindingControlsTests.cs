@@ -16,7 +16,8 @@ public sealed class FindingControlsTests
     public void A_dialog_is_found_and_closed_by_its_class_even_while_another_of_its_kind_fades()
     {
         using var island = new TestIsland();
-        var (views, known) = (island.Get<IUiStackingService>(), island.Get<IUiIdentifierService>());
+        var views = island.Get<IUiStackingService>();
+        var known = island.Get<IUiIdentifierService>();
         var identifier = UiIdentifier.Of<SettingsDialog>();
         var first = views.Open(new SettingsDialog());
         island.Player.RunFor(.5);
@@ -42,7 +43,8 @@ public sealed class FindingControlsTests
     public void The_controls_of_the_hud_and_the_dialogs_are_known_by_their_kinds()
     {
         using var island = new TestIsland(sample: SampleStart.GalleryLevel);
-        var (registry, gallery) = (island.Get<IUiElementRegistryService>(), island.Get<Gallery>());
+        var registry = island.Get<IUiElementRegistryService>();
+        var gallery = island.Get<Gallery>();
         HashSet<UiElementType> unseen =
         [
             HudConstructionDialogButton, ConstructionScrollerItem, BuildingStorageScrollerItem, RecipeScrollerItem,

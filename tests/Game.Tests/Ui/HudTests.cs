@@ -47,7 +47,8 @@ public sealed class HudTests
     public void The_map_button_lets_go_of_the_building_and_zooms_out()
     {
         using var island = new TestIsland();
-        var (camera, selection) = (island.Get<IGameCamera>(), island.Get<IBuildingSelection>());
+        var camera = island.Get<IGameCamera>();
+        var selection = island.Get<IBuildingSelection>();
         var button = island.Player.Wait<MapHudButton>();
         island.Player.RunFor(2);
         var before = camera.Zoom;

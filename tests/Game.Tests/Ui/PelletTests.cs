@@ -53,7 +53,8 @@ public sealed class PelletTests : IDisposable
     [Fact]
     public void Gains_of_one_good_share_a_panel_that_counts_against_the_limit_and_leaves()
     {
-        var (before, limit) = (Inventory.GetAmount(Wheat), Inventory.Limit(Wheat.Group).Current);
+        var before = Inventory.GetAmount(Wheat);
+        var limit = Inventory.Limit(Wheat.Group).Current;
         Change(new ItemTransaction(Wheat, 3));
         island.Player.RunFor(.3);
         Change(new ItemTransaction(Wheat, 4));

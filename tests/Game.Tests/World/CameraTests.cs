@@ -29,7 +29,8 @@ public sealed class CameraTests : IDisposable
         new WorldFeature().AddTo(setup);
         new CameraFeature().AddTo(setup);
         setup.Complete();
-        (camera, eye) = (host.Stage.Tools.Get<IGameCamera>(), host.Camera);
+        camera = host.Stage.Tools.Get<IGameCamera>();
+        eye = host.Camera;
         camera.SetLimits(new(0, 0), new(100, 100));
         camera.Place(new(50, 0, 50), 40);
         Pass(.1);
@@ -52,7 +53,8 @@ public sealed class CameraTests : IDisposable
     [Fact]
     public void Throwing_zooming_and_keys_feel_alike_at_any_frame_rate()
     {
-        var (slow, fast) = (PlayAt(30), PlayAt(144));
+        var slow = PlayAt(30);
+        var fast = PlayAt(144);
         Assert.True(Vector3.Distance(slow, fast) < .5, $"{slow} at 30 frames a second, {fast} at 144");
     }
 

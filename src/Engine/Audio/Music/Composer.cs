@@ -34,8 +34,10 @@ sealed class Composer(Random random)
 
     public List<Note> Compose()
     {
-        var (home, beat) = (Pick(Homes), 60 / (56 + 12 * random.NextDouble()));
-        var (theme, other) = (Invent(), Invent());
+        var home = Pick(Homes);
+        var beat = 60 / (56 + 12 * random.NextDouble());
+        var theme = Invent();
+        var other = Invent();
         Section[] form = [theme, theme, other, theme];
         var notes = form
             .SelectMany((section, index) => Accompany(section).Concat(Sing(section)).Select(note => Move(note, index)))
@@ -65,7 +67,8 @@ sealed class Composer(Random random)
         for (var begin = 0; begin < SectionLength; begin += 2 * Bar)
             for (var i = 0; i < section.Rhythm.Length; i++)
             {
-                var (at, isLast) = (section.Rhythm[i], i == section.Rhythm.Length - 1);
+                var at = section.Rhythm[i];
+                var isLast = i == section.Rhythm.Length - 1;
                 var isHeavy = at % Bar == 0;
                 var step = begin == 0 ? section.Steps[i] : -section.Steps[i];
                 place = Nearest(place + step, section.Chords[(int)(begin + at) / Bar], isHeavy || isLast);

@@ -10,7 +10,9 @@ sealed class Drift(Random random, double shortest, double longest)
         passed += seconds;
         if (passed >= duration)
         {
-            (from, to, passed) = (to, random.NextDouble(), 0);
+            from = to;
+            to = random.NextDouble();
+            passed = 0;
             duration = shortest + (longest - shortest) * random.NextDouble();
         }
         return (float)(from + (to - from) * (1 - Math.Cos(Math.PI * passed / duration)) / 2);

@@ -82,7 +82,8 @@ sealed class Members(World world)
     {
         isStale = false;
         late.Sort(ByAge);
-        var (old, next) = (list, 0);
+        var old = list;
+        var next = 0;
         list = Emptied(ref spare);
         spare = old;
         foreach (var entity in old.Entities)

@@ -21,7 +21,8 @@ struct Pages<T>()
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get
         {
-            var (known, page) = (pages, index >> Bits);
+            var known = pages;
+            var page = index >> Bits;
             return ref ((uint)page < (uint)known.Length ? known[page] : Nothing)[index & (Size - 1)];
         }
     }

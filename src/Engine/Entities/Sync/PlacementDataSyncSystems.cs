@@ -31,7 +31,8 @@ public sealed class RotationDataSyncSystem() : DataSyncSystem<WorldRotation>(Dat
     /// <summary>Without the mirroring option a receiver keeps its own, until it is turned.</summary>
     protected override WorldRotation Combine(Entity source, Entity receiver, DataSyncOptions options)
     {
-        var (from, current) = (source.Get<WorldRotation>(), receiver.Get<WorldRotation>());
+        var from = source.Get<WorldRotation>();
+        var current = receiver.Get<WorldRotation>();
         var value = receiver.TryGet<LocalRotation>(out var local) ? from.Value * local.Value : from.Value;
         return new(value, options.HasFlag(DataSyncOptions.RotationMirroring)
             ? from.ShouldMirrorXAxis

@@ -47,6 +47,7 @@ public sealed class SceneObjectEntityLink : Component
         if (Entity.Exists)
             foreach (var register in registers)
                 Guard.Run(register, Entity, (added, entity) => added.DeregisterComponents(entity));
-        (registers, children) = ([], []);
+        registers = [];
+        children = [];
     }
 }

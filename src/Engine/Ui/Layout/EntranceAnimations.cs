@@ -14,8 +14,14 @@ public static class EntranceAnimations
         /// <param name="from">In layout units, as seen from its place.</param>
         public Task EnterAsync(Vector2 from, float seconds = .3f)
         {
-            if (!node.Active) (node.Position, node.Opacity) = (new(from, 0), 0);
-            (node.Active, node.IgnoresLayout, node.Interactable) = (true, false, true);
+            if (!node.Active)
+            {
+                node.Position = new(from, 0);
+                node.Opacity = 0;
+            }
+            node.Active = true;
+            node.IgnoresLayout = false;
+            node.Interactable = true;
             Tween.Fade(node, 1, seconds / 2);
             return End(Tween.Move(node, Vector3.Zero, seconds, Ease.OutBack));
         }
@@ -24,7 +30,8 @@ public static class EntranceAnimations
         public Task LeaveAsync(Vector2 to, float seconds = .2f)
         {
             if (!node.Active) return Task.CompletedTask;
-            (node.IgnoresLayout, node.Interactable) = (true, false);
+            node.IgnoresLayout = true;
+            node.Interactable = false;
             Tween.Fade(node, 0, seconds);
             return End(Tween.Move(node, new(to, 0), seconds, Ease.InQuad).OnEnd(() => node.Active = false));
         }

@@ -35,7 +35,9 @@ public abstract class Line(Axis axis) : UiNode
     protected override Vector2 MeasureContent(Vector2 available)
     {
         FindLengths(available, growing: false);
-        var (length, breadth, index) = (0f, 0f, 0);
+        var length = 0f;
+        var breadth = 0f;
+        var index = 0;
         foreach (var child in Placed)
         {
             var room = axis.Vector(lengths[index++], axis.Across(available));
@@ -86,7 +88,8 @@ public abstract class Line(Axis axis) : UiNode
 
     float Spare(Vector2 room)
     {
-        var (taken, index) = (-Spacing, 0);
+        var taken = -Spacing;
+        var index = 0;
         foreach (var child in Placed)
         {
             var length = lengths[index++];
@@ -103,7 +106,10 @@ public abstract class Line(Axis axis) : UiNode
     {
         while (excess > .01f)
         {
-            var (longest, next, count, index) = (0f, 0f, 0, 0);
+            var longest = 0f;
+            var next = 0f;
+            var count = 0;
+            var index = 0;
             foreach (var child in Placed)
             {
                 var length = lengths[index++];

@@ -28,7 +28,8 @@ public sealed class NotchHelper(params NotchUiRect[] rects) : Component, IUpdate
     public void CheckForNotchAdjustments()
     {
         if (canvas is null && !InitializeOnce()) return;
-        var (pixels, unit) = (canvas!.SafeAreaInsets, canvas.Unit);
+        var pixels = canvas!.SafeAreaInsets;
+        var unit = canvas.Unit;
         var insets = new Edges(pixels.Left / unit, pixels.Top / unit, pixels.Right / unit, pixels.Bottom / unit);
         if (insets == applied) return;
         applied = insets;

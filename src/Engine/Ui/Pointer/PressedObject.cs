@@ -60,8 +60,12 @@ sealed class PressedObject
     public void Cancel(PointerEvent pointer)
     {
         EndPress(pointer);
-        var (drag, hold) = (dragged, held);
-        (Object, dragged, holdable, held) = (null, null, null, null);
+        var drag = dragged;
+        var hold = held;
+        Object = null;
+        dragged = null;
+        holdable = null;
+        held = null;
         if (drag is not null) Guard.Run(drag, pointer, (handler, at) => handler.OnDragEnd(at));
         if (hold is not null) Guard.Run(hold, handler => handler.OnHoldEnd());
     }

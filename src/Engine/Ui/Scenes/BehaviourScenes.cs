@@ -22,7 +22,8 @@ static class BehaviourScenes
 
     public static UiNode Reveals()
     {
-        var (switched, held) = (new IconView("sun", 96), new IconView("moon", 96));
+        var switched = new IconView("sun", 96);
+        var held = new IconView("moon", 96);
         return Line(
             new EnableDisableObjectOnClick(switched) { Label = "Switch", AlignY = Align.Center },
             Slot(switched),

@@ -57,7 +57,9 @@ sealed class CardDialogScene : View<string>
 
         protected override void Fill(Trip trip)
         {
-            (icon.Icon, name.Text, price.Label.Text) = (trip.Icon, trip.Name, $"{trip.Price}");
+            icon.Icon = trip.Icon;
+            name.Text = trip.Name;
+            price.Label.Text = $"{trip.Price}";
             card.IsLocked = trip.IsLocked;
             price.IsAvailable = !trip.IsLocked;
         }

@@ -29,7 +29,11 @@ sealed class GalleryIndex : View<bool>
     {
         readonly Button button = new();
 
-        public SceneCell() => (Height, Children) = (84, [button]);
+        public SceneCell()
+        {
+            Height = 84;
+            Children = [button];
+        }
 
         protected override void Fill((Gallery Gallery, string Name) scene)
         {

@@ -38,7 +38,8 @@ sealed class Appearance<T>(RecyclingList<T> list)
             var last = Task.CompletedTask;
             while (next < list.Items.Count)
             {
-                var (index, pause) = (next++, MathF.Min(Pause, MostSeconds / list.Items.Count));
+                var index = next++;
+                var pause = MathF.Min(Pause, MostSeconds / list.Items.Count);
                 if (list.IsWhole(index)) await list.Stage.Loop.Delay(pause, list.UntilDisabled);
                 else if (!await list.JumpToAsync(index, pause, at: 1)) break;
                 if (list.CellAt(index) is { } cell) last = cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell);

@@ -11,7 +11,12 @@ sealed class EdgeShadow : UiNode
 
     readonly bool atEnd;
 
-    public EdgeShadow(bool atEnd) => (this.atEnd, IgnoresLayout, Opacity) = (atEnd, true, 0);
+    public EdgeShadow(bool atEnd)
+    {
+        this.atEnd = atEnd;
+        IgnoresLayout = true;
+        Opacity = 0;
+    }
 
     /// <summary>In which the window scrolls.</summary>
     public Axis Direction
@@ -21,8 +26,20 @@ sealed class EdgeShadow : UiNode
         {
             field = value;
             var side = atEnd ? Align.End : Align.Start;
-            if (value == Axis.Horizontal) (Width, Height, AlignX, AlignY) = (Depth, null, side, Align.Stretch);
-            else (Width, Height, AlignX, AlignY) = (null, Depth, Align.Stretch, side);
+            if (value == Axis.Horizontal)
+            {
+                Width = Depth;
+                Height = null;
+                AlignX = side;
+                AlignY = Align.Stretch;
+            }
+            else
+            {
+                Width = null;
+                Height = Depth;
+                AlignX = Align.Stretch;
+                AlignY = side;
+            }
         }
     }
 

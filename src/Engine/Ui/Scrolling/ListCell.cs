@@ -43,7 +43,9 @@ public abstract class ListCell<T> : UiNode, IReusedForEntries
     internal void Show(T item, int index)
     {
         Clear();
-        (Item, Index, isFilling) = (item, index, true);
+        Item = item;
+        Index = index;
+        isFilling = true;
         Guard.Run(this, self => self.Fill(self.Item));
         isFilling = false;
     }

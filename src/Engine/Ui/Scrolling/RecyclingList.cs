@@ -97,7 +97,9 @@ public class RecyclingList<T> : ScrollView
     public void Reload()
     {
         plans.Clear();
-        (plan, firstSize, isStale) = (null, null, true);
+        plan = null;
+        firstSize = null;
+        isStale = true;
         Relayout();
     }
 

@@ -46,7 +46,8 @@ public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
     bool IsTargetInSight()
     {
         if (target is not { IsEnabled: true }) return false;
-        var (window, reward) = (area.WindowBounds.Grown(1), target.WindowBounds);
+        var window = area.WindowBounds.Grown(1);
+        var reward = target.WindowBounds;
         return window.Contains(reward.Position) && window.Contains(reward.Position + reward.Size);
     }
 }

@@ -20,8 +20,15 @@ public sealed class ScrollBar : UiNode, IPressable, IDraggable, IUpdated
 
     public ScrollBar(ScrollView scrolled)
     {
-        (this.scrolled, BlocksPointer, Children) = (scrolled, true, [knob]);
-        if (scrolled.Direction == Axis.Horizontal) (Height, Width, AlignX) = (Thickness, 528, Align.Center);
+        this.scrolled = scrolled;
+        BlocksPointer = true;
+        Children = [knob];
+        if (scrolled.Direction == Axis.Horizontal)
+        {
+            Height = Thickness;
+            Width = 528;
+            AlignX = Align.Center;
+        }
         else Width = Thickness;
     }
 

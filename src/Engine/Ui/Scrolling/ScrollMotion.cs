@@ -49,7 +49,8 @@ sealed class ScrollMotion
     /// <summary>Whatever moved it ends here.</summary>
     public void Stop()
     {
-        (goal, Velocity) = (null, 0);
+        goal = null;
+        Velocity = 0;
         var ended = jump;
         jump = null;
         ended?.Arrival.TrySetResult(false);
@@ -102,7 +103,12 @@ sealed class ScrollMotion
         else if (goal is { } target)
         {
             Position = Approach(Position, target, Pull, delta);
-            if (MathF.Abs(Position - target) < Near) (Position, goal, Velocity) = (target, null, 0);
+            if (MathF.Abs(Position - target) < Near)
+            {
+                Position = target;
+                goal = null;
+                Velocity = 0;
+            }
         }
         else Glide(delta);
     }

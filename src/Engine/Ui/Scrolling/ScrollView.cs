@@ -21,7 +21,9 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
 
     protected ScrollView()
     {
-        (Clips, BlocksPointer, Direction) = (true, true, Axis.Vertical);
+        Clips = true;
+        BlocksPointer = true;
+        Direction = Axis.Vertical;
         Children = [Strip, startShadow, endShadow];
     }
 

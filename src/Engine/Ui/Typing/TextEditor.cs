@@ -28,7 +28,9 @@ public sealed class TextEditor
     /// <summary>Replaces everything; the caret goes to the end.</summary>
     public void Set(string text)
     {
-        (Text, Caret, OtherEnd) = ("", 0, 0);
+        Text = "";
+        Caret = 0;
+        OtherEnd = 0;
         Insert(text);
     }
 

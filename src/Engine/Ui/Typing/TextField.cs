@@ -27,7 +27,9 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     public TextField()
     {
-        (Height, Padding, BlocksPointer) = (78, new(24, 12), true);
+        Height = 78;
+        Padding = new(24, 12);
+        BlocksPointer = true;
         TextStyle = TextStyles.Body with { Align = TextAlign.Left };
         paper = new() { Grow = 1, Children = [hint, typed = new(editor)] };
         Children = [row = new() { Spacing = 12, Children = [paper] }];
@@ -47,7 +49,9 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         {
             hint.Destroy();
             hint = value;
-            (hint.Style, hint.MaxLines, hint.Opacity) = (TextStyle! with { Color = Palette.InkSoft }, 1, .8f);
+            hint.Style = TextStyle! with { Color = Palette.InkSoft };
+            hint.MaxLines = 1;
+            hint.Opacity = .8f;
             paper.Insert(0, hint);
         }
     }
@@ -119,7 +123,8 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     {
         ActivateInputField();
         editor.MoveTo(typed.IndexAt(pointer.Position));
-        var (now, place) = (Stage.Loop.Now, pointer.Position);
+        var now = Stage.Loop.Now;
+        var place = pointer.Position;
         if (now - lastPress.Time < DoubleClick && Vector2.Distance(place, lastPress.Place) < SamePlace) SelectWord();
         lastPress = (now, place);
         Show();
@@ -189,7 +194,8 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     void Show()
     {
-        (hint.Active, hint.AlignY) = (editor.Text == "", AllowsLines ? Align.Start : Align.Stretch);
+        hint.Active = editor.Text == "";
+        hint.AlignY = AllowsLines ? Align.Start : Align.Stretch;
         text.Current = editor.Text;
         if (!IsEnabled) return;
         typed.Show();

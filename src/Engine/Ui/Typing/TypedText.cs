@@ -22,7 +22,12 @@ sealed class TypedText : UiNode
     readonly Label label = new() { SmallestScale = 1, IgnoresLayout = true };
     double lastMove;
 
-    public TypedText(TextEditor editor) => (this.editor, Clips, Children) = (editor, true, [label]);
+    public TypedText(TextEditor editor)
+    {
+        this.editor = editor;
+        Clips = true;
+        Children = [label];
+    }
 
     public bool HasCaret { get; set; }
 

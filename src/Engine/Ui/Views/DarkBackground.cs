@@ -20,7 +20,13 @@ sealed class DarkBackground : UiNode, IClickable
     View? front;
     Func<View, bool> isMoving = _ => false;
 
-    public DarkBackground() => (Name, BlocksPointer, Active, Opacity) = ("dark background", true, false, 0);
+    public DarkBackground()
+    {
+        Name = "dark background";
+        BlocksPointer = true;
+        Active = false;
+        Opacity = 0;
+    }
 
     public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
     {

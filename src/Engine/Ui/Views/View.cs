@@ -66,7 +66,11 @@ public abstract class View : UiNode
             step.Prepare();
             return showing = step.ExecuteAsync();
         }
-        if (!Shown.IsCompleted) (Opacity, Scale) = (0, new(.8f));
+        if (!Shown.IsCompleted)
+        {
+            Opacity = 0;
+            Scale = new(.8f);
+        }
         Tween.Fade(this, 1, .12f);
         return Tween.Scale(this, 1, .32f, Ease.OutBack).Ended;
     }

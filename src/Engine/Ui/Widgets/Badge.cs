@@ -10,8 +10,13 @@ public sealed class Badge : UiNode
 {
     public Badge(Label label)
     {
-        (Height, MinWidth, AlignX, AlignY) = (36, 66, Align.End, Align.Start);
-        (Padding, TextStyle, Children) = (new(12, 0), new(23, Palette.White) { Align = TextAlign.Center }, [label]);
+        Height = 36;
+        MinWidth = 66;
+        AlignX = Align.End;
+        AlignY = Align.Start;
+        Padding = new(12, 0);
+        TextStyle = new(23, Palette.White) { Align = TextAlign.Center };
+        Children = [label];
     }
 
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
@@ -29,9 +34,14 @@ public sealed class CountBadge : UiNode
 
     public CountBadge()
     {
-        (Height, MinWidth, AlignX, AlignY, Active) = (42, 42, Align.End, Align.Start, false);
+        Height = 42;
+        MinWidth = 42;
+        AlignX = Align.End;
+        AlignY = Align.Start;
+        Active = false;
         Padding = new(9, 0);
-        (TextStyle, Children) = (new(24, Palette.White) { Align = TextAlign.Center }, [number]);
+        TextStyle = new(24, Palette.White) { Align = TextAlign.Center };
+        Children = [number];
     }
 
     public int Count

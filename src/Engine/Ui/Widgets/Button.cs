@@ -9,7 +9,9 @@ public class Button : PressArea
 
     public Button()
     {
-        (Height, Padding, Colors) = (78, new(30, 6, 30, 12), Palette.Blue);
+        Height = 78;
+        Padding = new(30, 6, 30, 12);
+        Colors = Palette.Blue;
         Children = [caption];
     }
 

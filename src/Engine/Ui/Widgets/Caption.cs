@@ -10,14 +10,19 @@ public sealed class Caption : Row
 
     public Caption()
     {
-        (Spacing, Gather) = (12, Align.Center);
+        Spacing = 12;
+        Gather = Align.Center;
         Children = [icon, label];
     }
 
     public string Icon
     {
         get => icon.Icon;
-        set => (icon.Icon, icon.Active) = (value, value != "");
+        set
+        {
+            icon.Icon = value;
+            icon.Active = value != "";
+        }
     }
 
     public float IconSize

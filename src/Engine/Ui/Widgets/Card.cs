@@ -8,7 +8,12 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// </summary>
 public class Card : Column
 {
-    public Card() => (Padding, Spacing, BlocksPointer) = (18, 9, true);
+    public Card()
+    {
+        Padding = 18;
+        Spacing = 9;
+        BlocksPointer = true;
+    }
 
     /// <summary>Grey, with a padlock on its stage.</summary>
     public bool IsLocked
@@ -44,14 +49,20 @@ public sealed class CardStage : UiNode
     readonly IconView padlock = new("lock", 87) { Active = false };
 
     /// <param name="picture">An <see cref="IconView"/>, a <see cref="ModelView"/>, or anything else.</param>
-    public CardStage(UiNode picture) => (Height, Padding, Children) = (228, 9, [picture, padlock]);
+    public CardStage(UiNode picture)
+    {
+        Height = 228;
+        Padding = 9;
+        Children = [picture, padlock];
+    }
 
     public bool IsLocked
     {
         get;
         set
         {
-            (field, padlock.Active) = (value, value);
+            field = value;
+            padlock.Active = value;
             ((UiNode)Children[0]).Tint = value ? Tint.Grey : Tint.None;
             Repaint();
         }

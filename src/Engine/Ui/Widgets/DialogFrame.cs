@@ -20,8 +20,11 @@ public class DialogFrame : Column
     public DialogFrame()
     {
         close = new(SignShape.Cross, Palette.Red, 84) { IgnoresLayout = true, Action = Close };
-        (BlocksPointer, Align, Margin) = (true, Align.Center, new(45, 60));
-        (Spacing, Padding) = (21, new(36, 78, 36, 39));
+        BlocksPointer = true;
+        Align = Align.Center;
+        Margin = new(45, 60);
+        Spacing = 21;
+        Padding = new(36, 78, 36, 39);
         Children = [title, close];
     }
 
@@ -30,7 +33,11 @@ public class DialogFrame : Column
     public Label Title
     {
         get => title.Caption.Label;
-        init => (title.Caption.Label, title.Active) = (value, true);
+        init
+        {
+            title.Caption.Label = value;
+            title.Active = true;
+        }
     }
 
     public Button CloseButton => close;

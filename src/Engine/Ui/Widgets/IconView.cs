@@ -5,8 +5,13 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>One of the game's icons, as large as fits.</summary>
 public class IconView : UiNode
 {
-    public IconView(string icon = "", float size = 48) =>
-        (Icon, Width, Height, Align) = (icon, size, size, Layout.Align.Center);
+    public IconView(string icon = "", float size = 48)
+    {
+        Icon = icon;
+        Width = size;
+        Height = size;
+        Align = Layout.Align.Center;
+    }
 
     /// <summary>Empty for none.</summary>
     public string Icon

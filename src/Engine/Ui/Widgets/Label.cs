@@ -38,7 +38,11 @@ public class Label : UiNode
     protected override Vector2 MeasureContent(Vector2 available) =>
         Text.Text == "" ? Vector2.Zero : Vector2.Min(available, LayOut(available).Size + new Vector2(.01f));
 
-    protected override void ArrangeContent(Rect content) => (layout, picture) = (null, null);
+    protected override void ArrangeContent(Rect content)
+    {
+        layout = null;
+        picture = null;
+    }
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
     {

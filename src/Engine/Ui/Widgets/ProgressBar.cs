@@ -15,7 +15,9 @@ public class ProgressBar : UiNode
 
     public ProgressBar()
     {
-        (Height, AlignY, TextStyle) = (36, Layout.Align.Center, TextStyles.On(Palette.Orange, 24));
+        Height = 36;
+        AlignY = Layout.Align.Center;
+        TextStyle = TextStyles.On(Palette.Orange, 24);
     }
 
     public Gradient Colors { get; init; } = Palette.Orange;

@@ -17,7 +17,9 @@ sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), I
     public override void OnPress(PointerEvent pointer)
     {
         base.OnPress(pointer);
-        (isHeld, left, pause) = (true, FirstPause, LaterPause);
+        isHeld = true;
+        left = FirstPause;
+        pause = LaterPause;
         InBackground(PressAsync);
     }
 

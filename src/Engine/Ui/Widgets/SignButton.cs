@@ -7,7 +7,10 @@ public class SignButton : Button
 {
     public SignButton(SignShape sign, Gradient colors, float size = 66)
     {
-        (Width, Height, Colors, Padding) = (size, size, colors, 0);
+        Width = size;
+        Height = size;
+        Colors = colors;
+        Padding = 0;
         Children = [new SignView(sign, colors, size * .5f) { Margin = new(0, 0, 0, 6) }];
     }
 }

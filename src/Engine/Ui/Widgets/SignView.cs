@@ -9,8 +9,14 @@ public sealed class SignView : UiNode
     readonly Gradient on;
 
     /// <param name="on">What it lies on: its rim is a dark shade of that.</param>
-    public SignView(SignShape sign, Gradient on, float size = 33) =>
-        (this.sign, this.on, Width, Height, Align) = (sign, on, size, size, Layout.Align.Center);
+    public SignView(SignShape sign, Gradient on, float size = 33)
+    {
+        this.sign = sign;
+        this.on = on;
+        Width = size;
+        Height = size;
+        Align = Layout.Align.Center;
+    }
 
     protected override Picture Look(int width, int height) => new Sign(sign, width, on.Bottom);
 }

@@ -20,7 +20,9 @@ public sealed class Slider : UiNode, IPressable, IDraggable
 
     public Slider()
     {
-        (Height, AlignY, BlocksPointer) = (KnobSize, Align.Center, true);
+        Height = KnobSize;
+        AlignY = Align.Center;
+        BlocksPointer = true;
         Children = [bar, knob];
     }
 

@@ -15,7 +15,9 @@ public class Stepper : Row
     {
         less = new(SignShape.Minus) { Action = () => Value -= Step };
         more = new(SignShape.Plus) { Action = () => Value += Step };
-        (Align, Spacing, Children) = (Align.Center, 6, [less, number, more]);
+        Align = Align.Center;
+        Spacing = 6;
+        Children = [less, number, more];
     }
 
     public long Min { get => min; set => Limit(ref min, value); }
@@ -45,7 +47,8 @@ public class Stepper : Row
     {
         value = Math.Clamp(wanted, Min, Math.Max(Min, Max));
         number.Text = Write(value);
-        (less.IsAvailable, more.IsAvailable) = (value > Min, value < Max);
+        less.IsAvailable = value > Min;
+        more.IsAvailable = value < Max;
     }
 
     /// <summary>Changes both bounds and the value in one step.</summary>

@@ -11,8 +11,12 @@ public class Tab : Toggle
 
     public Tab(string icon, Label label)
     {
-        (caption.Icon, caption.Label, Sound) = (icon, label, "tab");
-        (Height, MinWidth, Padding) = (81, 231, new(24, 6, 30, 10));
+        caption.Icon = icon;
+        caption.Label = label;
+        Sound = "tab";
+        Height = 81;
+        MinWidth = 231;
+        Padding = new(24, 6, 30, 10);
         Children = [caption];
         ChangedAsync = isOn =>
         {

@@ -11,7 +11,8 @@ public sealed class Tabs : Column
 
     public Tabs(params IEnumerable<Tab> tabs)
     {
-        (this.tabs, Spacing) = ([.. tabs], 21);
+        this.tabs = [.. tabs];
+        Spacing = 21;
         Children = [new Row { Spacing = 18, Margin = new(12, 0), Children = this.tabs }];
         var group = new ToggleGroup();
         foreach (var tab in this.tabs)

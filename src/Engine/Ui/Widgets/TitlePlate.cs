@@ -10,8 +10,12 @@ public sealed class TitlePlate : UiNode
 
     public TitlePlate()
     {
-        (MinWidth, MaxWidth, Height, Align) = (420, 1000, Thickness, Align.Center);
-        (Padding, TextStyle) = (new(51, 6, 51, 12), TextStyles.On(Palette.Blue, 51));
+        MinWidth = 420;
+        MaxWidth = 1000;
+        Height = Thickness;
+        Align = Align.Center;
+        Padding = new(51, 6, 51, 12);
+        TextStyle = TextStyles.On(Palette.Blue, 51);
         Children = [Caption];
     }
 

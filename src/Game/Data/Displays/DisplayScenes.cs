@@ -22,7 +22,8 @@ sealed class DisplayScenes(GameSetup game)
 
     public UiNode Items()
     {
-        var (icon, group) = (new InventoryIconDisplay(96) { HasTooltip = true }, new ResourceGroupDisplay());
+        var icon = new InventoryIconDisplay(96) { HasTooltip = true };
+        var group = new ResourceGroupDisplay();
         icon.ShowIcon(design.Resources["milk"]);
         group.Setup(game.Options.Design.ResourceGroups["coupons"], "ticket", 3);
         return Lines(
@@ -74,7 +75,8 @@ sealed class DisplayScenes(GameSetup game)
 
     public UiNode Slider()
     {
-        var (bread, ui) = (design.Resources["bread"], game.Get<UiRoot>());
+        var bread = design.Resources["bread"];
+        var ui = game.Get<UiRoot>();
         return new ContextPanelSlider(new(
             CreateText(bread.NameKey()), CreateText(bread.DescriptionKey()), bread.Item, design.Constants.SoftCurrency,
             ExchangeRate: 12.5, (1, 40),

@@ -26,7 +26,8 @@ public sealed class ItemIcon : IconView
         set
         {
             field = value;
-            (ownIcon, ownTooltip) = (null, null);
+            ownIcon = null;
+            ownTooltip = null;
             if (IsEnabled) Show();
         }
     }
@@ -38,7 +39,8 @@ public sealed class ItemIcon : IconView
     /// <summary>Shows any icon. The tooltip is the given one, or else still that of <see cref="Item"/>.</summary>
     public void ShowIcon(string icon, Func<UiNode>? explain = null)
     {
-        (ownIcon, ownTooltip) = (icon, explain);
+        ownIcon = icon;
+        ownTooltip = explain;
         Icon = icon;
     }
 

@@ -11,8 +11,12 @@ public sealed class RewardViewScroller : RecyclingList<ItemTransaction>
     public RewardViewScroller(params IReadOnlyList<ItemTransaction> rewards)
     {
         var cell = new CellTemplate<ItemTransaction>(() => new Cell());
-        (Template, Direction, Gather) = (_ => cell, Axis.Horizontal, Align.Center);
-        (Spacing, Height, Items) = (12, Cell.Length, rewards);
+        Template = _ => cell;
+        Direction = Axis.Horizontal;
+        Gather = Align.Center;
+        Spacing = 12;
+        Height = Cell.Length;
+        Items = rewards;
     }
 
     /// <summary>Sold out, or claimed before.</summary>
@@ -24,7 +28,11 @@ public sealed class RewardViewScroller : RecyclingList<ItemTransaction>
 
         readonly ItemDisplay display = new();
 
-        public Cell() => (Width, Children) = (Length, [display]);
+        public Cell()
+        {
+            Width = Length;
+            Children = [display];
+        }
 
         protected override void Fill(ItemTransaction item) => display.Shows = item;
     }

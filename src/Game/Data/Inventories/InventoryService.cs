@@ -19,7 +19,12 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     readonly Queue<InventoryChange> unannounced = [];
     bool isShownStale;
 
-    protected InventoryService() => (held, groups, shown) = (new(GetAmount), new(GetAmount), new(AmountToShow));
+    protected InventoryService()
+    {
+        held = new(GetAmount);
+        groups = new(GetAmount);
+        shown = new(AmountToShow);
+    }
 
     public long GetAmount(InventoryItemData item) => amounts.GetValueOrDefault(item);
 

@@ -41,7 +41,8 @@ sealed class AutoSellDialog(ItemTransaction excess, InventoryItemStorageCapacity
 
     void Show()
     {
-        var (needed, held) = (Stored - wantedAmount, Inventory.GetAmount(excess.Item));
+        var needed = Stored - wantedAmount;
+        var held = Inventory.GetAmount(excess.Item);
         if (needed <= 0) return;
         layout.Storage.ShowExcessStorage(excess.Item, Limit + needed, Limit);
         layout.ShowSlider(held >= needed);

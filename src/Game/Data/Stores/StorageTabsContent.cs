@@ -94,7 +94,8 @@ sealed class StorageTabsContent : Column
 
     void SetCategoryCapacity(Id<InventoryGroupType> group)
     {
-        var (amount, limit) = (Inventory.GetAmount(group), Inventory.Limit(group).Current ?? 0);
+        var amount = Inventory.GetAmount(group);
+        var limit = Inventory.Limit(group).Current ?? 0;
         capacityIcon.Icon = OpenTab.Category.Icon;
         fill.Shows = LocalizerParams.CreateText("storage.fill", amount, limit);
         bar.Show(amount, 0, limit);

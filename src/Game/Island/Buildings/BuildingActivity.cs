@@ -34,7 +34,8 @@ readonly record struct BuildingActivity(BuildingState State, TimerData? Timer = 
     /// <summary>The timer is that of the next product.</summary>
     static BuildingActivity Flow(ProductionParam production, RecipeType recipe, double now)
     {
-        var (duration, first) = (production.Duration, production.EndTime);
+        var duration = production.Duration;
+        var first = production.EndTime;
         var ready = (int)Design.Island.Production.ConstantProducts((long)now, first, duration, recipe.MaxStackSize);
         var made = new ProductionData(recipe, recipe.MaxStackSize, ready);
         if (ready == recipe.MaxStackSize) return new(BuildingState.ProductionFinished, null, made);

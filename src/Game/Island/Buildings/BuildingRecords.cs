@@ -84,7 +84,8 @@ sealed class BuildingRecords : GameService
     /// <summary>Works out anew what the building does.</summary>
     public void Refresh(Entity building)
     {
-        var (record, type) = (building.Get<BuildingParam>(), building.Get<Building>().Type);
+        var record = building.Get<BuildingParam>();
+        var type = building.Get<Building>().Type;
         var recipe = record.Production is { } made ? Design.Levels.Recipe(type.Id, new(made.RecipeId)) : null;
         if (record.Production is not null && recipe is null)
             Log.Error<BuildingRecords>($"Could not find recipe balancing asset for id {record.Production.RecipeId}");

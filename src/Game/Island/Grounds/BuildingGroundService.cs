@@ -99,11 +99,13 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
     public bool TryGetNextExpansionRecommendation(
         Id<BuildingGroundType> ground, out int expansion, out Vector3 worldPosition)
     {
-        (expansion, worldPosition) = (0, default);
+        expansion = 0;
+        worldPosition = default;
         if (Design.BuildingGrounds.Find(ground) is null) return false;
         var now = this[ground].Current;
         if (ExpansionRecommendationFinder.Next(now) is not { } next) return false;
-        (expansion, worldPosition) = (next, now.MiddleOf(now[next]));
+        expansion = next;
+        worldPosition = now.MiddleOf(now[next]);
         return true;
     }
 

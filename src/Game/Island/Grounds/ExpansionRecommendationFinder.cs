@@ -33,7 +33,8 @@ static class ExpansionRecommendationFinder
 
         (int Along, int Across) Locate(int expansion)
         {
-            var (layout, direction) = (ground.Layout, ground.Type.PreferredDirection);
+            var layout = ground.Layout;
+            var direction = ground.Type.PreferredDirection;
             var (column, row) = layout.ExpansionIdToPosition(expansion);
             if (direction is LeftUp or LeftDown or UpLeft or DownLeft)
                 column = layout.WidthInExpansions - 1 - column;

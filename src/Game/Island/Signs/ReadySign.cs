@@ -41,7 +41,14 @@ sealed class ReadySign : UiNode
     }
 
     /// <summary>How high the goods have piled up, if they do.</summary>
-    public float? Share { set => (heap.Active, heap.Share) = (value is not null, value ?? 0); }
+    public float? Share
+    {
+        set
+        {
+            heap.Active = value is not null;
+            heap.Share = value ?? 0;
+        }
+    }
 
     /// <summary>A hand taps it, for what doesn't say by itself that it wants a click.</summary>
     public bool AsksForClick

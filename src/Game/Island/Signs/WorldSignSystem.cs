@@ -31,10 +31,12 @@ sealed class WorldSignSystem : GameSystem
         foreach (var gone in World.With<WorldSign>().Without<Alive>()) gone.HangSign(null);
         foreach (var disabled in World.With<WorldSign>().With<Disabled>())
             disabled.Get<WorldSign>().Node.Active = false;
-        var (camera, ui) = (Get<WorldCamera>(), Get<UiRoot>());
+        var camera = Get<WorldCamera>();
+        var ui = Get<UiRoot>();
         foreach (var entity in Signs.Changed<WorldSign>()) Hang(entity, camera, ui[UiStackingCategory.World]);
         var hasViewChanged = view != camera.ViewProjection || unit != ui.Unit;
-        (view, unit) = (camera.ViewProjection, ui.Unit);
+        view = camera.ViewProjection;
+        unit = ui.Unit;
         foreach (var entity in hasViewChanged ? Signs.GetEnumerator() : Signs.Changed<WorldPosition, WorldSign>())
             Lay(entity, camera, ui);
         foreach (var entity in Signs.With<DisabledByType>().Changed<DisabledByType>()) Lay(entity, camera, ui);
@@ -45,7 +47,9 @@ sealed class WorldSignSystem : GameSystem
     {
         var sign = entity.Get<WorldSign>().Node;
         if (sign.Parent is not null) return;
-        (sign.AlignX, sign.AlignY, sign.Pivot) = (Align.Start, Align.Start, new(.5f, 1));
+        sign.AlignX = Align.Start;
+        sign.AlignY = Align.Start;
+        sign.Pivot = new(.5f, 1);
         var depth = Depth(entity);
         var behind = 0;
         foreach (var other in Signs)

@@ -24,7 +24,8 @@ readonly record struct Doorstep(Entity Home, int Residents, (int X, int Y) Outsi
         var type = home.Get<Building>().Type;
         var residents = type.FinishStates.Effects.EffectResources
             .Where(effect => effect.Item == ground.Type.Workers).Sum(effect => effect.Amount);
-        var (middle, turn) = (ground.MiddleOf(home.Footprint), home.Get<GridTransform>().Rotation);
+        var middle = ground.MiddleOf(home.Footprint);
+        var turn = home.Get<GridTransform>().Rotation;
         var ahead = FromMiddle with { Z = type.YExtend / 2f + .5f };
         var outside = middle + Vector3.Transform(ahead, turn) - ground.Origin;
         return new(home, (int)residents, ((int)outside.X, (int)outside.Z), middle + Vector3.Transform(FromMiddle, turn));

@@ -56,14 +56,19 @@ sealed class Footways : GameService
     /// <summary>A free neighbour, rather straight on than back; the tile itself if there is none.</summary>
     public (int X, int Y) Next((int X, int Y) tile, (int X, int Y) before, Random chance)
     {
-        var (next, highest) = (tile, 0f);
+        var next = tile;
+        var highest = 0f;
         var ahead = (2 * tile.X - before.X, 2 * tile.Y - before.Y);
         foreach (var (x, y) in Directions)
         {
             var neighbour = (tile.X + x, tile.Y + y);
             var taste = neighbour == ahead ? StraightOn : neighbour == before ? Back : 1;
             var lot = LikingOf(neighbour) * taste * chance.NextSingle();
-            if (lot > highest) (next, highest) = (neighbour, lot);
+            if (lot > highest)
+            {
+                next = neighbour;
+                highest = lot;
+            }
         }
         return next;
     }
@@ -71,12 +76,17 @@ sealed class Footways : GameService
     /// <summary>The way out for those who stand where something was set down.</summary>
     public (int X, int Y) FreeNear((int X, int Y) tile)
     {
-        var (nearest, least) = (tile, int.MaxValue);
+        var nearest = tile;
+        var least = int.MaxValue;
         for (var x = 0; x < liking.GetLength(0); x++)
             for (var y = 0; y < liking.GetLength(1); y++)
             {
                 var distance = (x - tile.X) * (x - tile.X) + (y - tile.Y) * (y - tile.Y);
-                if (distance < least && IsFree((x, y))) (nearest, least) = ((x, y), distance);
+                if (distance < least && IsFree((x, y)))
+                {
+                    nearest = (x, y);
+                    least = distance;
+                }
             }
         return nearest;
     }

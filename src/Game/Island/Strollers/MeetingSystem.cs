@@ -25,7 +25,8 @@ sealed class MeetingSystem : GameSystem
     void Meet(Entity one, Entity other)
     {
         var way = other.Get<WorldPosition>().Value - one.Get<WorldPosition>().Value;
-        var (stroll, others) = (one.Get<Stroller>(), other.Get<Stroller>());
+        var stroll = one.Get<Stroller>();
+        var others = other.Get<Stroller>();
         switch (way.Length())
         {
             case < Crowded when stroll.Rest <= 0 && others.Rest <= 0:
@@ -43,6 +44,7 @@ sealed class MeetingSystem : GameSystem
     {
         person.Set(new DesiredMovementVector(towards));
         ref var stroll = ref person.Write<Stroller>();
-        (stroll.Rest, stroll.Silence) = (seconds, seconds + 20 + chance.NextSingle() * 40);
+        stroll.Rest = seconds;
+        stroll.Silence = seconds + 20 + chance.NextSingle() * 40;
     }
 }

@@ -51,13 +51,17 @@ sealed class StrollSystem : GameSystem
         }
         var ways = Get<Footways>();
         if (ways.HomeAt(stroll.Tile) is { IsOpen: true } home && chance.NextSingle() < GoesIn)
-            (stroll.Goal, stroll.IsGoingIn) = (home.Door, true);
+        {
+            stroll.Goal = home.Door;
+            stroll.IsGoingIn = true;
+        }
         else GoTo(ways.Next(stroll.Tile, stroll.Before, chance), ref stroll);
     }
 
     void StepAside(ref Stroller stroll)
     {
-        (stroll.Rest, stroll.IsGoingIn) = (0, false);
+        stroll.Rest = 0;
+        stroll.IsGoingIn = false;
         GoTo(Get<Footways>().FreeNear(stroll.Tile), ref stroll);
     }
 
@@ -71,6 +75,7 @@ sealed class StrollSystem : GameSystem
         }
         var way = Vector3.Normalize(new(next.X - stroll.Tile.X, 0, next.Y - stroll.Tile.Y));
         stroll.Goal = Get<Footways>().MiddleOf(next) + new Vector3(-way.Z, 0, way.X) * ToTheRight;
-        (stroll.Before, stroll.Tile) = (stroll.Tile, next);
+        stroll.Before = stroll.Tile;
+        stroll.Tile = next;
     }
 }

@@ -26,7 +26,8 @@ sealed class SurveySystem : GameSystem
             foreach (var stroller in World.With<Stroller>()) stroller.Destroy();
         if (ground == known && Standing.Count == count
             && !Standing.HasChanged<GridTransform>() && !Standing.HasChanged<Building>()) return;
-        (known, count) = (ground, Standing.Count);
+        known = ground;
+        count = Standing.Count;
         Get<Footways>().Survey(ground, Standing);
     }
 }

@@ -36,14 +36,19 @@ sealed class IslandPicker : GameService
     Entity? SignAt(Vector2 windowPoint)
     {
         var forward = Get<WorldCamera>().Forward;
-        var (front, least) = ((Entity?)null, float.PositiveInfinity);
+        Entity? front = null;
+        var least = float.PositiveInfinity;
         var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>();
         foreach (var entity in signs.Without<IgnoreInteractionTag>().Or<IgnoreInteractionBecauseOfTutorialTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
             if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;
             var depth = Vector3.Dot(entity.Get<WorldPosition>().Value, forward);
-            if (depth < least) (front, least) = (entity, depth);
+            if (depth < least)
+            {
+                front = entity;
+                least = depth;
+            }
         }
         return front;
     }

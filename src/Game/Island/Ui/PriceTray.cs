@@ -29,6 +29,8 @@ sealed class PriceTray : Panel
                 ActionAsync = pay,
             });
         }
-        (Style, Padding, Children) = (Plates.Tray, new(24, 12), [row]);
+        Style = Plates.Tray;
+        Padding = new(24, 12);
+        Children = [row];
     }
 }

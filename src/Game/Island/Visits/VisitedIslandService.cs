@@ -51,7 +51,8 @@ sealed class VisitedIslandService : GameService, IVisitedIslandService
         Get<IBuildingGroundService>().ShowOwnGrounds();
         mode.Dispose();
         suspension?.Dispose();
-        (mode, suspension) = (null, null);
+        mode = null;
+        suspension = null;
         await Get<IPlayerGameState>().RefreshAsync();
         Events.SendEvent(new ReturnedHomeEvent());
     }

@@ -41,7 +41,8 @@ public sealed class HoldButton : Button
     {
         base.DrawSelf(canvas, tint, unit);
         if (held == 0) return;
-        var (place, size) = (WindowBounds, Vector2.Round(Size * unit));
+        var place = WindowBounds;
+        var size = Vector2.Round(Size * unit);
         var filling = Plates.Button(Palette.Orange, Radius, State) with { Shadow = 0 };
         canvas.PushClip(place with { Width = place.Width * held });
         DrawPicture(canvas, new Plate((int)size.X, (int)size.Y, filling) { Unit = unit }, default, tint);

@@ -27,5 +27,12 @@ sealed class MessageFrame : DialogFrame
     public Localizer DescriptionLocalizer { get; }
 
     /// <summary>An icon above the words.</summary>
-    public string Picture { set => (picture.Icon, picture.Active) = (value, value != ""); }
+    public string Picture
+    {
+        set
+        {
+            picture.Icon = value;
+            picture.Active = value != "";
+        }
+    }
 }

@@ -8,7 +8,11 @@ namespace Kestrel.Tidewood.Game.Ui.Displays;
 /// <summary>A text that people who need help are asked for: a click copies it.</summary>
 sealed class CopyLabel : Label, IClickable
 {
-    public CopyLabel() => (BlocksPointer, Style) = (true, TextStyles.On(Palette.Blue, 24));
+    public CopyLabel()
+    {
+        BlocksPointer = true;
+        Style = TextStyles.On(Palette.Blue, 24);
+    }
 
     public void OnClick(PointerEvent pointer) => Get<IClipboard>().Text = Text.Text;
 }

@@ -89,7 +89,8 @@ public sealed class LocalizerNumberAnimator : Localizer
         count = Tween.Value(this, 0, Seconds, Seconds, elapsed =>
         {
             var share = Ease.Evaluate(elapsed, Seconds);
-            var (value, second) = (Blend.Whole(from, to, share), Blend.Whole(secondFrom, secondTo, share));
+            var value = Blend.Whole(from, to, share);
+            var second = Blend.Whole(secondFrom, secondTo, share);
             if (value != Value || second != SecondValue) Show(value, second);
             if (ScaleShakeAmount < 0 && steps != 0) Pulse(elapsed, period);
         }, Ease.Linear);

@@ -30,7 +30,8 @@ public sealed class SunRays : UiNode, IUpdated
 
         public override void Paint(Painter painter)
         {
-            var (middle, radius) = (new SKPoint(painter.Box.MidX, painter.Box.MidY), painter.Box.Width / 2);
+            var middle = new SKPoint(painter.Box.MidX, painter.Box.MidY);
+            var radius = painter.Box.Width / 2;
             using var light = SKShader.CreateRadialGradient(middle, radius,
                 [Palette.Orange.Top.WithAlpha(230), Palette.Orange.Top.WithAlpha(110), Palette.Orange.Top.WithAlpha(0)],
                 [.1f, .5f, 1], SKShaderTileMode.Clamp);

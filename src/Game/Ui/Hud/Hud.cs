@@ -37,7 +37,9 @@ sealed class Hud : UiNode, IHud
     {
         Name = "hud";
         Padding = 30;
-        var (left, center, right) = (Node(HudPlace.TopLeft), Node(HudPlace.TopCenter), Node(HudPlace.TopRight));
+        var left = Node(HudPlace.TopLeft);
+        var center = Node(HudPlace.TopCenter);
+        var right = Node(HudPlace.TopRight);
         center.Grow = 1;
         var top = new Row { Spacing = 18, Children = [left, center, right] };
         Children =

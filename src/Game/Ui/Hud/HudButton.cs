@@ -11,7 +11,11 @@ public class HudButton : Button
     public HudButton(string icon, string name, bool isMain = false)
     {
         var size = isMain ? 150 : 126;
-        (Width, Height, Radius, Padding, AlignY) = (size, size, 36, new(9, 12, 9, 15), Align.End);
+        Width = size;
+        Height = size;
+        Radius = 36;
+        Padding = new(9, 12, 9, 15);
+        AlignY = Align.End;
         Colors = isMain ? Palette.Orange : Palette.Blue;
         Children =
         [

@@ -39,7 +39,9 @@ sealed class HudRail : Row, IUpdated
     /// <summary>Controls switch themselves on and off, so the rail looks each frame which of them are there.</summary>
     public void Update(float delta)
     {
-        var (shown, kept, folded) = (0, 0, 0);
+        var shown = 0;
+        var kept = 0;
+        var folded = 0;
         foreach (var control in controls)
         {
             var isFolded = shown >= MostShown;

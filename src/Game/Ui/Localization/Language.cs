@@ -31,7 +31,8 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
     static CultureInfo CultureOf(string code)
     {
         var culture = (CultureInfo)CultureInfo.GetCultureInfo(code.Replace('_', '-'), predefinedOnly: true).Clone();
-        var (dates, numbers) = (culture.DateTimeFormat, culture.NumberFormat);
+        var dates = culture.DateTimeFormat;
+        var numbers = culture.NumberFormat;
         numbers.PercentSymbol = "%";
         switch (code)
         {

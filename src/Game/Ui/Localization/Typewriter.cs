@@ -21,7 +21,9 @@ public sealed class Typewriter : Localizer, IUpdated
     public Task WriteAsync(LocalizerParams text)
     {
         Finish();
-        (Shows, written, done) = (text, 0, new());
+        Shows = text;
+        written = 0;
+        done = new();
         return done.Task;
     }
 

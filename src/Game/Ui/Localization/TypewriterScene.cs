@@ -8,7 +8,8 @@ static class TypewriterScene
 {
     public static UiNode Create()
     {
-        var (text, news) = (new Typewriter(), LocalizerParams.CreateText("trouble.lost.text"));
+        var text = new Typewriter();
+        var news = LocalizerParams.CreateText("trouble.lost.text");
         return new Column
         {
             Width = 900, Spacing = 30,

@@ -15,7 +15,9 @@ sealed record LandPatch(Footprint Tiles, Model? Land, Model? Trees, Model? Under
 
     public static LandPatch Build(Footprint tiles, TileShape shape)
     {
-        var (land, trees, undergrowth) = (Builder(), Builder(), Builder());
+        var land = Builder();
+        var trees = Builder();
+        var undergrowth = Builder();
         foreach (var (x, z) in tiles.Tiles()) shape(x, z, land, trees, undergrowth);
         return new(tiles, Finish(land), Finish(trees), Finish(undergrowth));
 

@@ -27,7 +27,8 @@ static class Decorations
         b.Cone(0, .3f, 0, .16f, .1f, .5f + level * .35f, 8, Palette.StoneDark);
         for (var bowl = 1; bowl <= level; bowl++)
         {
-            var (y, radius) = (.5f + bowl * .4f, .62f - bowl * .13f);
+            var y = .5f + bowl * .4f;
+            var radius = .62f - bowl * .13f;
             b.Cone(0, y, 0, radius * .4f, radius, .14f, 10, Palette.Stone);
             b.Cone(0, y + .145f, 0, radius * .85f, radius * .85f, 0, 10, Palette.Glass);
             Drops(b.At(0, y + .14f, 0), radius, bowl);

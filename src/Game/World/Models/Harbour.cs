@@ -123,7 +123,10 @@ static class Harbour
             {
                 static Vector3 At((float X, float Z) corner, (float Scale, float Y, Rgb) ring) =>
                     new(corner.X * ring.Scale, ring.Y, corner.Z * ring.Scale);
-                var (from, to, low, high) = (outline[i], outline[(i + 1) % 5], rings[ring], rings[ring + 1]);
+                var from = outline[i];
+                var to = outline[(i + 1) % 5];
+                var low = rings[ring];
+                var high = rings[ring + 1];
                 b.Quad(At(from, low), At(to, low), At(to, high), At(from, high), low.Color);
             }
     }

@@ -105,7 +105,9 @@ sealed class EdgeMap
             .Where(i => nearest[i] != nearest[(i + corners.Count - 1) % corners.Count]).ToArray();
         return [.. starts.Select((start, i) =>
         {
-            var (segment, from, to) = (nearest[start], corners[start], corners[starts[(i + 1) % starts.Length]]);
+            var segment = nearest[start];
+            var from = corners[start];
+            var to = corners[starts[(i + 1) % starts.Length]];
             return (from, segment with { V1 = segment.PointAt(from), V2 = segment.PointAt(to) });
         })];
     }

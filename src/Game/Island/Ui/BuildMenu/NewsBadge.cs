@@ -10,7 +10,12 @@ sealed class NewsBadge : Panel
 {
     public NewsBadge()
     {
-        (Style, Height, Padding, Align, BlocksPointer) = (Plates.Alert, 45, new(15, 0), Align.Start, false);
-        (TextStyle, Children) = (TextStyles.On(Palette.Red, 24), [new Localizer("build.new")]);
+        Style = Plates.Alert;
+        Height = 45;
+        Padding = new(15, 0);
+        Align = Align.Start;
+        BlocksPointer = false;
+        TextStyle = TextStyles.On(Palette.Red, 24);
+        Children = [new Localizer("build.new")];
     }
 }

@@ -18,7 +18,8 @@ static class Terraces
     /// <summary>One of the steps that rise towards the back; returns the builder for what stands on it.</summary>
     static MeshBuilder Step(MeshBuilder b, int step, float rise, Rgb wall, Rgb surface)
     {
-        var (height, z) = (.12f + step * rise, .93f - step * .93f);
+        var height = .12f + step * rise;
+        var z = .93f - step * .93f;
         b.Box(0, 0, z, 2.8f, height, .94f, wall, .02f);
         b.Box(0, height, z, 2.6f, .01f, .76f, surface);
         return b.At(0, height, z);

@@ -17,7 +17,8 @@ static class BeachParts
         for (var layer = 0; layer < Layers; layer++)
         {
             var (low, high) = (layer / (float)Layers, (layer + 1f) / Layers);
-            var (wide, color) = (rim * (1 - low * .86f), LayerColor(layer));
+            var wide = rim * (1 - low * .86f);
+            var color = LayerColor(layer);
             var ring = b.At(0, height * low, 0, layer * .31f);
             ring.Cone(0, 0, 0, wide, rim * (1 - high) * .8f + .05f, height / Layers, sides, color);
             for (var i = 0; i < sides; i++)
@@ -53,7 +54,8 @@ static class BeachParts
 
         Vector3[] Outline(float share, float y)
         {
-            var (right, front) = (float.Lerp(x, ridge, share), z * (1 - share));
+            var right = float.Lerp(x, ridge, share);
+            var front = z * (1 - share);
             return [new(-right, y, front), new(right, y, front), new(right, y, -front), new(-right, y, -front)];
         }
     }
