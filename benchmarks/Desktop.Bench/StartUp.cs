@@ -38,7 +38,8 @@ static class StartUp
         game.Kill();
         game.WaitForExit();
         Directory.Delete(folder, recursive: true);
-        return [.. Moments.Select(moment => (TimeOf(lines.First(line => line.Contains(moment.Line))) - start).TotalSeconds)];
+        return [.. Moments.Select(moment =>
+            (TimeOf(lines.First(line => line.Contains(moment.Line))) - start).TotalSeconds)];
     }
 
     static DateTimeOffset TimeOf(string line) => DateTimeOffset.ParseExact(line[..23], "yyyy-MM-dd HH:mm:ss.fff",

@@ -40,7 +40,12 @@ static class Interface
 
     static void Scroll()
     {
-        var list = new RecyclingList<int, ListRow> { Width = 900, Height = 900, Items = [.. Enumerable.Range(1, Rows)] };
+        var list = new RecyclingList<int, ListRow>
+        {
+            Width = 900,
+            Height = 900,
+            Items = [.. Enumerable.Range(1, Rows)],
+        };
         using var game = Show(list);
         var times = Enumerable.Range(0, 600).Select(_ => Measure.Once(() =>
         {

@@ -16,7 +16,12 @@ sealed class ListRow : ListCell<int>
         Height = 96;
         Children =
         [
-            new Panel { Style = Plates.Card, Padding = 12, Children = [new Row { Spacing = 20, Children = [icon, name, amount] }] },
+            new Panel
+            {
+                Style = Plates.Card,
+                Padding = 12,
+                Children = [new Row { Spacing = 20, Children = [icon, name, amount] }],
+            },
         ];
     }
 

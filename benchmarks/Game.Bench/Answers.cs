@@ -17,8 +17,10 @@ static class Answers
         Figures.Title("What a player waits for");
         Figures.Print("from ordering a path until it stands and is saved", Build(island), "ms");
 
-        var dialogs = island.Get<Gallery>().Names.Where(name => name.Contains("dialog")).Select(name => Open(island, name)).ToArray();
-        Figures.Print($"opening one of {dialogs.Length} dialogs for the first time", Measure.Median(dialogs), "ms", atMost: TwoFrames);
+        var dialogs = island.Get<Gallery>().Names.Where(name => name.Contains("dialog"))
+            .Select(name => Open(island, name)).ToArray();
+        Figures.Print($"opening one of {dialogs.Length} dialogs for the first time", Measure.Median(dialogs), "ms",
+            atMost: TwoFrames);
         Figures.Print("the slowest of them", dialogs.Max(), "ms", atMost: TwoFrames);
     }
 

@@ -10,7 +10,11 @@ static class DesignLoading
     const int Copies = 20;
 
     static readonly string Shipped = Path.Combine(AppContext.BaseDirectory, "content");
-    static readonly JsonDocumentOptions Relaxed = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
+    static readonly JsonDocumentOptions Relaxed = new()
+    {
+        CommentHandling = JsonCommentHandling.Skip,
+        AllowTrailingCommas = true,
+    };
 
     public static void Run()
     {

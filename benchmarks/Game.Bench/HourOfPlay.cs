@@ -36,7 +36,8 @@ static class HourOfPlay
         var production = island.Get<IProductionService>();
         island.Finish(island.Start(() => buildings.ConstructBuildingAsync(
             TestIsland.Design.Buildings["flower-bed-1"], TestIsland.Design.BuildingGrounds["home"], new(30, 50))));
-        island.Finish(island.Start(() => production.StartProductionAsync(island.Building("field-1"), TestIsland.Design.Recipes["wheat"], 1)));
+        island.Finish(island.Start(() =>
+            production.StartProductionAsync(island.Building("field-1"), TestIsland.Design.Recipes["wheat"], 1)));
         foreach (var scene in island.Get<Gallery>().Names.Where(name => name.Contains("dialog")))
         {
             island.Finish(island.Get<Gallery>().ShowAsync(scene));

@@ -22,7 +22,9 @@ static class Measure
         return best;
     }
 
-    /// <summary>Milliseconds that each takes, half of the time. They run in turns, so that a busy machine troubles all alike.</summary>
+    /// <summary>
+    /// The median milliseconds of each action. They run alternately, so that a busy machine slows all alike.
+    /// </summary>
     public static double[] InTurns(int rounds, params Action[] works)
     {
         var times = works.Select(_ => new List<double>()).ToArray();

@@ -31,9 +31,21 @@ public class ContentCheckTests
                 "recipes.json:6: every record needs an id above 0 and a name",
             ]
         },
-        { "recipes.json", "[\n{ \"id\": 1,\n  \"name\" }\n]", ["recipes.json:3: this isn't JSON: '}' is invalid after a property name. Expected a ':'."] },
-        { "buildings.json", """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": -20 }]""", ["buildings.json:1: this can't be negative"] },
-        { "buildings.json", """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "buildingLevel": 2 }]""", ["""buildings.json:1: this should be level 1 of "mill" """.Trim()] },
+        {
+            "recipes.json",
+            "[\n{ \"id\": 1,\n  \"name\" }\n]",
+            ["recipes.json:3: this isn't JSON: '}' is invalid after a property name. Expected a ':'."]
+        },
+        {
+            "buildings.json",
+            """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": -20 }]""",
+            ["buildings.json:1: this can't be negative"]
+        },
+        {
+            "buildings.json",
+            """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "buildingLevel": 2 }]""",
+            ["""buildings.json:1: this should be level 1 of "mill" """.Trim()]
+        },
         {
             "texts/en.json", """
             {
@@ -59,12 +71,16 @@ public class ContentCheckTests
             """,
             ["buffs.json:4: buildingGroup needs one of buildingGroups"]
         },
-        { "inventoryGroups.json", """[{ "id": 1, "name": "goods", "isLimited": true, "storageLimitReachedStrategy": "autoSell" }]""",
-            ["inventoryGroups.json:1: nothing fits in here: a buff of the start must give it room"] },
+        {
+            "inventoryGroups.json",
+            """[{ "id": 1, "name": "goods", "isLimited": true, "storageLimitReachedStrategy": "autoSell" }]""",
+            ["inventoryGroups.json:1: nothing fits in here: a buff of the start must give it room"]
+        },
         { "start.json", "{}", ["recipes.json:3: flour is out of reach: it needs grain"] },
         {
             "buildings.json", """
-            [{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionStates": { "costs": { "flour": 5 } } }]
+            [{ "id": 1, "name": "mill-1", "buildingGroupId": "mill",
+                "constructionStates": { "costs": { "flour": 5 } } }]
             """,
             [
                 "buildings.json:1: mill-1 is out of reach: it needs flour",

@@ -15,7 +15,8 @@ sealed class ContentFolderOnDisk : IDisposable
             ]
             """;
         this["buildingGroups.json"] = """[{ "id": 1, "name": "mill" }]""";
-        this["buildings.json"] = """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 20 }]""";
+        this["buildings.json"] =
+            """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 20 }]""";
         this["recipes.json"] = """
             [
               // Grain comes from the start.

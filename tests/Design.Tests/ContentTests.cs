@@ -30,7 +30,8 @@ public sealed class ContentTests : IDisposable
     [Fact]
     public void A_test_group_replaces_whole_records_for_itself_alone()
     {
-        content["groups/slow/buildings.json"] = """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 90 }]""";
+        content["groups/slow/buildings.json"] =
+            """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 90 }]""";
 
         int Time(string group) => DesignData.Load(content.Path, group).Buildings["mill-1"].ConstructionTime;
         Assert.Equal([20, 90, 20, 20], [Time("default"), Time("slow"), Time("slower"), Time("default")]);
@@ -47,7 +48,8 @@ public sealed class ContentTests : IDisposable
             """;
         content["recipes.json"] = """
             [
-              { "id": 1, "name": "flour", "buildingGroupId": "mill", "productionTime": 60, "buildingLevelRecipeBuff": ["faster"] },
+              { "id": 1, "name": "flour", "buildingGroupId": "mill", "productionTime": 60,
+                "buildingLevelRecipeBuff": ["faster"] },
               { "id": 2, "name": "bran", "buildingGroupId": "mill", "minBuildingLevel": 2 },
             ]
             """;

@@ -60,7 +60,8 @@ public class GroundTests
     [Fact]
     public void Growing_buildings_change_only_the_difference()
     {
-        var (food, people, joy) = (new InventoryItemData(1, 1), new InventoryItemData(1, 2), new InventoryItemData(1, 3));
+        var (food, people, joy) =
+            (new InventoryItemData(1, 1), new InventoryItemData(1, 2), new InventoryItemData(1, 3));
         var before = new BuildingEffects { EffectResources = [new(food, -2), new(people, 6), new(joy, 1)] };
         var after = new BuildingEffects { EffectResources = [new(food, -5), new(people, 10), new(joy, 1)] };
         Assert.Equal([new(food, -3), new(people, 4)], after.ResourcesBeyond(before));

@@ -11,7 +11,8 @@ public class PriceTests
     [InlineData(1, 1)]
     [InlineData(60, 3)]
     [InlineData(120, 5)]
-    public void Skipping_costs_every_started_gem(long seconds, long gems) => Assert.Equal(gems, Prices.Skip(Data, seconds));
+    public void Skipping_costs_every_started_gem(long seconds, long gems) =>
+        Assert.Equal(gems, Prices.Skip(Data, seconds));
 
     [Fact]
     public void Missing_items_are_priced_together()

@@ -24,7 +24,13 @@ static class SmallDesign
         ],
         Resources =
         [
-            new() { Id = new(10), Name = "wood", ResourceExchangeRate = [new(Gems, 1.5)], SoftCurrencyExchangeRate = [new(Coins, 2.2)] },
+            new()
+            {
+                Id = new(10),
+                Name = "wood",
+                ResourceExchangeRate = [new(Gems, 1.5)],
+                SoftCurrencyExchangeRate = [new(Coins, 2.2)],
+            },
             new() { Id = new(11), Name = "stone", ResourceExchangeRate = [new(Gems, 0.1)] },
             new() { Id = new(12), Name = "pearl" },
         ],

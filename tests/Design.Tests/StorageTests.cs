@@ -40,5 +40,6 @@ public class StorageTests
 
     [Theory, MemberData(nameof(Gains))]
     public void Gains_for_one_storage_must_fit_together(ItemTransaction[] gains, ItemTransaction[] excess) =>
-        Assert.Equal(excess, Storage.Excess(Data, new TestPlayer { Held = [new(Pearl, 30)] }, [Room(1, 50), Room(7, 5)], gains));
+        Assert.Equal(
+            excess, Storage.Excess(Data, new TestPlayer { Held = [new(Pearl, 30)] }, [Room(1, 50), Room(7, 5)], gains));
 }

@@ -16,7 +16,8 @@ sealed record TestPlayer : IPlayerFacts
     public ItemTransaction[] Held { get; init; } = [];
 
     public long GetAmount(InventoryItemData item) => Held.Where(held => held.Item == item).Sum(held => held.Amount);
-    public long GetAmount(Id<InventoryGroupType> group) => Held.Where(held => held.Item.Group == group).Sum(held => held.Amount);
+    public long GetAmount(Id<InventoryGroupType> group) =>
+        Held.Where(held => held.Item.Group == group).Sum(held => held.Amount);
     public int? FriendshipLevel(Id<NpcType> npc) => Friendship;
     public int? GroundLevel(Id<BuildingGroundType> ground) => Ground;
 }

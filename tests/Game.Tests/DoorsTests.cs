@@ -15,7 +15,8 @@ public sealed partial class DoorsTests
     [Fact]
     public void The_bottom_names_no_feature_and_features_use_only_each_others_public_side()
     {
-        var types = typeof(GameSetup).Assembly.GetTypes().Where(type => !type.IsNested).ToLookup(type => type.Namespace);
+        var types = typeof(GameSetup).Assembly.GetTypes()
+            .Where(type => !type.IsNested).ToLookup(type => type.Namespace);
         var breaches =
             from file in Directory.GetFiles(Source(), "*.cs", SearchOption.AllDirectories)
             let path = Path.GetRelativePath(Source(), file)

@@ -136,7 +136,8 @@ public sealed class FirstHourTests
         {
             var before = Amount(item);
             var sale = new SellResourcesRequest { SellItem = { TestIsland.Item(item, 1) } };
-            Do(async () => await island.Get<INetworkService>().SendNetworkMessageAsync(sale) != null, () => Amount(item) < before);
+            Do(async () => await island.Get<INetworkService>().SendNetworkMessageAsync(sale) != null,
+                () => Amount(item) < before);
         }
 
         /// <summary>Makes one, and first whatever it takes.</summary>

@@ -55,7 +55,8 @@ public sealed class FrontDoorTests
         {
             foreach (var held in leaving) held.Dispose();
             island.Player.RunFor(1);
-            return (modes.IsAnySet(TidewoodFlag.Fishing), storage.WindowBounds.Y > island.Player.Ui.WindowBounds.Height);
+            return (modes.IsAnySet(TidewoodFlag.Fishing),
+                storage.WindowBounds.Y > island.Player.Ui.WindowBounds.Height);
         }
     }
 

@@ -63,7 +63,8 @@ public class OwnerTests
         for (var start = 0; start < 2; start++)
         {
             await server.Restart();
-            Assert.Equal(StartCoins + 5, await server.Inside(game => game.Get<Players>()[1].Inventory.GetAmount(Coins)));
+            Assert.Equal(
+                StartCoins + 5, await server.Inside(game => game.Get<Players>()[1].Inventory.GetAmount(Coins)));
             Assert.Equal(["set up"], await server.Inside(game => game.Get<World>().Get<Notes>().Lines));
         }
     }

@@ -161,7 +161,8 @@ static class TestDesign
     public static ItemParam Item(InventoryItemData item, long amount) =>
         new() { InventoryGroupId = item.Group.Value, BalancingId = item.Id, Amount = amount };
 
-    public static AddItemsCheatRequest Add(InventoryItemData item, long amount) => new() { Item = { Item(item, amount) } };
+    public static AddItemsCheatRequest Add(InventoryItemData item, long amount) =>
+        new() { Item = { Item(item, amount) } };
 
     public static GridParam At(int x, int y) => new() { PosX = x, PosY = y };
 
@@ -180,7 +181,8 @@ static class TestDesign
     static Catalogue<T> Merge<T>(Catalogue<T> common, Catalogue<T> own) where T : class, IRecord<T> =>
         [.. common.Where(record => own.Find(record.Id) is null), .. own];
 
-    static BuildingEffects Gives(InventoryItemData item, long amount) => new() { EffectResources = [new(item, amount)] };
+    static BuildingEffects Gives(InventoryItemData item, long amount) =>
+        new() { EffectResources = [new(item, amount)] };
 
     static BuffType Room(int id, Id<InventoryGroupType> group, int amount) => new()
     {

@@ -18,7 +18,8 @@ public static class ItemTransactions
         || design.BuildingGrounds.Any(ground => ground.Happiness == item);
 
     /// <summary>What is lacking to hold all of the amounts.</summary>
-    public static IReadOnlyList<ItemTransaction> MissingFrom(this IEnumerable<ItemTransaction> costs, IInventory inventory) =>
+    public static IReadOnlyList<ItemTransaction> MissingFrom(
+        this IEnumerable<ItemTransaction> costs, IInventory inventory) =>
         [.. from cost in costs.Summed()
             let missing = cost.Amount - inventory.GetAmount(cost.Item)
             where missing > 0

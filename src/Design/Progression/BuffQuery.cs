@@ -6,7 +6,8 @@ using Kestrel.Tidewood.Design.Quests;
 namespace Kestrel.Tidewood.Design.Progression;
 
 /// <summary>A value, and where it is asked for. Both sides ask by the same questions below.</summary>
-public readonly record struct BuffQuery(BuffHierarchy HierarchyType, BuffContext ContextType, BuffTarget TargetType, double BaseValue)
+public readonly record struct BuffQuery(
+    BuffHierarchy HierarchyType, BuffContext ContextType, BuffTarget TargetType, double BaseValue)
 {
     public int? TargetId { get; init; }
     public Id<InventoryGroupType>? TargetGroupId { get; init; }

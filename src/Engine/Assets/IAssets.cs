@@ -3,7 +3,9 @@ namespace Kestrel.Tidewood.Engine.Assets;
 /// <summary>The pictures, typefaces and sounds that come with the game.</summary>
 public interface IAssets
 {
-    /// <summary>Nothing if there is no such file. Paths are relative, with slashes, compared exactly. Any thread may ask.</summary>
+    /// <summary>
+    /// Nothing if there is no such file. Paths are relative, with slashes, compared exactly. Any thread may ask.
+    /// </summary>
     Stream? Open(string path);
 }
 

@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Engine.Audio;
 /// <summary>Where a clip comes from: the name of a file in assets/sounds, or code that makes it.</summary>
 public sealed record ClipSource(Func<IAssets, IClip> Load)
 {
-    public static implicit operator ClipSource(string name) => new(assets => RecordingFile.Read(assets, $"sounds/{name}"));
+    public static implicit operator ClipSource(string name) =>
+        new(assets => RecordingFile.Read(assets, $"sounds/{name}"));
 }
 
 /// <summary>Something that can be played any number of times, also at once.</summary>

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Audio;
 
-/// <summary>Sound as it comes, at <see cref="Mixing.Mixer.Rate"/>: X is the left ear, Y the right one, loudest at 1.</summary>
+/// <summary>
+/// Sound as it comes, at <see cref="Mixing.Mixer.Rate"/>: X is the left ear, Y the right one, loudest at 1.
+/// </summary>
 public interface ISoundStream
 {
     /// <summary>Writes the next frames and tells how many there were; fewer than asked for at the end.</summary>

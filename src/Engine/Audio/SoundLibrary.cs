@@ -1,7 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Audio;
 
 /// <summary>
-/// How each sound of the game plays. One that isn't registered plays the file of its name, from the beginning each time.
+/// How each sound of the game plays. One that isn't registered plays the file of its name, from the beginning each
+/// time.
 /// </summary>
 public sealed class SoundLibrary
 {

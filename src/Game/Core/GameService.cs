@@ -24,7 +24,9 @@ public abstract class GameService
 
     protected T Get<T>() where T : class => Stage.Tools.Get<T>();
 
-    /// <summary>Once, at start-up, in the order of the features. For subscriptions and first values; it must not wait.</summary>
+    /// <summary>
+    /// Once, at start-up, in the order of the features. For subscriptions and first values; it must not wait.
+    /// </summary>
     protected virtual void Initialize() { }
 
     internal void Initialize(Stage newStage)

@@ -58,7 +58,8 @@ public sealed class GameSetup(Stage stage, GameOptions options)
             return Task.CompletedTask;
         });
 
-    public void GameState(GameStateStep step, Func<PlayerGameStateResponse, Task> apply) => gameState.Add((step, apply));
+    public void GameState(GameStateStep step, Func<PlayerGameStateResponse, Task> apply) =>
+        gameState.Add((step, apply));
 
     /// <summary>Hears of what the server sends unasked. Any number of features may listen.</summary>
     public void Push<TMessage>(Action<TMessage> apply) where TMessage : class, IPush
@@ -70,7 +71,9 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     /// <summary>Hears of an event for as long as the game runs.</summary>
     public void Listen<TEvent>(Action<TEvent> listener) where TEvent : IGameEvent => stage.Events.AddListener(listener);
 
-    /// <summary>Takes over a share of every such answer or push, before whoever asked goes on. IMessage means all.</summary>
+    /// <summary>
+    /// Takes over a share of every such answer or push, before whoever asked goes on. IMessage means all.
+    /// </summary>
     public void Received<TMessage>(Action<TMessage> apply) where TMessage : class, IMessage => received.Add(message =>
     {
         if (message is TMessage known) apply(known);
@@ -79,10 +82,14 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     /// <summary>A rule of the island's world.</summary>
     public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
 
-    /// <summary>Shows a widget or dialog alone, with sample data, for whoever works on it: ./play --gallery NAME.</summary>
+    /// <summary>
+    /// Shows a widget or dialog alone, with sample data, for whoever works on it: ./play --gallery NAME.
+    /// </summary>
     public void Scene(string name, Func<UiNode> create) => Get<Gallery>().Add(name, create);
 
-    /// <summary>A scene that sets up state first. The gallery has a sample world that takes developer commands.</summary>
+    /// <summary>
+    /// A scene that sets up state first. The gallery has a sample world that takes developer commands.
+    /// </summary>
     public void Scene(string name, Func<Task<UiNode>> createAsync) => Get<Gallery>().Add(name, createAsync);
 
     /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>

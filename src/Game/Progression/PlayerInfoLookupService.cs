@@ -34,7 +34,8 @@ sealed class PlayerInfoLookupService : GameService, IPlayerInfoLookupService
     {
         try
         {
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(new PlayerProfileRequest { PlayerId = playerId });
+            var answer = await Get<INetworkService>()
+                .SendNetworkMessageAsync(new PlayerProfileRequest { PlayerId = playerId });
             return new(answer.PlayerName, answer.Visual ?? new(), Loop.Now);
         }
         catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidPlayerId)

@@ -66,7 +66,8 @@ sealed class ProgressionFeature : IFeature
 
     static async Task RefreshOffersAsync(GameSetup game, bool evaluatePersonalOffers)
     {
-        if (evaluatePersonalOffers) await game.Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest());
+        if (evaluatePersonalOffers)
+            await game.Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest());
         game.Get<IPaymentOfferService>().RequestOfferInfoInBackground();
     }
 }

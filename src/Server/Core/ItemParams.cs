@@ -13,7 +13,9 @@ static class ItemParams
         Amount = item.Amount,
     };
 
-    public static ItemTransaction ToItemTransaction(this ItemParam item) => new(item.ToInventoryItemData(), item.Amount);
+    public static ItemTransaction ToItemTransaction(this ItemParam item) =>
+        new(item.ToInventoryItemData(), item.Amount);
 
-    public static InventoryItemData ToInventoryItemData(this ItemParam item) => new(item.InventoryGroupId, item.BalancingId);
+    public static InventoryItemData ToInventoryItemData(this ItemParam item) =>
+        new(item.InventoryGroupId, item.BalancingId);
 }

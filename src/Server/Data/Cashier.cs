@@ -24,7 +24,8 @@ sealed class Cashier(DesignData design)
     {
         if (agreed.Count == 0)
             throw new Refused(StatusCode.NotEnoughResources);
-        if (missing.Any(item => !agreed.Exists(known => known.ToInventoryItemData() == item.Item && known.Amount >= item.Amount)))
+        if (missing.Any(item =>
+            !agreed.Exists(known => known.ToInventoryItemData() == item.Item && known.Amount >= item.Amount)))
             throw new Refused(StatusCode.MissingItemMismatch);
         var price = Prices.Shortfall(design, missing) ?? throw new Refused(StatusCode.NotEnoughResources);
         return new(design.Constants.HardCurrency, price);

@@ -31,6 +31,7 @@ sealed class ContainerFeature(DesignData design, Cashier cashier, RequirementChe
     }
 
     /// <summary>Ids repeat between kinds of items, so the whole item has to be the container's resource.</summary>
-    RandomResourceContainerType? TypeOf(InventoryItemData item) => design.RandomResourceContainers.FirstOrDefault(type =>
-        design.Resources.Find(type.RelatedResourceId ?? new(type.Id.Value))?.Item == item);
+    RandomResourceContainerType? TypeOf(InventoryItemData item) =>
+        design.RandomResourceContainers.FirstOrDefault(type =>
+            design.Resources.Find(type.RelatedResourceId ?? new(type.Id.Value))?.Item == item);
 }

@@ -16,7 +16,8 @@ sealed record BuildingRemoved(BuildingType Building, Id<BuildingGroundType> Grou
 /// <summary>The player started it. Constant production that starts by itself isn't reported.</summary>
 sealed record ProductionStarted(BuildingType Building, RecipeType Recipe, int Portions) : Fact;
 
-sealed record ProductsCollected(BuildingType Building, RecipeType Recipe, IReadOnlyList<ItemTransaction> Products) : Fact;
+sealed record ProductsCollected(
+    BuildingType Building, RecipeType Recipe, IReadOnlyList<ItemTransaction> Products) : Fact;
 
 sealed record ExpansionUnlocked(Id<BuildingGroundType> Ground) : Fact;
 

@@ -138,9 +138,10 @@ sealed class ProductionFeature(
         var run => run.Portions,
     };
 
-    IReadOnlyList<ItemTransaction> Products(Player player, Building building) => Finished(building) is > 0 and var portions
-        ? Production.Reward(SiteOf(player, building), RecipeOf(building), buffs.Active(player), portions)
-        : [];
+    IReadOnlyList<ItemTransaction> Products(Player player, Building building) =>
+        Finished(building) is > 0 and var portions
+            ? Production.Reward(SiteOf(player, building), RecipeOf(building), buffs.Active(player), portions)
+            : [];
 
     RecipeType RecipeOf(Building building) =>
         design.Levels.Recipe(building.Type, building.Production!.Recipe)

@@ -19,7 +19,9 @@ sealed class AnswerItems(GuildStore guilds)
     /// <summary>Brings the totals of a repeated answer up to date.</summary>
     public void Refresh(IMessage answer, Player player) => ForEachList(answer, player, (list, inventory, isComplete) =>
     {
-        var items = isComplete ? inventory.All.Select(item => item.Item) : list.Select(item => item.ToInventoryItemData());
+        var items = isComplete
+            ? inventory.All.Select(item => item.Item)
+            : list.Select(item => item.ToInventoryItemData());
         var totals = items.Select(item => new ItemTransaction(item, inventory.GetAmount(item)).ToItemParam()).ToList();
         list.Clear();
         list.Add(totals);

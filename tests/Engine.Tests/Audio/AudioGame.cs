@@ -12,7 +12,10 @@ namespace Kestrel.Tidewood.Engine.Tests.Audio;
 sealed class AudioGame : IDisposable
 {
     public AudioGame() =>
-        Service = new(Library, new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")), Loop, Camera, new(1)) { Mixer = new() };
+        Service = new(Library, new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")), Loop, Camera, new(1))
+        {
+            Mixer = new(),
+        };
 
     public GameLoop Loop { get; } = new();
 
@@ -23,7 +26,8 @@ sealed class AudioGame : IDisposable
     public AudioService Service { get; }
 
     /// <summary>An even sound of one second.</summary>
-    public static ClipSource Hum { get; } = new(_ => new Recording([.. Enumerable.Repeat(new Vector2(.1f), Mixer.Rate)]));
+    public static ClipSource Hum { get; } =
+        new(_ => new Recording([.. Enumerable.Repeat(new Vector2(.1f), Mixer.Rate)]));
 
     public void Run(double seconds)
     {

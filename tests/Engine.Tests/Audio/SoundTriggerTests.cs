@@ -38,7 +38,11 @@ public sealed class SoundTriggerTests : IDisposable
     [InlineData(false)]
     public void An_object_sounds_when_it_appears(bool stops)
     {
-        var ship = new SceneObject { Active = false, Components = [new PlayAudioOnEnable("bell") { ShouldStopOnDisable = stops }] };
+        var ship = new SceneObject
+        {
+            Active = false,
+            Components = [new PlayAudioOnEnable("bell") { ShouldStopOnDisable = stops }],
+        };
         game.Host.Stage.Root.Add(ship);
         game.Player.RunFor(.1);
         Assert.False(Audio.IsPlaying(1));

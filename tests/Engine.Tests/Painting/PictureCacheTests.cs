@@ -32,7 +32,8 @@ public sealed class PictureCacheTests : IDisposable
     [Fact]
     public void Equal_pictures_are_painted_once()
     {
-        Assert.Same(pictures.Find(new Plate(100, 40, Plates.Card)), pictures.Find(new Plate(100, 40, new(Palette.Cream, 36))));
+        Assert.Same(
+            pictures.Find(new Plate(100, 40, Plates.Card)), pictures.Find(new Plate(100, 40, new(Palette.Cream, 36))));
         Assert.Equal(1, pictures.Painted);
         pictures.Find(new Plate(100, 40, Plates.Card) { Unit = .5f });
         Assert.Equal(2, pictures.Painted);

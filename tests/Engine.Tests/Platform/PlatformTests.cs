@@ -60,7 +60,8 @@ public sealed class PlatformTests
     {
         using var folder = new TestFolder();
         using (var log = new LogFile(folder["log"], TimeProvider.System))
-            for (var frame = 0; frame < 100; frame++) log.Write(new(LogLevel.Error, "Test", $"no luck in frame {frame}"));
+            for (var frame = 0; frame < 100; frame++)
+                log.Write(new(LogLevel.Error, "Test", $"no luck in frame {frame}"));
 
         Assert.EndsWith("no luck in frame 0", Assert.Single(File.ReadLines(folder["log"])));
     }

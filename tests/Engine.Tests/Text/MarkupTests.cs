@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kestrel.Tidewood.Engine.Text;
 using SkiaSharp;
 
@@ -28,7 +29,8 @@ public sealed class MarkupTests
     public void Texts_of_ours_keep_their_accents_when_they_are_put_in()
     {
         var price = Markup.Parse("<b>{0}</b> <icon=coin>", "120");
-        var text = Markup.Parse("<color=#FF0000>Costs {price}</color> {unknown}", name => name == "price" ? price : null);
+        var text =
+            Markup.Parse("<color=#FF0000>Costs {price}</color> {unknown}", name => name == "price" ? price : null);
         Assert.Equal("[#ffff0000:Costs ][b#ffff0000:120][#ffff0000: ][#ffff0000coin:\uFFFC] {unknown}", Show(text));
     }
 
@@ -45,6 +47,7 @@ public sealed class MarkupTests
         var accents => $"[{accents}:{run.Text}]",
     }));
 
-    static string Accents(Accent accent) => FormattableString.Invariant(
-        $"{(accent.Bold ? "b" : "")}{(accent.Italic ? "i" : "")}{accent.Color}{(accent.Size == 1 ? "" : $"x{accent.Size}")}{accent.Icon}");
+    static string Accents(Accent accent) => string.Create(CultureInfo.InvariantCulture,
+        $"{(accent.Bold ? "b" : "")}{(accent.Italic ? "i" : "")}{accent.Color}"
+        + $"{(accent.Size == 1 ? "" : $"x{accent.Size}")}{accent.Icon}");
 }

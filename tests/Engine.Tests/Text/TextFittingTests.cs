@@ -38,7 +38,8 @@ public sealed class TextFittingTests : IDisposable
     [InlineData("Lighthouse", 100, 1, .5f, "Lighthouse")]
     [InlineData("Build a bakery near the harbour", 130, 2, .5f, "Build a bakery |near the harbour")]
     [InlineData("Lighthouse", 60, 1, .8f, "Lig…")]
-    public void What_does_not_fit_shrinks_and_then_ends_in_dots(string text, float width, int lines, float smallest, string expected)
+    public void What_does_not_fit_shrinks_and_then_ends_in_dots(
+        string text, float width, int lines, float smallest, string expected)
     {
         var layout = fonts.LayOut(text, Style, new(width) { Lines = lines, SmallestScale = smallest });
         Assert.Equal(expected, Lines(layout));
@@ -89,5 +90,6 @@ public sealed class TextFittingTests : IDisposable
 
     /// <summary>What each line shows.</summary>
     static string Lines(TextLayout layout) =>
-        string.Join("|", layout.Lines.Select(line => layout.Text.Text[line.Start..line.End])) + (layout.IsCut ? "…" : "");
+        string.Join("|", layout.Lines.Select(line => layout.Text.Text[line.Start..line.End]))
+        + (layout.IsCut ? "…" : "");
 }

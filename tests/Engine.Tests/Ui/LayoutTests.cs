@@ -16,7 +16,11 @@ public sealed class LayoutTests
     public static TheoryData<string, UiNode, string> Layouts => new()
     {
         { "a row gives what is left to those that grow",
-          new Row { Spacing = 10, Children = [Box(50, 20), new UiNode { Grow = 1 }, new UiNode { Grow = 3 }, Box(30, 40)] },
+          new Row
+          {
+              Spacing = 10,
+              Children = [Box(50, 20), new UiNode { Grow = 1 }, new UiNode { Grow = 3 }, Box(30, 40)],
+          },
           "0,40,50,20 60,0,75,100 145,0,225,100 380,30,30,40" },
         { "where room is lacking, the longest give way first",
           new Row { Spacing = 10, Children = [Flexible(300), Flexible(200), Flexible(20), Box(50, 20)] },
@@ -28,13 +32,20 @@ public sealed class LayoutTests
           new Column { Padding = 10, Children = [new UiNode { Height = 20 }, new UiNode { Height = 30, Margin = 5 }] },
           "10,10,390,20 15,35,380,30" },
         { "children gather where the line says",
-          new Row { Gather = Align.End, Children = [Box(50, 20), new UiNode { Width = 30, Height = 10, AlignY = Align.End }] },
+          new Row
+          {
+              Gather = Align.End,
+              Children = [Box(50, 20), new UiNode { Width = 30, Height = 10, AlignY = Align.End }],
+          },
           "330,40,50,20 380,90,30,10" },
         { "a grid has equal cells",
           new Grid { Columns = 2, Spacing = new(10, 20), Children = [new UiNode(), new UiNode(), new UiNode()] },
           "0,0,200,40 210,0,200,40 0,60,200,40" },
         { "by itself a node lays its children over each other",
-          new UiNode { Children = [new UiNode { Width = 10, Height = 10, Align = Align.End }, new UiNode { MaxWidth = 100 }] },
+          new UiNode
+          {
+              Children = [new UiNode { Width = 10, Height = 10, Align = Align.End }, new UiNode { MaxWidth = 100 }],
+          },
           "400,90,10,10 155,0,100,100" },
     };
 
@@ -73,7 +84,8 @@ public sealed class LayoutTests
         Assert.Single(distances.Distinct());
     }
 
-    static string Places(UiNode parent) => string.Join(" ", parent.Children.Cast<UiNode>().Select(child => Text(child.Bounds)));
+    static string Places(UiNode parent) =>
+        string.Join(" ", parent.Children.Cast<UiNode>().Select(child => Text(child.Bounds)));
 
     static string Text(Rect place) => FormattableString.Invariant($"{place.X},{place.Y},{place.Width},{place.Height}");
 }

@@ -74,7 +74,8 @@ public sealed class InventoryTests
 
         async Task<IDisposable> CollectAsync()
         {
-            var answer = await island.Get<INetworkService>().SendNetworkMessageAsync(Gift(new ItemTransaction(Coins, 7)));
+            var answer = await island.Get<INetworkService>()
+                .SendNetworkMessageAsync(Gift(new ItemTransaction(Coins, 7)));
             return inventory.HoldBack(inventory.TakeChangesBy(answer).Single().ToItemTransaction());
         }
     }

@@ -39,7 +39,8 @@ public sealed class RequirementTests
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var gems = inventory.GetAmount(Gems);
-        var asked = island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemTransaction(Bread, 1_000)));
+        var asked =
+            island.Start(() => island.Get<IRequirementService>().CanPayAsync(new ItemTransaction(Bread, 1_000)));
 
         Confirm(island, island.Player.Wait<MissingResourcesLayout>().Buy);
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>(dialog => dialog.Leave.Active).Leave);

@@ -121,7 +121,8 @@ public sealed class StorageTests : IDisposable
         island.GrowTo(3);
         island.Ask(new AddItemsCheatRequest
         {
-            Item = { Design.Buildings["storage-2"].ConstructionStates.Costs.ToRepeatedItemParams() }, IgnoreLimits = true,
+            Item = { Design.Buildings["storage-2"].ConstructionStates.Costs.ToRepeatedItemParams() },
+            IgnoreLimits = true,
         });
         var storage = island.Building("storage-1");
         Assert.True(island.Finish(island.Start(() => island.Get<IBuildingService>().TryUpgradeBuildingAsync(storage))));

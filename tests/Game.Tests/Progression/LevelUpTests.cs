@@ -82,13 +82,18 @@ public sealed class LevelUpTests : IDisposable
     }
 
     IMessage Answer(IMessage request) => request is PlayerLevelUpRequest
-        ? new PlayerLevelUpResponse { PlayerLevel = ++level, Item = { new ItemTransaction(Coins, level * 25).ToItemParam() } }
+        ? new PlayerLevelUpResponse
+        {
+            PlayerLevel = ++level,
+            Item = { new ItemTransaction(Coins, level * 25).ToItemParam() },
+        }
         : throw new InvalidOperationException($"Unexpected {request}");
 
     PlayerGameStateResponse State(long experience) =>
         new() { PlayerLevel = level, Item = { new ItemTransaction(Experience, experience).ToItemParam() } };
 
-    void Gain(long total) => game.Get<IPlayerInventoryService>().Update([new ItemTransaction(Experience, total).ToItemParam()]);
+    void Gain(long total) =>
+        game.Get<IPlayerInventoryService>().Update([new ItemTransaction(Experience, total).ToItemParam()]);
 
     static long ExperienceFor(int level) =>
         TestIsland.Design.PlayerLevels[$"level-{level}"].Requirements!.CurrentResourceState.Single().Amount;

@@ -183,7 +183,8 @@ public sealed class DisplayTests : IDisposable
         Assert.Equal("fish", tooltip.Find<IconView>()!.Icon);
     }
 
-    void Own(long gems) => island.Get<IPlayerInventoryService>().Update([new ItemTransaction(Gems, gems).ToItemParam()]);
+    void Own(long gems) =>
+        island.Get<IPlayerInventoryService>().Update([new ItemTransaction(Gems, gems).ToItemParam()]);
 
     T Show<T>(T display) where T : UiNode
     {

@@ -81,8 +81,8 @@ public sealed class PelletTests : IDisposable
 
     void Change(params ItemTransaction[] by) => island.Start(async () =>
     {
-        var totals =
-            by.Select(change => (change with { Amount = Inventory.GetAmount(change.Item) + change.Amount }).ToItemParam());
+        var totals = by.Select(change =>
+            (change with { Amount = Inventory.GetAmount(change.Item) + change.Amount }).ToItemParam());
         await island.Get<IFlyingRewardPelletService>().DropPelletAsync(Inventory.Update(totals), new Vector2(600, 400));
         return true;
     });

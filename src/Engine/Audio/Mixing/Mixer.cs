@@ -39,7 +39,9 @@ public sealed class Mixer
         foreach (ref var frame in output) frame = new(Limit(frame.X), Limit(frame.Y));
     }
 
-    /// <summary>Leaves quiet sound as it is and bends the loudest, so that many voices together don't distort.</summary>
+    /// <summary>
+    /// Leaves quiet sound as it is and bends the loudest, so that many voices together don't distort.
+    /// </summary>
     static float Limit(float value)
     {
         const float Knee = .7f;

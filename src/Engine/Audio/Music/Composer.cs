@@ -20,15 +20,26 @@ sealed class Composer(Random random)
     static readonly int[] Homes = [41, 43, 45, 46, 48];
 
     /// <summary>A chord for each bar, by the step of the scale it stands on.</summary>
-    static readonly int[][] Chords = [[0, 5, 3, 4], [0, 4, 5, 3], [0, 2, 3, 4], [5, 3, 0, 4], [3, 0, 1, 4], [0, 3, 5, 4]];
+    static readonly int[][] Chords =
+        [[0, 5, 3, 4], [0, 4, 5, 3], [0, 2, 3, 4], [5, 3, 0, 4], [3, 0, 1, 4], [0, 3, 5, 4]];
 
     /// <summary>When notes of the melody begin, in beats of two bars. The rest is for listening.</summary>
     static readonly double[][] Rhythms =
-        [[0, 1.5, 2, 4], [0, 1, 2, 3, 4], [0, 2, 3, 4], [1, 2, 3, 4], [0, 3, 4, 6], [.5, 1, 2, 4, 5.5], [0, 1.5, 3, 4, 6]];
+    [
+        [0, 1.5, 2, 4], [0, 1, 2, 3, 4], [0, 2, 3, 4], [1, 2, 3, 4],
+        [0, 3, 4, 6], [.5, 1, 2, 4, 5.5], [0, 1.5, 3, 4, 6],
+    ];
 
-    /// <summary>When notes of the broken chord begin, and how many steps of the scale they lie above its root.</summary>
+    /// <summary>
+    /// When notes of the broken chord begin, and how many steps of the scale they lie above its root.
+    /// </summary>
     static readonly (double Beat, int Step)[][] Figures =
-        [[(0, 0), (1, 4), (2, 9), (3, 4)], [(0, 0), (1, 4), (2, 9)], [(0, 0), (.5, 4), (1, 9), (2.5, 4)], [(0, 0), (0, 4), (2, 9)]];
+    [
+        [(0, 0), (1, 4), (2, 9), (3, 4)],
+        [(0, 0), (1, 4), (2, 9)],
+        [(0, 0), (.5, 4), (1, 9), (2.5, 4)],
+        [(0, 0), (0, 4), (2, 9)],
+    ];
 
     sealed record Section(int[] Chords, double[] Rhythm, int[] Steps, (double Beat, int Step)[] Figure);
 
@@ -56,10 +67,12 @@ sealed class Composer(Random random)
         from bar in Enumerable.Range(0, section.Chords.Length)
         let root = section.Chords[bar] is var chord && chord > 3 ? chord - Scale.Length : chord
         from tone in section.Figure
-        select new Note(bar * Bar + tone.Beat, Bar - tone.Beat + .3, KeyOf(root + tone.Step), tone.Step == 0 ? .42f : .3f);
+        select new Note(
+            bar * Bar + tone.Beat, Bar - tone.Beat + .3, KeyOf(root + tone.Step), tone.Step == 0 ? .42f : .3f);
 
     /// <summary>
-    /// Two bars ask, two bars answer in the same rhythm and come to rest. Each time some of the light notes are left out.
+    /// Two bars ask, two bars answer in the same rhythm and come to rest. Each time some of the light notes are left
+    /// out.
     /// </summary>
     IEnumerable<Note> Sing(Section section)
     {
@@ -74,7 +87,8 @@ sealed class Composer(Random random)
                 place = Nearest(place + step, section.Chords[(int)(begin + at) / Bar], isHeavy || isLast);
                 if (!isHeavy && !isLast && random.NextDouble() < .2) continue;
                 var next = isLast ? 2 * Bar : section.Rhythm[i + 1];
-                yield return new(begin + at, Math.Min(next - at + .5, Bar), 12 + MelodyKey(place), isHeavy ? .62f : .52f);
+                yield return new(
+                    begin + at, Math.Min(next - at + .5, Bar), 12 + MelodyKey(place), isHeavy ? .62f : .52f);
             }
     }
 
@@ -100,7 +114,8 @@ sealed class Composer(Random random)
     static int MelodyKey(int place) => place / FiveNotes.Length * 12 + FiveNotes[place % FiveNotes.Length];
 
     /// <summary>The scale goes on below its root.</summary>
-    static int KeyOf(int step) => step < 0 ? KeyOf(step + Scale.Length) - 12 : step / Scale.Length * 12 + Scale[step % Scale.Length];
+    static int KeyOf(int step) =>
+        step < 0 ? KeyOf(step + Scale.Length) - 12 : step / Scale.Length * 12 + Scale[step % Scale.Length];
 
     T Pick<T>(T[] choices) => choices[random.Next(choices.Length)];
 }

@@ -2,7 +2,9 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
-/// <summary>Waves that roll on a beach, one after the other and never quite alike, over the murmur of the open sea.</summary>
+/// <summary>
+/// Waves that roll on a beach, one after the other and never quite alike, over the murmur of the open sea.
+/// </summary>
 sealed class Sea(Random random) : NatureSound(random)
 {
     readonly Wave[] waves = [new(random, 0), new(random, .4), new(random, .75)];

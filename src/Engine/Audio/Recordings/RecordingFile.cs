@@ -46,7 +46,8 @@ public static class RecordingFile
         int ReadShorts(Span<float> samples)
         {
             var shorts = new short[samples.Length];
-            var count = file.ReadAtLeast(MemoryMarshal.AsBytes(shorts.AsSpan()), shorts.Length * 2, throwOnEndOfStream: false) / 2;
+            var count = file.ReadAtLeast(MemoryMarshal.AsBytes(shorts.AsSpan()), shorts.Length * 2,
+                throwOnEndOfStream: false) / 2;
             for (var i = 0; i < count; i++) samples[i] = shorts[i] / 32768f;
             return count;
         }
@@ -57,7 +58,8 @@ public static class RecordingFile
         var frames = new List<Vector2>();
         var samples = new float[4096 * channels];
         for (int count; frames.Count < longest * rate && (count = read(samples)) > 0;)
-            for (var i = 0; i + channels <= count; i += channels) frames.Add(new(samples[i], samples[i + channels - 1]));
+            for (var i = 0; i + channels <= count; i += channels)
+                frames.Add(new(samples[i], samples[i + channels - 1]));
         return new([.. frames], rate);
     }
 }

@@ -20,7 +20,8 @@ public readonly struct BuildingsOwnedRequirementCheck(Toolbox tools, Id<Building
         if (SkipsStored || design.BuildingGroups.Find(group) is not { } type) return RequirementStatus.RequirementsMet;
 
         var player = tools.Get<IPlayerFacts>();
-        var stored = design.Levels.Of(group).Sum(level => player.GetAmount(level.Item) + player.GetAmount(level.StoredItem));
+        var stored = design.Levels.Of(group)
+            .Sum(level => player.GetAmount(level.Item) + player.GetAmount(level.StoredItem));
         hasBuildingsInStorage = stored > 0;
         var owned = stored + tools.Get<IBuildingFacts>().GetAmountOfConstructedBuildings(group);
         return RequirementStatuses.From(type.GetMaxAmount(player.Level) is not { } limit || owned < limit);

@@ -49,7 +49,8 @@ public interface IInventoryRequirements
         params IEnumerable<ItemTransaction> items);
 
     /// <summary>What a construction provides must have room, and what it takes (negative amounts) be there.</summary>
-    Task<bool> IsPopulationAvailableCheckAsync(IEnumerable<ItemTransaction> effects, bool withoutMissingResourcesDialog);
+    Task<bool> IsPopulationAvailableCheckAsync(
+        IEnumerable<ItemTransaction> effects, bool withoutMissingResourcesDialog);
 }
 
 public interface IBuildingRequirements

@@ -8,7 +8,8 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 /// <summary>Makes the checks of one inventory.</summary>
 sealed class InventoryRequirements(Toolbox tools, IInventoryService inventory) : IInventoryRequirements
 {
-    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(params IEnumerable<ItemTransaction> items) =>
+    public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(
+        params IEnumerable<ItemTransaction> items) =>
         new(tools, inventory, items);
 
     public InventoryItemsAvailableCheck InventoryItemsAvailableRequirementCheck(ItemTransaction item) =>

@@ -55,7 +55,8 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
 
     public Task DrawFromRandomResourceContainerWithPelletDropsAsync(InventoryItemData item) => DrawAsync(item, true);
 
-    public Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(InventoryItemData item) => DrawAsync(item, false);
+    public Task DrawFromRandomResourceContainerWithoutPelletDropsAsync(InventoryItemData item) =>
+        DrawAsync(item, false);
 
     /// <summary>Apart from the listener, which belongs to the dialogs that hand out chests.</summary>
     public void Pause() => isPaused = true;
@@ -90,11 +91,12 @@ sealed class RandomResourceContainerService : GameService, IRandomResourceContai
         var opened = new ItemTransaction(item, isAll ? Inventory.GetAmount(item) : 1);
         try
         {
-            var answer = await Get<INetworkService>()
-                .SendNetworkMessageAsync(new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToItemParam() });
+            var request = new DrawFromRandomResourceContainerRequest { ContainerItem = opened.ToItemParam() };
+            var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
             if (container is null) return;
             var rewards = Inventory.TakeChangesBy(answer)
-                .Where(change => change.Item != item).Select(change => new RewardCelebrationData(change.ToItemTransaction())).ToList();
+                .Where(change => change.Item != item)
+                .Select(change => new RewardCelebrationData(change.ToItemTransaction())).ToList();
             var celebration = Get<IRewardCelebrationService>();
             var view = new RewardCelebrationStepDialog
             {

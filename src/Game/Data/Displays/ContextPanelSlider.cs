@@ -18,8 +18,8 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <param name="At">The pressed element, in window pixels.</param>
 /// <param name="ConfirmCallback">Gets the chosen amount of the left item.</param>
 public sealed record ContextPanelSliderData(
-    LocalizerParams Title, LocalizerParams Content, InventoryItemData LeftResource, InventoryItemData RightResource, double ExchangeRate,
-    (long Min, long Max) SliderMinMaxValues, Rect At, Action<long> ConfirmCallback)
+    LocalizerParams Title, LocalizerParams Content, InventoryItemData LeftResource, InventoryItemData RightResource,
+    double ExchangeRate, (long Min, long Max) SliderMinMaxValues, Rect At, Action<long> ConfirmCallback)
 {
     public bool IsWholeNumbers { get; init; } = true;
 

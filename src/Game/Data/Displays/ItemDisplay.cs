@@ -73,7 +73,8 @@ public class ItemDisplay : UiNode, IItemDisplay
     }
 
     /// <summary>An item under another icon, such as a heap of it.</summary>
-    public void SetupAsInventoryItem(string icon, LocalizerParams amountText, InventoryItemData item, InventoryTypes inventory)
+    public void SetupAsInventoryItem(
+        string icon, LocalizerParams amountText, InventoryItemData item, InventoryTypes inventory)
     {
         InventoryType = inventory;
         Setup(item, amountText);

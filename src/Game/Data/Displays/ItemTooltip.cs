@@ -10,7 +10,8 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
 /// <summary>Explains any item, with the view that suits its kind.</summary>
-public sealed class ItemTooltip(InventoryItemData item, InventoryTypes inventory = InventoryTypes.PlayerInventory) : UiNode
+public sealed class ItemTooltip(
+    InventoryItemData item, InventoryTypes inventory = InventoryTypes.PlayerInventory) : UiNode
 {
     protected override void OnCreated()
     {

@@ -24,11 +24,14 @@ public sealed class RewardDisplay : Row
 
     public void ShowRewards(IEnumerable<ItemTransaction> rewards) => Show([.. rewards], SignedAmount.Of);
 
-    public void ShowRewards(IEnumerable<ItemParam> rewards) => ShowRewards(rewards.Select(reward => reward.ToItemTransaction()));
+    public void ShowRewards(IEnumerable<ItemParam> rewards) =>
+        ShowRewards(rewards.Select(reward => reward.ToItemTransaction()));
 
-    public void ShowRewards(IEnumerable<InventoryChange> changes) => ShowRewards(changes.Select(change => change.ToItemTransaction()));
+    public void ShowRewards(IEnumerable<InventoryChange> changes) =>
+        ShowRewards(changes.Select(change => change.ToItemTransaction()));
 
-    public void ShowRewardsWithoutPositiveKey(IEnumerable<ItemTransaction> rewards) => Show([.. rewards], amount => amount);
+    public void ShowRewardsWithoutPositiveKey(IEnumerable<ItemTransaction> rewards) =>
+        Show([.. rewards], amount => amount);
 
     public void DisableDisplays() => ShowRewardsWithoutPositiveKey([]);
 

@@ -12,5 +12,6 @@ public static class ItemParams
     public static ItemParam ToItemParam(this ItemTransaction item) =>
         new() { InventoryGroupId = item.Item.Group.Value, BalancingId = item.Item.Id, Amount = item.Amount };
 
-    public static IEnumerable<ItemParam> ToRepeatedItemParams(this IEnumerable<ItemTransaction> items) => items.Select(ToItemParam);
+    public static IEnumerable<ItemParam> ToRepeatedItemParams(this IEnumerable<ItemTransaction> items) =>
+        items.Select(ToItemParam);
 }

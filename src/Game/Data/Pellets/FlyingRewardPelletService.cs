@@ -58,7 +58,8 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
         }
     }
 
-    public Task DropPelletsAsync(IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type) =>
+    public Task DropPelletsAsync(
+        IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type) =>
         DropPelletsAsync(gains.Select(ChangeBy), starts, type);
 
     public Task DropNonInventoryPelletAsync(string icon, long amount, Vector2 start) =>
@@ -94,7 +95,9 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
         var item = change.Item;
         if (change.Difference <= 0 || Loop.IsQuitting || Design.Items.Find(item) is null) return null;
         var isBlackListed = BlackListedInventoryGroups.Contains(item.Group) || BlackListedItems.Contains(item);
-        return isBlackListed && !WhiteListedItems.Contains(item) ? null : Inventory.HoldBack(change.ToItemTransaction());
+        return isBlackListed && !WhiteListedItems.Contains(item)
+            ? null
+            : Inventory.HoldBack(change.ToItemTransaction());
     }
 
     /// <summary>However the flight ends, the displays get their amount.</summary>

@@ -52,7 +52,8 @@ public interface IFlyingRewardPelletService
     Task DropPelletsAsync(
         IEnumerable<InventoryChange> changes, IReadOnlyList<Vector2> starts, PelletDataType type = default);
 
-    Task DropPelletsAsync(IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default);
+    Task DropPelletsAsync(
+        IEnumerable<ItemTransaction> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default);
 
     Task DropPelletsAsync(IEnumerable<ItemParam> gains, IReadOnlyList<Vector2> starts, PelletDataType type = default) =>
         DropPelletsAsync(gains.Select(gain => gain.ToItemTransaction()), starts, type);

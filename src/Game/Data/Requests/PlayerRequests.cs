@@ -21,7 +21,8 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         {
             var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
             var inventory = Get<IPlayerInventoryService>();
-            var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction()).Where(gain => gain.Amount > 0);
+            var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
+                .Where(gain => gain.Amount > 0);
             if (dropsPellets) Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
             return answer;
         }

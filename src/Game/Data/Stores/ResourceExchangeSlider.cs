@@ -27,7 +27,8 @@ public sealed class ResourceExchangeSlider : Column
 
     /// <param name="rate">Of the right item for one of the left; the sum is rounded up.</param>
     public void SetExchangeSliderValues(
-        InventoryItemData leftItem, InventoryItemData rightItem, double rate, long min, long max, long start, Func<long, Task> confirmAsync)
+        InventoryItemData leftItem, InventoryItemData rightItem, double rate, long min, long max, long start,
+        Func<long, Task> confirmAsync)
     {
         track.DestroyChildren();
         var slider = track.Add(new Slider { Min = min, Max = max, Step = 1, Changed = Show });

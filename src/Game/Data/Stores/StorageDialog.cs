@@ -96,6 +96,7 @@ public sealed class StorageDialog : View<bool>
             return;
         }
         var requests = Get<IPlayerRequests>();
-        Guard.InBackground(() => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToItemParam() } }, from));
+        Guard.InBackground(
+            () => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToItemParam() } }, from));
     }
 }

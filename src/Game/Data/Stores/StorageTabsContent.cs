@@ -20,7 +20,12 @@ sealed class StorageTabsContent : Column
     const int Lanes = 6, Rows = 3;
     const float Gap = 15, Rim = 21;
 
-    readonly RecyclingList<ItemTransaction, StorageCellView> shelves = new() { Lanes = Lanes, Spacing = Gap, Padding = Rim };
+    readonly RecyclingList<ItemTransaction, StorageCellView> shelves = new()
+    {
+        Lanes = Lanes,
+        Spacing = Gap,
+        Padding = Rim,
+    };
     readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
     readonly Localizer fill = new();
     readonly IconView capacityIcon = new(size: 60);

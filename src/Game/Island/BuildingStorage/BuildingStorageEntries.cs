@@ -35,7 +35,8 @@ sealed class BuildingStorageEntries : GameService
         from building in Design.Buildings
         where tab.IsBuildingValidForStorageTab(building)
         let source = shelf.IsLimited ? PlaceBuildingType.LimitedStorage : PlaceBuildingType.UnlimitedStorage
-        from unit in Enumerable.Range(0, (int)Math.Max(0, Inventory.GetAmount(new InventoryItemData(shelf.Id, building.Id.Value))))
+        from unit in Enumerable.Range(
+            0, (int)Math.Max(0, Inventory.GetAmount(new InventoryItemData(shelf.Id, building.Id.Value))))
         select new BuildingStorageItemData(
             BuildingScrollerItemType.Building, Get<BuildingEntries>().Of(building, tab.IslandId, source));
 

@@ -37,7 +37,8 @@ sealed class BuildingStorageFeature : IFeature
         game.Scene("shed/list", async () =>
         {
             ItemTransaction[] stored = [new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1)];
-            await game.Get<INetworkService>().SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { stored.ToRepeatedItemParams() } });
+            await game.Get<INetworkService>()
+                .SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { stored.ToRepeatedItemParams() } });
             return new ConstructionTabsContent { FirstTab = int.MaxValue };
         });
         game.Scene("shed/confirm", () => new BuildingStorageConfirmationDialog(new(0, windmill, home)));

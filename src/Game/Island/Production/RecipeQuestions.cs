@@ -15,7 +15,8 @@ static class RecipeQuestions
         /// <summary>What all its variants share. A recipe without a group is a group of its own.</summary>
         public Id<RecipeGroupType> Group => recipe.RecipeGroupId ?? new(-recipe.Id.Value);
 
-        public InventoryItemData? MainCostItem => recipe.MainCost ?? (recipe.Cost is [var first, ..] ? first.Item : null);
+        public InventoryItemData? MainCostItem =>
+            recipe.MainCost ?? (recipe.Cost is [var first, ..] ? first.Item : null);
 
         /// <summary>Which level its requirements ask for, as a sentence.</summary>
         public LocalizerParams LockedText => recipe.Requirements switch

@@ -28,6 +28,7 @@ readonly record struct Doorstep(Entity Home, int Residents, (int X, int Y) Outsi
         var turn = home.Get<GridTransform>().Rotation;
         var ahead = FromMiddle with { Z = type.YExtend / 2f + .5f };
         var outside = middle + Vector3.Transform(ahead, turn) - ground.Origin;
-        return new(home, (int)residents, ((int)outside.X, (int)outside.Z), middle + Vector3.Transform(FromMiddle, turn));
+        return new(
+            home, (int)residents, ((int)outside.X, (int)outside.Z), middle + Vector3.Transform(FromMiddle, turn));
     }
 }

@@ -79,7 +79,8 @@ sealed class LevelUpService : GameService, ILevelUpService
     bool IsNextLevelReached()
     {
         var player = Get<IPlayerService>();
-        if (!isListening || player.PlayerLevel.Current == 0 || player.PlayerLevel.Current >= player.MaxPlayerLevel) return false;
+        if (!isListening || player.PlayerLevel.Current == 0 || player.PlayerLevel.Current >= player.MaxPlayerLevel)
+            return false;
         var level = player.PlayerLevel.Current + 1;
         if (Design.PlayerLevels.Find(new Id<PlayerLevelType>(level)) is { } next)
             return next.Requirements.AreMet(Get<IPlayerFacts>());

@@ -39,7 +39,8 @@ public sealed class ChangePlayerNameDialog : View<string>
     {
         try
         {
-            var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChangePlayerNameRequest { PlayerName = name }, true);
+            var answer = await Get<INetworkService>()
+                .SendNetworkMessageAsync(new ChangePlayerNameRequest { PlayerName = name }, true);
             if (answer.PlayerName != "") Complete(answer.PlayerName);
         }
         catch (NetworkException refusal)

@@ -47,7 +47,8 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
 
-    void DisplayTransactionTypes(BuffTarget target, IEnumerable<ItemTransaction> transactions, BuildingInfoDisplayType type)
+    void DisplayTransactionTypes(
+        BuffTarget target, IEnumerable<ItemTransaction> transactions, BuildingInfoDisplayType type)
     {
         var buffs = Get<IBuffService>().Active.Current;
         foreach (var transaction in transactions)

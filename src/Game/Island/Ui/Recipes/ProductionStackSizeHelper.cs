@@ -14,7 +14,8 @@ static class ProductionStackSizeHelper
         int maxStackSize, IEnumerable<ItemTransaction> costs, int playerLevel, IInventory inventory)
     {
         if (playerLevel < UseMaxStackSizeAsDefaultMinLevel) return 1;
-        var producible = costs.Where(cost => cost.Amount > 0).Select(cost => inventory.GetAmount(cost.Item) / cost.Amount);
+        var producible = costs.Where(cost => cost.Amount > 0)
+            .Select(cost => inventory.GetAmount(cost.Item) / cost.Amount);
         return (int)Math.Max(1, producible.Append(maxStackSize).Min());
     }
 }
