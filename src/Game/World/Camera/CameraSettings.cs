@@ -35,6 +35,10 @@ public sealed record CameraZoomSettings
 {
     const float Elasticity = 1.15f;
 
+    // Unless a profile sets these, they follow from ZoomMinMax, which changes with the window's shape.
+    readonly float? scrollZoomSpeed, scrollValueMultiplierValue;
+    readonly ZoomRange? zoomMinMaxElastic;
+
     public bool IsEnabled { get; init; } = true;
 
     public float ZoomChangeEpsilon { get; init; } = .01f;
@@ -45,12 +49,20 @@ public sealed record CameraZoomSettings
     public float AutoZoomLerp { get; init; } = 6;
 
     /// <summary>One step of the wheel at the nearest zoom.</summary>
-    public float ScrollZoomSpeed => ZoomMinMaxElastic.Min * .24f;
+    public float ScrollZoomSpeed
+    {
+        get => scrollZoomSpeed ?? ZoomMinMaxElastic.Min * .24f;
+        init => scrollZoomSpeed = value;
+    }
 
     public Ease ScrollValueMultiplierEaseFunction { get; init; } = Ease.Linear;
 
-    /// <summary>With the linear curve, this makes each step the same share of the zoom.</summary>
-    public float ScrollValueMultiplierValue => ZoomMinMaxElastic.Max / ZoomMinMaxElastic.Min - 1;
+    /// <summary>With the linear curve, the default makes each step the same share of the zoom.</summary>
+    public float ScrollValueMultiplierValue
+    {
+        get => scrollValueMultiplierValue ?? ZoomMinMaxElastic.Max / ZoomMinMaxElastic.Min - 1;
+        init => scrollValueMultiplierValue = value;
+    }
 
     public float DelayZoomBackAfterLastScroll { get; init; } = .25f;
 
@@ -60,7 +72,11 @@ public sealed record CameraZoomSettings
     public ZoomRange ZoomMinMax { get; init; } = new(20, 265);
 
     /// <summary>How far the wheel can pull it for a moment.</summary>
-    public ZoomRange ZoomMinMaxElastic => new(ZoomMinMax.Min / Elasticity, ZoomMinMax.Max * Elasticity);
+    public ZoomRange ZoomMinMaxElastic
+    {
+        get => zoomMinMaxElastic ?? new(ZoomMinMax.Min / Elasticity, ZoomMinMax.Max * Elasticity);
+        init => zoomMinMaxElastic = value;
+    }
 
     public float DefaultFollowZoomTarget { get; init; } = 34;
 

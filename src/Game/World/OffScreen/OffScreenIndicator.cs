@@ -26,7 +26,7 @@ public sealed class OffScreenIndicator : UiNode
     /// <summary>The share of the remaining way that it covers in a sixtieth of a second.</summary>
     const float LerpSpeed = .5f;
 
-    const float MaxArrowOffset = 48, Epsilon = .01f;
+    const float MaxArrowOffset = 100, Epsilon = .01f;
 
     readonly UiNode holder = new(), whileOffScreen = new();
     readonly UiNode badge = new() { Width = Diameter, Height = Diameter, Align = Align.Center };
