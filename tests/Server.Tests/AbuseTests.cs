@@ -184,11 +184,9 @@ public sealed class AbuseTests
         for (var bed = Third; bed < Third + 2; bed++)
         {
             await client.Ask(Build(Bed, 5, 5));
-            await client.Ask(new FinishBuildingRequest { BuildingId = bed });
             await client.Ask(new DestructBuildingRequest { BuildingId = bed });
         }
         await client.Ask(Build(Quarry, 5, 5));
-        await client.Ask(new FinishBuildingRequest { BuildingId = Third + 2 });
         await client.Ask(new StoreBuildingRequest { BuildingId = Third + 2 });
         await client.Ask(new PlaceBuildingRequest
         {

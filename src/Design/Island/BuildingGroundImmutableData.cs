@@ -10,6 +10,9 @@ public sealed record BuildingGroundImmutableData
     /// <summary>World position of the corner of tile (0, 0).</summary>
     public IReadOnlyList<double> OriginPosition { get; init; } = [0, 0, 0];
 
+    /// <summary>Degrees about the vertical axis. Tiles follow the world's axes all the same.</summary>
+    public double OriginRotation { get; init; }
+
     public int WidthInExpansions { get; init; } = 9;
     public int HeightInExpansions { get; init; } = 9;
 

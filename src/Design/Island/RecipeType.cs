@@ -49,7 +49,7 @@ public sealed record RecipeType : IRecord<RecipeType>
 
     public SpawnMethod RecipeObjectSpawnMethod { get; init; } = SpawnMethod.InPlace;
 
-    /// <summary>For <see cref="SpawnMethod.Additional"/>: the 3D model of the building with its product.</summary>
+    /// <summary>For <see cref="SpawnMethod.Additional"/>: the 3D model that joins that of the building.</summary>
     public string View { get; init; } = "";
 
     /// <summary>For <see cref="SpawnMethod.InPlace"/>: what piles up before the door; empty = a crate.</summary>

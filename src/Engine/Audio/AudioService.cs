@@ -44,7 +44,8 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     /// <summary>Where sounds are heard. Nothing in a game without a speaker.</summary>
     public Mixer? Mixer { get; set; }
 
-    public int Play(string key, Vector3? position = null) => Start(key, position, mayLoop: true);
+    public int Play(string key, Vector3? position = null, Action<int, Voice>? whenStarted = null) =>
+        Start(key, position, mayLoop: true, whenStarted);
 
     public void PlayOnce(string key, Vector3? position = null) => Start(key, position, mayLoop: false);
 
@@ -85,15 +86,15 @@ public sealed class AudioService : IAudioService, IUpdateCallback
             if (playing is not null) playing.Voice.Volume = VolumeOf(playing);
     }
 
-    int Start(string key, Vector3? position, bool mayLoop)
+    int Start(string key, Vector3? position, bool mayLoop, Action<int, Voice>? whenStarted = null)
     {
         if (loop.IsQuitting || key == "") return -1;
         var id = ++lastId;
-        Guard.InBackground(() => PlayAsync(key, id, position, mayLoop));
+        Guard.InBackground(() => PlayAsync(key, id, position, mayLoop, whenStarted));
         return id;
     }
 
-    async Task PlayAsync(string key, int id, Vector3? position, bool mayLoop)
+    async Task PlayAsync(string key, int id, Vector3? position, bool mayLoop, Action<int, Voice>? whenStarted)
     {
         loading.Add(id);
         var sound = await cache.LoadAsync(key);
@@ -112,6 +113,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         sound.LastStart = loop.Now;
         voice.Volume = VolumeOf(playing);
         Mixer?.Play(voice);
+        whenStarted?.Invoke(id, voice);
     }
 
     int? ChooseVoice(LoadedSound sound)

@@ -12,7 +12,8 @@ public interface IAudioService
     /// Returns a number by which to stop the sound, or -1 when the game is quitting. At a position it fades with the
     /// distance from what the camera looks at, if the sound is made for it.
     /// </summary>
-    int Play(string key, Vector3? position = null);
+    /// <param name="whenStarted">Gets that number and the voice, unless the sound never starts.</param>
+    int Play(string key, Vector3? position = null, Action<int, Voice>? whenStarted = null);
 
     /// <summary>The same, but a sound that is made to loop plays only once: for those that nobody will stop.</summary>
     void PlayOnce(string key, Vector3? position = null);

@@ -59,7 +59,7 @@ sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
         }
         catch (Exception exception)
         {
-            Log.Warning<SoundCache>($"The sound {key} can't be played: {exception.Message}");
+            Log.Exception<SoundCache>(new IOException($"The sound {key} can't be played.", exception));
             return null;
         }
     }

@@ -34,7 +34,7 @@ public static class SaveKeys
         SettingQualityLevel = new("SETTING_QUALITY_LEVEL_v2", -1),
         SettingTargetFrameRate = new("SETTING_TARGET_FRAME_RATE", 0);
 
-    public static readonly Setting<long> LastShownLoadingId = new("LAST_SHOWN_LOADING_ID", 0);
+    public static readonly Setting<string> LastShownLoadingId = new("LAST_SHOWN_LOADING_ID", "");
 
     public static readonly Setting<bool>
         SettingFullscreen = new("SETTING_FULLSCREEN", false),

@@ -15,6 +15,9 @@ public interface ILoginService
 /// <summary>Sends the login command and remembers the player id.</summary>
 sealed class LoginService(Device device, ISaveService settings) : GameService, ILoginService
 {
+    /// <summary>The id is stored as the loading screen shows it.</summary>
+    const string IdLabel = "Id: ";
+
     readonly Value<long> playerId = new();
 
     public IValue<long> PlayerId => playerId;
@@ -31,10 +34,14 @@ sealed class LoginService(Device device, ISaveService settings) : GameService, I
             Language = device.LanguageCode,
         });
         playerId.Current = answer.PlayerId;
-        settings.Set(SaveKeys.LastShownLoadingId, answer.PlayerId);
+        settings.Set(SaveKeys.LastShownLoadingId, $"{IdLabel}{answer.PlayerId}");
         settings.Save();
         await Get<IBalancingDataService>().UseGroupAsync(answer.AbTestName);
     }
 
-    protected override void Initialize() => playerId.Current = settings.Get(SaveKeys.LastShownLoadingId);
+    protected override void Initialize()
+    {
+        if (long.TryParse(settings.Get(SaveKeys.LastShownLoadingId).Replace(IdLabel, ""), out var lastId))
+            playerId.Current = lastId;
+    }
 }

@@ -40,7 +40,7 @@ sealed class PlayerInfoLookupService : GameService, IPlayerInfoLookupService
         }
         catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidPlayerId)
         {
-            var name = Get<ILocalizationService>().Localize(LocalizerParams.CreateText("names.unknownPlayer")).Text;
+            var name = Get<ILocalizationService>().Text("names.unknownPlayer");
             return new(name, new(), Loop.Now);
         }
     }

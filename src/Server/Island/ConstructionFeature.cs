@@ -21,7 +21,11 @@ sealed class ConstructionFeature(
 
         var building = buildings.Add(player, type.Id, placement.GroundFor(player, type, request.BuildingGroundId));
         placement.Place(player, building, request.Grid);
-        var change = Begin(player, building, new(), type, request.MissingItem);
+        Begin(player, building, new(), type, request.MissingItem);
+        // What takes no time, such as a path, stands at once and needs no unveiling.
+        if (type.ConstructionTime == 0)
+            Complete(player, building);
+        var change = BuffChange.Between(new(), buildings.EffectsOf(building));
         return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
     }
 
@@ -50,6 +54,18 @@ sealed class ConstructionFeature(
         if (building.Construction is not { } construction || !clock.IsOver(construction.EndTime))
             throw new Refused(StatusCode.ConstructionNotFinished);
 
+        var change = Complete(player, building);
+        return new()
+        {
+            Building = building.ToParam(),
+            RemovedBuffId = { change.Removed },
+            AddedBuffId = { change.Added },
+        };
+    }
+
+    /// <summary>Ends the work and gives what the finished building brings.</summary>
+    BuffChange Complete(Player player, Building building)
+    {
         var before = buildings.EffectsOf(building);
         building.Construction = null;
         var change = buildings.ChangeEffects(player, before, buildings.EffectsOf(building), mayRefuse: false);
@@ -57,12 +73,7 @@ sealed class ConstructionFeature(
         buildings.PayFinishRewards(player, type);
         player.Report(new BuildingFinished(type, building.Ground));
         productions.StartConstant(player, building);
-        return new()
-        {
-            Building = building.ToParam(),
-            RemovedBuffId = { change.Removed },
-            AddedBuffId = { change.Added },
-        };
+        return change;
     }
 
     /// <summary>Pays for the work and starts it.</summary>

@@ -118,6 +118,20 @@ public sealed class BehaviourTests : IDisposable
     }
 
     [Fact]
+    public void Particles_that_are_loaded_into_something_grey_wait_until_it_has_its_colour_back()
+    {
+        var emitter = new ParticleEmitter(new());
+        var loader = new AsyncSceneObjectLoader();
+        var saturate = new Saturate();
+        var node = Open(new UiNode { Components = [saturate, loader] });
+        node.Stage.Tools.Get<Templates>().Register("sparks", () => new UiNode { Components = [emitter] });
+        loader.LoadSceneObjectInBackground("sparks");
+        Assert.False(emitter.IsEnabled);
+        saturate.IsOn = false;
+        Assert.True(emitter.IsEnabled);
+    }
+
+    [Fact]
     public void One_timeline_loops_from_each_enabling_and_the_other_plays_while_it_is_held()
     {
         var icons = Open(BehaviourScenes.Timelines()).All<IconView>().ToList();

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Tests.Island;
 
@@ -67,7 +68,9 @@ public sealed class RequirementTests
         island.Give(("coins", -island.Amount("coins")), ("buildSlots", -island.Amount("buildSlots")));
         var house = Design.Buildings["house-1"];
         var gems = island.Amount("gems");
-        Assert.False(island.Finish(Build()));
+        var refused = Build();
+        island.Player.Wait<ConstructionLimitReachedDialog>().CompleteWithDefault();
+        Assert.False(island.Finish(refused));
 
         island.Give(("buildSlots", 1));
         var built = Build();

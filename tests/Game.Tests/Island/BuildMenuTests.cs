@@ -81,6 +81,7 @@ public sealed class BuildMenuTests
 
         island.Player.Press(Key.Escape);
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        Assert.Equal(BuildingState.Idle, island.Building("path-1").Get<BuildingState>());
     }
 
     /// <summary>Sets down the stone in the hand, once it is there. Answers where.</summary>

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -35,12 +36,27 @@ public sealed class BuildingAnimationTests
     }
 
     [Fact]
+    public void An_additional_product_joins_its_building_until_it_is_collected()
+    {
+        var design = ShippedContent.With("wheat", """ "recipeObjectSpawnMethod": "additional", "view": "bench" """);
+        using var island = new TestIsland(design: design).Enter();
+        var field = island.Building("field-1");
+        Assert.Equal(["field/1", "bench"], Models(field));
+
+        island.Finish(island.Get<IProductionService>().TryCollectProductAsync(field));
+        island.Player.RunFor(.5);
+        Assert.Equal(["field/1/stage/0"], Models(field));
+    }
+
+    [Fact]
     public void A_mill_dozes_turns_while_it_works_and_stands_still_over_its_sacks()
     {
         using var island = new TestIsland().Enter();
         island.GrowTo(2);
         island.Give(("wheat", 10), ("coins", 500));
+        var reveal = island.Get<IAudioAssetsReferenceService>().RevealConstructionRef;
         var mill = island.Build("windmill-1", 28, 49);
+        island.Player.Until(() => Sounds(island).Contains($"Playing: {reveal}"), limit: 1);
         Assert.False(Turns());
         Assert.Contains("effect/waiting", Models(mill));
 

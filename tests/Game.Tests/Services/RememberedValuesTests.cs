@@ -53,7 +53,7 @@ public sealed class RememberedValuesTests
         var path = Path.Combine(Directory.CreateTempSubdirectory().FullName, "settings.json");
         using (var island = new TestIsland(configure: options => options with { Settings = new SaveService(path) }))
         {
-            Assert.Equal(1, new SaveService(path).Get(SaveKeys.LastShownLoadingId));
+            Assert.Equal("Id: 1", new SaveService(path).Get(SaveKeys.LastShownLoadingId));
             island.Get<ISaveService>().Set(Half, .5f);
             island.Player.RunFor(1.1);
             Assert.Equal(.5f, new SaveService(path).Get(Half));

@@ -38,6 +38,33 @@ public sealed class LocalizationTests : IDisposable
         var text = service.Localize(CreateText("hello"));
         Assert.Equal("Hello <i>{0}!", text.Text);
         Assert.All(text.Runs, run => Assert.False(run.Accent.Italic));
+        service.TrySetLanguage("de-DE");
+        Assert.Equal("Hallo, <i>{0}!", service.Localize(CreateText("hello")).Text);
+    }
+
+    [Theory]
+    [InlineData(true, "Hi Bo, Rex is a dog")]
+    [InlineData(false, "Hi {Bo}, {Rex} is a Rex")]
+    public void Names_get_their_braces_only_when_asked_to(bool wraps, string expected)
+    {
+        var library = new Localize { AutoWrapNamedPlaceholders = wraps };
+        library.Init(new("en-US", new Dictionary<string, string> { ["hi"] = "Hi {player}, {dog} is a dog" }));
+        library.GlobalReplacements.Add("dog", "Rex");
+        Assert.Equal(expected, library.Text("hi", new Dictionary<string, string> { ["player"] = "Bo" }).Text);
+    }
+
+    [Fact]
+    public void Values_have_a_neutral_form_while_no_language_is_loaded()
+    {
+        ILocalizationService service = Start();
+        Assert.Equal(["1,234.6", "25%", "5 s", "a for b"], Shown());
+        service.RemoveTranslations();
+        Assert.Equal(["1234.56", "25 %", "5", "gift"], Shown());
+
+        string[] Shown() =>
+        [
+            service.Text(1234.56, 1), service.Percentage(.25, 0), service.Duration(5), service.Text("gift", ["a", "b"]),
+        ];
     }
 
     [Fact]

@@ -16,6 +16,7 @@ static class NumberCheck
         (typeof(MaxAmount), nameof(MaxAmount.Amount)),
         (typeof(BuildingEffects), nameof(BuildingEffects.EffectResources)),
         (typeof(BuildingGroundImmutableData), nameof(BuildingGroundImmutableData.OriginPosition)),
+        (typeof(BuildingGroundImmutableData), nameof(BuildingGroundImmutableData.OriginRotation)),
         (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Position)),
         (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Rotation)),
     ];

@@ -39,7 +39,8 @@ public sealed class Highlight : TintEffect
 /// <summary>Takes the colour out of what is locked or can't be had, and stops its particles.</summary>
 public sealed class Saturate : TintEffect
 {
-    ParticleEmitter[] stopped = [];
+    readonly List<ParticleEmitter> stopped = [];
+    readonly HashSet<AsyncSceneObjectLoader> followed = [];
 
     /// <summary>0 grey, 1 in full colour.</summary>
     public float Saturation { get; init; }
@@ -49,13 +50,28 @@ public sealed class Saturate : TintEffect
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        stopped = [.. Object.All<ParticleEmitter>(inactiveToo: true).Where(emitter => emitter.IsOn)];
-        foreach (var emitter in stopped) emitter.IsOn = false;
+        StopParticles(Object);
     }
 
     protected override void OnDisabled()
     {
         base.OnDisabled();
         foreach (var emitter in stopped) emitter.IsOn = true;
+        foreach (var loader in followed) loader.ObjectLoaded -= StopParticles;
+        stopped.Clear();
+        followed.Clear();
+    }
+
+    /// <summary>Also in whatever the loaders below it spawn later.</summary>
+    void StopParticles(SceneObject root)
+    {
+        stopped.RemoveAll(emitter => !emitter.Object.Exists);
+        foreach (var emitter in root.All<ParticleEmitter>(inactiveToo: true).Where(emitter => emitter.IsOn))
+        {
+            emitter.IsOn = false;
+            stopped.Add(emitter);
+        }
+        foreach (var loader in root.All<AsyncSceneObjectLoader>(inactiveToo: true))
+            if (followed.Add(loader)) loader.ObjectLoaded += StopParticles;
     }
 }

@@ -21,8 +21,6 @@ public sealed class PlayAudioOnUiToggleValueChanged(Toggle toggle, string key) :
 
     void OnValueChanged(bool isOn)
     {
-        // A toggle that only makes way for another of its group leaves the sound to that one.
-        if (!isOn && toggle.Group is { AllowsNone: false }) return;
         if (isOn == (OnlyWhen ?? isOn)) PlayAudio();
     }
 }

@@ -50,6 +50,8 @@ public abstract class Toggle : Pressable
             field?.Remove(this);
             field = value;
             value?.Add(this);
+            // Where one is always chosen, the new choice makes the sound.
+            offSound.IsOn = value is not { AllowsNone: false };
         }
     }
 

@@ -79,14 +79,14 @@ public sealed class StorageDialog : View<bool>
         var data = new ContextPanelSliderData(
             LocalizerParams.CreateText(Design.NameKey(shown)), LocalizerParams.CreateText(Design.DescriptionKey(shown)),
             item, Design.Constants.SoftCurrency, rate, (content.OpenTab.Category.SliderMinimumValue, held),
-            cell, amount => Sell(new(item, amount), cell.Center))
+            cell, amount => Guard.InBackground(() => SellAsync(new(item, amount), cell.Center)))
         {
             ShowFromBottom = cell.Center.Y < WindowBounds.Center.Y,
         };
         return Get<IUiStackingService>().AskAsync(sellPanel = new(data));
     }
 
-    void Sell(ItemTransaction sold, Vector2 from)
+    async Task SellAsync(ItemTransaction sold, Vector2 from)
     {
         if (sold.Amount < 1)
         {
@@ -95,8 +95,8 @@ public sealed class StorageDialog : View<bool>
                 $"has amount of {sold.Amount} and should not be displayed!");
             return;
         }
-        var requests = Get<IPlayerRequests>();
-        Guard.InBackground(
-            () => requests.AskAsync(new SellResourcesRequest { SellItem = { sold.ToItemParam() } }, from));
+        var request = new SellResourcesRequest { SellItem = { sold.ToItemParam() } };
+        if (await Get<IPlayerRequests>().AskAsync(request, from) is null)
+            Log.Error<StorageDialog>($"Could not sell {sold.Amount} of item {sold.Item.Id}");
     }
 }

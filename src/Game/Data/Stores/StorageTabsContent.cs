@@ -27,9 +27,9 @@ sealed class StorageTabsContent : Column
         Padding = Rim,
     };
     readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
-    readonly Localizer fill = new();
+    readonly Localizer limitText = new();
     readonly IconView capacityIcon = new(size: 60);
-    readonly ProgressBar bar = new() { Width = 330, AlignY = Align.Center };
+    readonly ProgressBar bar = new() { Height = 27 };
     readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
 
     public StorageCategoryTab OpenTab { get; private set; } = null!;
@@ -54,9 +54,13 @@ sealed class StorageTabsContent : Column
         var categories = Design.StorageCategories.Select(type => new StorageCategoryTab(Stage.Tools, type)).ToList();
         var tabs = new Tabs(categories.Select(tab => new Tab(tab.Category.Icon, new Localizer { Shows = tab.Text() })));
         tabs.Changed = index => Open(categories[index]);
-        bar.Add(fill);
         capacity.Add(capacityIcon);
-        capacity.Add(bar);
+        var label = new Localizer("storage.capacity") { Style = TextStyles.Soft };
+        capacity.Add(new Column
+        {
+            Width = 330, Spacing = 3, AlignY = Align.Center,
+            Children = [new Row { Spacing = 12, Gather = Align.Center, Children = [label, limitText] }, bar],
+        });
         OpenTab = categories[0];
         Spacing = 15;
         Width = 1110;
@@ -102,7 +106,7 @@ sealed class StorageTabsContent : Column
         var amount = Inventory.GetAmount(group);
         var limit = Inventory.Limit(group).Current ?? 0;
         capacityIcon.Icon = OpenTab.Category.Icon;
-        fill.Shows = LocalizerParams.CreateText("storage.fill", amount, limit);
+        limitText.Shows = LocalizerParams.CreateNumber(limit);
         bar.Show(amount, 0, limit);
     }
 }

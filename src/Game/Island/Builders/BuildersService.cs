@@ -1,14 +1,11 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Builders;
 
@@ -26,13 +23,6 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
 
     public bool IsAnyFree(InventoryItemData buildSlotItem) => Sites.Count() < Count(buildSlotItem);
 
-    /// <summary>Without any site there is nothing to wait for: the ground has no builder at all.</summary>
-    public async Task<bool> ShowConstructionLimitReachedAsync(InventoryItemData buildSlotItem)
-    {
-        if (Sites.FirstOrDefault() is { Exists: true } site)
-            return await Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, site));
-        var text = LocalizerParams.CreateText("builders.none");
-        Get<IFloatingTextService>().ShowText(Get<IInputService>().PointerPosition, text);
-        return false;
-    }
+    public Task<bool> ShowConstructionLimitReachedAsync(InventoryItemData buildSlotItem) =>
+        Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, Sites.FirstOrDefault()));
 }

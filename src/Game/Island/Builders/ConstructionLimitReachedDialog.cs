@@ -17,6 +17,7 @@ namespace Kestrel.Tidewood.Game.Island.Builders;
 /// <summary>
 /// All builders are at work. Shows the site that will be done first, and answers whether somebody is free now.
 /// </summary>
+/// <param name="site">Doesn't exist if nothing is being built.</param>
 sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Entity site) : View<bool>
 {
     /// <summary>Whoever has fewer builders than this is offered another.</summary>
@@ -38,13 +39,15 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
         goToOffer.ActionAsync = GoToOfferAsync;
         goToOffer.Refused = () =>
             Get<IFloatingTextService>().ShowText(goToOffer, LocalizerParams.CreateText("builders.noOffer"));
+        var work = new Panel { Style = Plates.Tray, Padding = new(24, 18), Active = site.Exists };
+        if (site.Exists) work.Add(new WorkView(site));
         Add(new DialogFrame
         {
             MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", Crews),
             Children =
             [
                 new Localizer($"{text}.text", Crews) { Margin = new(45, 9) },
-                new Panel { Style = Plates.Tray, Padding = new(24, 18), Children = [new WorkView(site)] },
+                work,
                 new Localizer($"{text}.instruction") { Style = TextStyles.Soft },
                 new Row { Gather = Align.Center, Spacing = 24, Children = [showMe, goToOffer] },
             ],
@@ -57,7 +60,7 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
         Listen<BuildingStateChangeEvent>(_ => CompleteIfFree());
         Listen<PaymentOfferServiceInitializedEvent>(_ => UpdateGoToOfferState());
         Listen<OfferPackageUpdatedEvent>(_ => UpdateGoToOfferState());
-        Watch(Get<IPaymentDialogService>().IsShopOpen, _ => UpdateGoToOfferState());
+        UpdateGoToOfferState();
         CompleteIfFree();
     }
 
@@ -68,12 +71,13 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
 
     void UpdateGoToOfferState()
     {
-        goToOffer.Active = Crews < PromoteBuildSlotOfferThreshold && Get<IPaymentDialogService>().IsShopOpen.Current;
+        goToOffer.Active = Crews < PromoteBuildSlotOfferThreshold;
         goToOffer.IsAvailable = OfferToPromote is not null;
     }
 
     void ShowMe()
     {
+        if (!site.Exists) return;
         var selection = Get<IBuildingSelection>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         selection.Select(site);

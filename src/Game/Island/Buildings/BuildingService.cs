@@ -54,7 +54,6 @@ sealed class BuildingService : GameService, IBuildingService
     public BuildingStateFocusSettings GetBuildingStateFocusSettings(Id<BuildingGroupType> group) =>
         Design.BuildingGroups.Find(group)?.FocusSettings ?? BuildingStateFocusSettings.Default;
 
-    /// <summary>What takes no time needs no unveiling either.</summary>
     public async Task<bool> ConstructBuildingAsync(
         BuildingType building, BuildingGroundType ground, GridTransform place)
     {
@@ -75,11 +74,8 @@ sealed class BuildingService : GameService, IBuildingService
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
             MissingItem = { missing.ToRepeatedItemParams() },
         };
-        var answer = await Get<IslandRequests>().AskAsync(request, MiddleOf(building, ground, place));
-        if (answer is null) return false;
+        if (!await AskAsync(request, MiddleOf(building, ground, place))) return false;
         Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(building.Id);
-        if (building.ConstructionTime == 0 && TryGetPlayerBuildingByServerId(answer.Building.BuildingId, out var built))
-            await FinishBuildingAsync(built);
         return true;
     }
 

@@ -46,10 +46,8 @@ sealed class BuildingSignSystem : GameSystem
         : building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? UnveilSignFor(building.Get<Building>().Type)
         : null;
 
-    /// <summary>What takes no time is unveiled by itself.</summary>
-    ReadySign? UnveilSignFor(BuildingType type)
+    ReadySign UnveilSignFor(BuildingType type)
     {
-        if (type.ConstructionTime == 0) return null;
         var design = Get<IBalancingDataService>().Current;
         var icon = type.ConstructionIndicator == "" ? design.IconOf(type) : type.ConstructionIndicator;
         return new(icon)

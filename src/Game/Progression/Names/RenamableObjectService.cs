@@ -32,7 +32,7 @@ sealed class RenamableObjectService : GameService, IRenamableObjectService
     {
         names.Clear();
         names[RenamableObjectType.RenamableLuckyTreatDog] =
-            Get<ILocalizationService>().Localize(LocalizerParams.CreateText("names.dog")).Text;
+            Get<ILocalizationService>().Text("names.dog");
         foreach (var record in records) names[record.Renamable] = record.Name;
         Events.SendEvent(updated);
     }

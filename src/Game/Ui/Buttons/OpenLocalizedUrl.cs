@@ -25,5 +25,5 @@ public abstract class OpenUrlButton : Button
 /// <summary>Opens the page that the texts of the player's language name under a key.</summary>
 public sealed class OpenLocalizedUrl(string urlKey) : OpenUrlButton
 {
-    protected override string Address => Get<ILocalizationService>().Localize(LocalizerParams.CreateUrl(urlKey)).Text;
+    protected override string Address => Get<ILocalizationService>().Url(urlKey);
 }

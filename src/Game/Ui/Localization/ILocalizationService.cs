@@ -1,5 +1,8 @@
+using System.Globalization;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Game.Ui.Localization.Library;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -34,7 +37,29 @@ public interface ILocalizationService
 
     string CountryCodeFromLoadedLanguage => Language.Current.CountryCode;
 
+    /// <summary>With its accents. The operations below give the letters alone.</summary>
     RichText Localize(LocalizerParams text);
+
+    string Text(string key, params LocalizerParams[] args) => Localize(CreateText(key, args)).Text;
+
+    string Text(string key, IEnumerable<string> args) => Text(key, args.Select(CreateUnlocalizedPlainText).ToArray());
+
+    string Text(double number, int decimalPrecision) => Localize(CreateNumber(number, decimalPrecision)).Text;
+
+    string Percentage(double number, int decimalPrecision) => Localize(CreatePercentage(number, decimalPrecision)).Text;
+
+    string Currency(double number, int decimalPrecision) => Localize(CreateCurrency(number, decimalPrecision)).Text;
+
+    string Duration(double seconds) => CultureCodeFromLoadedLanguage == ""
+        ? seconds.ToString(CultureInfo.InvariantCulture)
+        : Duration(seconds, new(DurationType.Default));
+
+    string Duration(double seconds, DurationFormat format) => Localize(new Duration(seconds, format)).Text;
+
+    string Date(DateTime utc, DateTimeLocalizationType type = DateTimeLocalizationType.Default) =>
+        Localize(CreateDate((int)DateTimeHelper.ToUnixTime(utc), type)).Text;
+
+    string Url(string key) => Localize(CreateUrl(key)).Text;
 
     /// <summary>Loads a language and remembers it on this machine. If that can't be done, nothing changes.</summary>
     /// <param name="code">Exactly its culture code, or the device language that it answers to.</param>

@@ -16,6 +16,9 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
     readonly Localize library = new();
     readonly Value<Language> language = new(Localization.Language.None);
 
+    /// <summary>By placeholder. The library forgets them with each language.</summary>
+    readonly Dictionary<string, string> replacements = [];
+
     /// <summary>The first one is the fallback.</summary>
     public IReadOnlyList<LanguageDataReference> AvailableLanguages { get; init; } =
         [new("en-US", "en", "language.english"), new("de-DE", "de", "language.german")];
@@ -38,10 +41,10 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
 
     public void SetGlobalReplacement(string name, string value)
     {
-        var replacements = library.GlobalReplacements;
-        if (replacements.Find(name) == value) return;
-        replacements.Remove(name);
-        replacements.Add(name, value);
+        var placeholder = $"{{{name}}}";
+        if (replacements.GetValueOrDefault(placeholder) == value) return;
+        replacements[placeholder] = value;
+        FillGlobalReplacements();
         language.Announce();
     }
 
@@ -84,10 +87,17 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
         library.Dispose();
         library.Init(loaded, new LocalizeFormatter(
             loaded, time, (key, parts) => library.Text(key, [.. parts.Select(part => new TextArgument(part))])));
+        FillGlobalReplacements();
         LocaleCode = loaded.CultureCode;
         if (LocaleCode != language.Current.CultureCode) saved.Set(SaveKeys.PreferredLanguageKey, LocaleCode);
         Announce(loaded);
         return true;
+    }
+
+    void FillGlobalReplacements()
+    {
+        library.GlobalReplacements.Dispose();
+        foreach (var (placeholder, value) in replacements) library.GlobalReplacements.Add(placeholder, value);
     }
 
     void Announce(Language loaded)

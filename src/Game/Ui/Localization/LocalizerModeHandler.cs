@@ -12,8 +12,8 @@ static class LocalizerModeHandler
     {
         Keyed keyed => library.Text(keyed.Key, [.. keyed.Placeholders.Select(part => ArgumentOf(part, library))]),
         Url url => library.Url(url.Key),
-        Duration time => library.Duration(TimeSpan.FromSeconds(time.Seconds), time.Format),
-        Date date => library.DateTime(DateTime.UnixEpoch.AddSeconds(date.Timestamp), date.Type),
+        Duration time => library.Duration(time.Seconds, time.Format),
+        Date date => library.DateTime(date.Timestamp, date.Type),
         Formatted { Style: NumberStyle.Percentage } share => library.Percentage(share.Number, share.Precision),
         Formatted { Style: NumberStyle.Currency } money => library.Currency(money.Number, money.Precision),
         Formatted number => library.Number(number.Number, number.Precision),
@@ -27,7 +27,7 @@ static class LocalizerModeHandler
         Keyed keyed => keyed.Key,
         Url url => url.Key,
         Duration time => TimeSpan.FromSeconds(time.Seconds).ToString("c", CultureInfo.InvariantCulture),
-        Date date => DateTime.UnixEpoch.AddSeconds(date.Timestamp).ToString("G", CultureInfo.CurrentCulture),
+        Date date => DateTimeHelper.FromUnixTimeStamp(date.Timestamp).ToString("G", CultureInfo.CurrentCulture),
         Formatted { Style: NumberStyle.Percentage } share =>
             share.Number.ToString($"P{share.Precision}", CultureInfo.InvariantCulture),
         Formatted number => number.Number.ToString(CultureInfo.InvariantCulture),

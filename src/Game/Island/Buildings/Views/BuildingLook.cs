@@ -20,6 +20,9 @@ enum BuildingWork
 /// <param name="IsWaiting">It could work, but has nothing to do.</param>
 readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWaiting = false)
 {
+    /// <summary>The model of what it is making, shown in addition to its own; empty for none.</summary>
+    public string Product { get; init; } = "";
+
     public static BuildingLook Of(DesignData design, Building building, BuildingState state, RecipeType? recipe)
     {
         var type = building.Type;
@@ -32,8 +35,10 @@ readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWait
             BuildingState.Construction when SiteOf(design, building) is { ConstructionSite: not "" } site =>
                 new(site.ConstructionSite, BuildingWork.None),
             BuildingState.Upgrade => new(Skinned(design.Levels.Before(type) ?? type), work),
-            _ => new(ProductView(recipe) ?? Skinned(type), work,
-                IsWaiting: state == BuildingState.Idle && work == BuildingWork.OnDemand),
+            _ => new(Skinned(type), work, IsWaiting: state == BuildingState.Idle && work == BuildingWork.OnDemand)
+            {
+                Product = recipe is { RecipeObjectSpawnMethod: SpawnMethod.Additional } ? recipe.View : "",
+            },
         };
 
         string Skinned(BuildingType level) =>
@@ -41,9 +46,6 @@ readonly record struct BuildingLook(string Model, BuildingWork Work, bool IsWait
                 ? skin.GetTemplateReferenceForLevel(level.BuildingLevel)
                 : level.View;
     }
-
-    static string? ProductView(RecipeType? recipe) =>
-        recipe is { RecipeObjectSpawnMethod: SpawnMethod.Additional, View: not "" } ? recipe.View : null;
 
     public static GenericBuildingDefinition? SiteOf(DesignData design, Building building) =>
         GenericBuildingDefinition.TryGetReferencesBySize(design.BuildingGrounds[building.Ground], building.Type);

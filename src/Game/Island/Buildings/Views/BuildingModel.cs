@@ -12,13 +12,15 @@ namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 sealed class BuildingModel : SceneObject, IUpdated
 {
     readonly ModelObject body = new();
+    readonly ModelObject product = new() { Active = false, PartSeconds = 0 };
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
     readonly ModelObject waiting = new() { Key = "effect/waiting", Active = false };
     BuildingLook look;
     string[] stages = [""];
+    string[] productStages = [];
     bool needsSmoke;
 
-    public BuildingModel() => Children = [body, smoke, waiting];
+    public BuildingModel() => Children = [body, product, smoke, waiting];
 
     /// <summary>From 0, at rest, to 1, at work.</summary>
     public float Pace
@@ -47,7 +49,7 @@ sealed class BuildingModel : SceneObject, IUpdated
 
     public bool Grows => stages.Length > 1;
 
-    /// <summary>Its model must be in the library.</summary>
+    /// <summary>Its models must be in the library.</summary>
     public void Show(BuildingLook newLook, ModelLibrary models)
     {
         if (newLook.Model != look.Model)
@@ -57,6 +59,8 @@ sealed class BuildingModel : SceneObject, IUpdated
             foreach (var vertex in models.Get(newLook.Model).Vertices) Bounds = Bounds.With(vertex.Position);
             smoke.Position = waiting.Position = Bounds.Center with { Y = Bounds.Max.Y };
         }
+        if (newLook.Product != look.Product)
+            productStages = newLook.Product == "" ? [] : GrowthStages.Of(models, newLook.Product);
         look = newLook;
         var isOnDemand = look.Work == BuildingWork.OnDemand;
         body.PartSeconds = isOnDemand ? body.PartSeconds ?? 0 : null;
@@ -66,17 +70,25 @@ sealed class BuildingModel : SceneObject, IUpdated
         ShowGrowth();
     }
 
-    public void Update(float delta) => body.PartSeconds += Pace * delta;
+    public void Update(float delta)
+    {
+        body.PartSeconds += Pace * delta;
+        product.PartSeconds += Pace * delta;
+    }
 
     /// <summary>Letters read the same however the building is turned.</summary>
     public void FaceCamera(Quaternion buildingRotation) => waiting.Rotation = Quaternion.Inverse(buildingRotation);
 
     void ShowPace()
     {
-        body.Airy = Pace > 0 || look.Work == BuildingWork.None;
+        body.Airy = product.Airy = Pace > 0 || look.Work == BuildingWork.None;
         smoke.Active = Pace > 0 && needsSmoke;
     }
 
-    void ShowGrowth() =>
+    void ShowGrowth()
+    {
         body.Key = stages[look.Work == BuildingWork.OnDemand ? GrowthStages.IndexAt(Growth, stages.Length) : ^1];
+        if (productStages is not []) product.Key = productStages[GrowthStages.IndexAt(Growth, productStages.Length)];
+        product.Active = productStages is not [];
+    }
 }

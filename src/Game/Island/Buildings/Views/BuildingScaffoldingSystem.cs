@@ -18,8 +18,7 @@ sealed class BuildingScaffoldingSystem : GameSystem
         {
             var view = entity.Get<BuildingView>();
             var building = entity.Get<Building>();
-            // What takes no time is unveiled by itself a moment later.
-            if (!entity.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) || building.Type.ConstructionTime == 0)
+            if (!entity.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot))
             {
                 view.RemoveScaffold(isImmediate: entity.Has<OtherPlayerOwnedTag>());
                 continue;

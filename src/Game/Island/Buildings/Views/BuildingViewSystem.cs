@@ -50,17 +50,21 @@ sealed class BuildingViewSystem : GameSystem
         building.TryGet<BuildingState>(out var state);
         var recipe = building.TryGet<ProductionData>(out var production) ? production.Recipe : null;
         var look = BuildingLook.Of(Get<IBalancingDataService>().Current, building.Get<Building>(), state, recipe);
-        if (!Get<ModelLibrary>().Contains(look.Model))
-        {
-            if (missing.Add(look.Model)) Log.Error<BuildingViewSystem>($"There is no model \"{look.Model}\".");
-            look = look with { Model = PlaceholderFor(building) };
-        }
+        if (IsMissing(look.Model)) look = look with { Model = PlaceholderFor(building) };
+        if (look.Product != "" && IsMissing(look.Product)) look = look with { Product = "" };
         var view = building.Get<BuildingView>();
         view.Show(look, building.Get<Building>().Type);
         var pilesUp = recipe is { RecipeObjectSpawnMethod: SpawnMethod.InPlace, HasConstantProduction: false }
             && !view.Model.Grows;
         var product = recipe?.AnimationObject is { Length: > 0 } own ? own : "product/crate";
         building.Set(new ProductionAnimationObjectAssetReference(pilesUp ? product : ""));
+    }
+
+    bool IsMissing(string model)
+    {
+        if (Get<ModelLibrary>().Contains(model)) return false;
+        if (missing.Add(model)) Log.Error<BuildingViewSystem>($"There is no model \"{model}\".");
+        return true;
     }
 
     string PlaceholderFor(Entity entity) => entity.TryGet<Building>(out var building)

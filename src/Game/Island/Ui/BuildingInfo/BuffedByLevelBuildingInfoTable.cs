@@ -35,8 +35,9 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         var id = item.ItemBalancingIds[0];
         if (Design.Levels.Recipe(item.Building.Id, new(id)) is not { } recipe)
         {
-            // A warning only: the levels below the one that learns the recipe rightly lack it.
-            Log.Warning<BuffedByLevelBuildingInfoTableItemView>($"Could not find recipeType for recipe id {id}");
+            // Levels below the one that learns the recipe lack it by design.
+            if (item.Building.BuildingLevel >= (Design.Recipes.Find(new(id))?.MinBuildingLevel ?? 0))
+                Log.Error<BuffedByLevelBuildingInfoTableItemView>($"Could not find recipeType for recipe id {id}");
             return;
         }
         DisplayTransactionTypes(BuffTarget.Cost, recipe.Cost, BuildingInfoDisplayType.Deduct);

@@ -34,7 +34,6 @@ sealed class BuildingInfoChooser : Row
     {
         count = choices;
         chosen = show;
-        foreach (var arrow in Children.OfType<SignButton>()) arrow.Active = count > 1;
         Choose(Math.Max(0, first));
     }
 

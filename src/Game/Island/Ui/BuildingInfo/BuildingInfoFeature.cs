@@ -14,7 +14,7 @@ sealed class BuildingInfoFeature : IFeature
         game.Scene("building-info/rent", () => Placed("house-3"));
         game.Scene("building-info/buffs", () => Placed("storage-1"));
         game.Scene("building-info/resources", () => Offered("town-hall-1"));
-        game.Scene("building-info/no-table", () => Offered("path-1"));
+        game.Scene("building-info/path", () => Offered("path-1"));
         game.Scene("building-info/research-table", () =>
             new ResearchBuildingInfoManager(BuildingInfoData.Of(design.Buildings[0], design.Researches[0]))
             {

@@ -22,9 +22,8 @@ sealed class BuildingLevelInfoView : UiNode
             _ => null,
         };
         Active = manager is not null;
-        // A warning only: a path rightly gives nothing.
         if (manager is null)
-            Log.Warning<BuildingLevelInfoView>($"No BuildingInfoType found for building id {level.Id.Value}");
+            Log.Error<BuildingLevelInfoView>($"No BuildingInfoType found for building id {level.Id.Value}");
         else Add(manager);
     }
 

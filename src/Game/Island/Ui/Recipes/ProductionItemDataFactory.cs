@@ -28,8 +28,6 @@ sealed class ProductionItemDataFactory : GameService
             });
             if (!isEnabled) return;
         }
-        if (NextToLearn(type) is { } next)
-            rows.Add(new(building, next, IsEnabled: false, idleCount) { NeededBuildingLevel = next.MinBuildingLevel });
     }
 
     /// <summary>All ways to make what the row makes, the locked ones too.</summary>
@@ -60,15 +58,6 @@ sealed class ProductionItemDataFactory : GameService
     int GetIdleBuildingCountByGroupId(Id<BuildingGroupType> group) => Get<Engine.Entities.World>()
         .With<Building>().Without<OtherPlayerOwnedTag>()
         .Count(building => building.IsIn(BuildingState.Idle) && building.Get<Building>().Type.BuildingGroupId == group);
-
-    /// <summary>The first recipe that an upgrade would bring.</summary>
-    RecipeType? NextToLearn(BuildingType type)
-    {
-        for (var level = Design.Levels.After(type); level is not null; level = Design.Levels.After(level))
-            foreach (var recipe in RegularRecipesOf(level))
-                if (recipe.MinBuildingLevel > type.BuildingLevel) return recipe;
-        return null;
-    }
 
     IEnumerable<RecipeType> RegularRecipesOf(BuildingType level) =>
         RecipesOf(level).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular);

@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
@@ -80,9 +79,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
         var row = card.Data;
         if (!row.IsEnabled)
         {
-            Get<IFloatingTextService>().ShowText(card, row.NeededBuildingLevel is { } level
-                ? LocalizerParams.CreateText("production.needsUpgrade", level)
-                : row.Recipe.LockedText);
+            Get<IFloatingTextService>().ShowText(card, row.Recipe.LockedText);
             return;
         }
         HighlightProductionItemView(card);

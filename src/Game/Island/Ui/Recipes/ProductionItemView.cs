@@ -54,7 +54,6 @@ sealed class ProductionItemView : PressArea
     LocalizerParams Note => Data switch
     {
         { IsEnabled: true } => ProductionTimeText.Of(Data.Recipe.ProductionTime),
-        { NeededBuildingLevel: not null } => LocalizerParams.CreateText("production.upgradeFirst"),
         { Recipe.Requirements.MinIslandLevel: { } level } =>
             LocalizerParams.CreateText("production.islandLevel", level),
         { Recipe.Requirements.MinPlayerLevel: { } level } => LocalizerParams.CreateText("production.level", level),

@@ -12,9 +12,6 @@ public sealed record ProductionItemViewData(Entity Entity, RecipeType Recipe, bo
     /// <summary>It was the remembered choice when the rows were built.</summary>
     public bool WasSelectedWhenDataWasCreated { get; init; }
 
-    /// <summary>The level to which the building must be upgraded first, if it must.</summary>
-    public int? NeededBuildingLevel { get; init; }
-
     public int RecipeId => Recipe.Id.Value;
 
     public bool IsPremiumVariant => Recipe.RecipeCategory != RecipeCategory.Regular;

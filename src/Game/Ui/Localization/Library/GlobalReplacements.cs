@@ -1,21 +1,23 @@
 namespace Kestrel.Tidewood.Game.Ui.Localization.Library;
 
-/// <summary>Values for named placeholders, such as {player}, that every text may use.</summary>
-public interface IGlobalReplacements
+/// <summary>Values for named placeholders, such as {player}, that every text may use. Disposing empties it.</summary>
+public interface IGlobalReplacements : IDisposable
 {
     /// <exception cref="InvalidOperationException">The name has a value already.</exception>
     void Add(string placeholderName, string replacementValue);
 
     bool Remove(string placeholderName);
 
-    bool HasKey(string placeholderName) => Find(placeholderName) is not null;
+    bool HasKey(string placeholderName);
 
-    string? Find(string placeholderName);
+    /// <summary>Fills the placeholders in the order in which they were added.</summary>
+    string Apply(string text);
 }
 
-public sealed class GlobalReplacements : IGlobalReplacements
+/// <param name="wrapPlaceHolderName">Tells how a name is written in the texts.</param>
+public sealed class GlobalReplacements(Func<string, string> wrapPlaceHolderName) : IGlobalReplacements
 {
-    readonly Dictionary<string, string> values = [];
+    readonly OrderedDictionary<string, string> values = [];
 
     public void Add(string placeholderName, string replacementValue)
     {
@@ -26,5 +28,13 @@ public sealed class GlobalReplacements : IGlobalReplacements
 
     public bool Remove(string placeholderName) => values.Remove(placeholderName);
 
-    public string? Find(string placeholderName) => values.GetValueOrDefault(placeholderName);
+    public bool HasKey(string placeholderName) => values.ContainsKey(placeholderName);
+
+    public string Apply(string text)
+    {
+        foreach (var (name, value) in values) text = text.Replace(wrapPlaceHolderName(name), value);
+        return text;
+    }
+
+    public void Dispose() => values.Clear();
 }

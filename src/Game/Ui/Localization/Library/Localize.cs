@@ -23,14 +23,18 @@ public sealed class Localize
     (Language Language, ILocalizeFormatter Formatter)? loaded;
     readonly HashSet<string> warnings = [];
 
+    public Localize() => GlobalReplacements = new GlobalReplacements(WrapPlaceHolderName);
+
     public bool IsInitialized => loaded is not null;
 
     public LanguageVersion LoadedVersion => loaded?.Language.Version ?? LanguageVersion.Invalid;
 
     public TextDebugOptions Options { get; set; } = new();
 
-    /// <summary>They outlast a change of the language.</summary>
-    public IGlobalReplacements GlobalReplacements { get; init; } = new GlobalReplacements();
+    /// <summary>Whether named placeholders are given without the braces that they have in the texts.</summary>
+    public bool AutoWrapNamedPlaceholders { get; set; }
+
+    public IGlobalReplacements GlobalReplacements { get; set; }
 
     public DurationFormat DefaultDurationFormattingOption { get; set; } = new(DurationType.Default);
 
@@ -42,25 +46,34 @@ public sealed class Localize
     public void Init(Language language, ILocalizeFormatter? formatter = null) =>
         loaded = (language, formatter ?? new SimpleFormatter(language.Culture));
 
-    /// <summary>Forgets the table and the debug options.</summary>
+    /// <summary>Forgets the table, the global replacements and the debug options.</summary>
     public void Dispose()
     {
         loaded = null;
+        GlobalReplacements.Dispose();
         Options = new();
     }
+
+    public string WrapPlaceHolderName(string placeholderName) =>
+        AutoWrapNamedPlaceholders ? $"{{{placeholderName}}}" : placeholderName;
 
     /// <summary>
     /// Arguments fill the numbered placeholders, which may have an alignment and a format: {0,4:00}. Without arguments
     /// the global replacements are filled in instead.
     /// </summary>
-    public RichText Text(string textId, params IReadOnlyList<TextArgument> arguments) =>
-        arguments.Count == 0 ? Text(textId, FindGlobal) : Text(textId, item => Fill(textId, item, arguments));
+    public RichText Text(string textId, params IReadOnlyList<TextArgument> arguments) => arguments.Count == 0
+        ? Text(textId, text => Replace(text, GlobalReplacements.Apply))
+        : Text(textId, text => Markup.Parse(text, item => Fill(textId, item, arguments)));
 
     public RichText Text(string textId, IReadOnlyDictionary<string, string> replacements) =>
-        Text(textId, name => replacements.TryGetValue(name, out var value) ? (RichText)value : FindGlobal(name));
+        Text(textId, text => Replace(text, letters =>
+        {
+            foreach (var (name, value) in replacements) letters = letters.Replace(WrapPlaceHolderName(name), value);
+            return GlobalReplacements.Apply(letters);
+        }));
 
     /// <summary>Never has a debug sign.</summary>
-    public string Url(string textId) => LookUp(textId, FindGlobal).Text;
+    public string Url(string textId) => LookUp(textId, text => Replace(text, GlobalReplacements.Apply)).Text;
 
     public RichText Number(double number, int decimalPrecision) =>
         AddDebugSign(Loaded.Formatter.FormatNumber(number, decimalPrecision));
@@ -74,25 +87,35 @@ public sealed class Localize
     public RichText Duration(TimeSpan span, DurationFormat? option = null) =>
         AddDebugSign(Loaded.Formatter.FormatDuration(span, option ?? DefaultDurationFormattingOption));
 
+    public RichText Duration(double seconds, DurationFormat? option = null) =>
+        Duration(TimeSpan.FromSeconds(seconds), option);
+
+    public RichText DateTime(double unixSeconds, DateTimeLocalizationType? option = null) =>
+        DateTime(DateTimeHelper.FromUnixTimeStamp(unixSeconds), option);
+
     public RichText DateTime(DateTime utc, DateTimeLocalizationType? option = null) =>
         AddDebugSign(Loaded.Formatter.FormatDateTime(utc, option ?? DefaultDateTimeFormattingOption));
 
-    RichText Text(string textId, Func<string, RichText?> fill)
+    RichText Text(string textId, Func<string, RichText> fill)
     {
         var text = LookUp(textId, fill);
         return Options.AlwaysShowTextIds ? text : AddDebugSign(text);
     }
 
-    RichText LookUp(string textId, Func<string, RichText?> fill)
+    RichText LookUp(string textId, Func<string, RichText> fill)
     {
         var language = Loaded.Language;
         if (Options.AlwaysShowTextIds) return textId;
-        if (language.Find(textId) is { } text) return Markup.Parse(text, fill);
+        if (language.Find(textId) is { } text) return fill(text);
         WarnOnce($"There is no text \"{textId}\".");
         return textId;
     }
 
-    RichText? FindGlobal(string name) => GlobalReplacements.Find(name) is { } value ? (RichText)value : null;
+    /// <summary>The markup is read first, so that a player's name never turns into any.</summary>
+    static RichText Replace(string markup, Func<string, string> replace) => new(
+        [.. Markup.Parse(markup).Runs.Select(run => run with { Text = replace(run.Text) }).Where(HasText)]);
+
+    static bool HasText(TextRun run) => run.Text != "";
 
     /// <summary>A malformed item is shown as it is written, so that one bad text doesn't break a dialog.</summary>
     RichText? Fill(string textId, string item, IReadOnlyList<TextArgument> arguments)
@@ -111,7 +134,7 @@ public sealed class Localize
     {
         if (Options is not { DebugModeActive: true, DebugSign: { Length: > 0 } sign }) return text;
         var runs = Options.RemoveDoubleDebugSign
-            ? text.Runs.Select(run => run with { Text = run.Text.Replace(sign, "") }).Where(run => run.Text != "")
+            ? text.Runs.Select(run => run with { Text = run.Text.Replace(sign, "") }).Where(HasText)
             : text.Runs;
         return new([.. runs, new(sign, Accent.None)]);
     }

@@ -1,0 +1,31 @@
+using Kestrel.Tidewood.Design;
+
+namespace Kestrel.Tidewood.Game.Tests.Island;
+
+static class ShippedContent
+{
+    /// <summary>The game's design data, with more JSON fields in one recipe.</summary>
+    public static DesignData With(string recipe, string fields)
+    {
+        var name = $"\"name\": \"{recipe}\",";
+        var shipped = Path.Combine(AppContext.BaseDirectory, "content");
+        var copy = Directory.CreateTempSubdirectory("tidewood");
+        try
+        {
+            foreach (var file in Directory.EnumerateFiles(shipped, "*", SearchOption.AllDirectories))
+            {
+                var target = new FileInfo(Path.Combine(copy.FullName, Path.GetRelativePath(shipped, file)));
+                target.Directory!.Create();
+                var text = File.ReadAllText(file);
+                File.WriteAllText(target.FullName, Path.GetRelativePath(shipped, file).StartsWith("recipes")
+                    ? text.Replace(name, $"{name} {fields},")
+                    : text);
+            }
+            return DesignData.Load(copy.FullName);
+        }
+        finally
+        {
+            copy.Delete(recursive: true);
+        }
+    }
+}
