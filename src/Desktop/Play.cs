@@ -80,7 +80,7 @@ static class Play
         return design.Exception?.InnerException as ContentException;
     }
 
-    /// <summary>Whoever starts the game from a desktop has no console to read.</summary>
+    /// <summary>A game started from the desktop has no console.</summary>
     static async Task ShowErrorAsync(GameHost host, ContentException error)
     {
         var dialog = host.Ui[UiStackingCategory.Connection].Add(new FallbackMessageDialog());

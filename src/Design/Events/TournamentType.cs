@@ -15,7 +15,7 @@ public sealed record TournamentType : IRecord<TournamentType>
     /// <summary>From the lowest league up.</summary>
     public IReadOnlyList<TournamentLeague> League { get; init; } = [];
 
-    /// <summary>The league level, from 1, in which somebody plays next.</summary>
+    /// <summary>The league level, from 1, of the player's next tournament.</summary>
     public int LevelAfter(int level, int rank) =>
         Math.Clamp(level + League[level - 1].LevelChange(rank), 1, League.Count);
 }

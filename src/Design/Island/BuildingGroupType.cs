@@ -17,7 +17,7 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
 
-    /// <summary>For buildings with recipes; none = nobody comes.</summary>
+    /// <summary>For buildings with recipes; without it, no advisor appears.</summary>
     public ProductionAdviceGiverData? AdviceGiver { get; init; }
 
     /// <summary>Only for buildings beside the grid: one on it would leave tiles taken for no visible reason.</summary>

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Design.Island;
 
-/// <summary>Somebody who comes to an idle building and tells a new player what it is good for.</summary>
+/// <summary>A character who comes to an idle building and tells a new player what it is good for.</summary>
 public sealed record ProductionAdviceGiverData
 {
     /// <summary>Of several idle buildings, the one with the lowest number is visited.</summary>

@@ -4,7 +4,8 @@ namespace Kestrel.Tidewood.Engine.Assets;
 public interface IAssets
 {
     /// <summary>
-    /// Nothing if there is no such file. Paths are relative, with slashes, compared exactly. Any thread may ask.
+    /// Opens a file, or returns null if it is missing. Paths are relative, use slashes and are case-sensitive.
+    /// Thread-safe.
     /// </summary>
     Stream? Open(string path);
 }

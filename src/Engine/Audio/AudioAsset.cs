@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Audio;
 
-/// <summary>The player sets the volume of each.</summary>
+/// <summary>The kinds of sound, each with its own volume setting.</summary>
 public enum AudioBus { Effects, Music, Ambience }
 
 /// <summary>What happens when a sound is wanted again while it still plays.</summary>
@@ -28,7 +28,7 @@ public enum RollOffType
 /// <summary>How a sound plays. Times are in seconds, distances in world units.</summary>
 public sealed record AudioAsset
 {
-    /// <summary>Variations, picked by chance, never the same twice in a row.</summary>
+    /// <summary>Variations, picked at random, never the same twice in a row.</summary>
     public IReadOnlyList<ClipSource> Clips { get; init; } = [];
 
     public AudioBus Bus { get; init; }
@@ -55,15 +55,15 @@ public sealed record AudioAsset
 
     public float DelayTime { get; init; }
 
-    /// <summary>Waits for a tenth of the delay at least.</summary>
+    /// <summary>The actual delay is at least a tenth of this.</summary>
     public bool ShouldDelayTimeBeRandom { get; init; }
 
     public bool ShouldStartAtRandomPosition { get; init; }
 
-    /// <summary>The chance that it stays silent.</summary>
+    /// <summary>The probability that a play is skipped.</summary>
     public float SkipProbability { get; init; }
 
-    /// <summary>How long it takes to come and, when stopped, to go.</summary>
+    /// <summary>The duration of the fade-in and, when stopped, of the fade-out.</summary>
     public float FadeTime { get; init; }
 
     /// <summary>0 sounds the same everywhere, 1 fades with the distance.</summary>
@@ -71,7 +71,7 @@ public sealed record AudioAsset
 
     public RollOffType RollOff { get; init; }
 
-    /// <summary>Up to here it is as loud as it gets.</summary>
+    /// <summary>Within this distance it plays at full volume.</summary>
     public float MinDistance { get; init; } = 2;
 
     public float MaxDistance { get; init; } = 160;

@@ -15,7 +15,7 @@ public interface IAudioService
     /// <param name="whenStarted">Gets that number and the voice, unless the sound never starts.</param>
     int Play(string key, Vector3? position = null, Action<int, Voice>? whenStarted = null);
 
-    /// <summary>The same, but a sound that is made to loop plays only once: for those that nobody will stop.</summary>
+    /// <summary>The same, but a looping sound plays only once: for callers that never stop it.</summary>
     void PlayOnce(string key, Vector3? position = null);
 
     /// <summary>A sound that is still loading won't start.</summary>

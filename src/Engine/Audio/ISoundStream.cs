@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Audio;
 
 /// <summary>
-/// Sound as it comes, at <see cref="Mixing.Mixer.Rate"/>: X is the left ear, Y the right one, loudest at 1.
+/// Stereo samples at <see cref="Mixing.Mixer.Rate"/>: X is the left channel, Y the right one; full scale is 1.
 /// </summary>
 public interface ISoundStream
 {

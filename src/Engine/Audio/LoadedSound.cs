@@ -12,7 +12,7 @@ sealed class LoadedSound(AudioAsset asset, IClip[] clips)
 
     public double LastStart { get; set; } = double.NegativeInfinity;
 
-    /// <summary>None if chance wants silence.</summary>
+    /// <summary>Null if this play is skipped at random.</summary>
     public IClip? PickClip(Random random)
     {
         if (clips.Length == 0 || random.NextSingle() > 1 - asset.SkipProbability) return null;

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Audio;
 
-/// <summary>Loads sounds when they are first wanted and forgets those that nobody needs.</summary>
+/// <summary>Loads sounds on first use and unloads unused ones.</summary>
 sealed class SoundCache(SoundLibrary library, IAssets assets, GameLoop loop)
 {
     sealed class Entry(Task<LoadedSound?> loading)

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Conditions;
 
-/// <summary>The base of conditions. It is subscribed to its sources only while somebody listens to it.</summary>
+/// <summary>The base of conditions. It is subscribed to its sources only while it has listeners.</summary>
 public abstract class AScriptableCondition : IConditionCheck
 {
     // Replaced on every change, so that each notification walks a snapshot without allocating one.

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Undoes something once, when disposed.</summary>
+/// <summary>Runs an action once, when disposed.</summary>
 public sealed class Finally(Action undo) : IDisposable
 {
     Action? undo = undo;

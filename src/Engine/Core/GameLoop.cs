@@ -29,7 +29,7 @@ public sealed class GameLoop : IDisposable
 
     public CancellationToken Quitting => quitting.Token;
 
-    /// <summary>Work that left the game thread and will come back: requests, files, pictures.</summary>
+    /// <summary>Pending work outside the game thread: requests, files, pictures.</summary>
     public int OutsideWork => Volatile.Read(ref outsideWork);
 
     public void Begin(double elapsedSeconds)
@@ -39,7 +39,7 @@ public sealed class GameLoop : IDisposable
         FrameNumber++;
     }
 
-    /// <summary>Lets everything continue that has been waiting.</summary>
+    /// <summary>Runs the continuations that are due.</summary>
     public void ResumeTasks()
     {
         thread.Run();

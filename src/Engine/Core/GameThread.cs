@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Brings every await of the game back to its one thread, at one point of the frame.</summary>
+/// <summary>
+/// The synchronization context that resumes every await on the game thread, at one point of the frame.
+/// </summary>
 sealed class GameThread : SynchronizationContext
 {
     readonly ConcurrentQueue<(SendOrPostCallback Call, object? State)> posted = [];

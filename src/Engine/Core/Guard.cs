@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Keeps one failing callback from taking its neighbours down.</summary>
+/// <summary>Runs callbacks and logs their exceptions, so that one failure doesn't stop the others.</summary>
 public static class Guard
 {
     public static void Run<T>(T target, Action<T> action) where T : notnull =>
@@ -36,7 +36,7 @@ public static class Guard
         }
     }
 
-    /// <summary>Starts work that nobody waits for. Its failure is logged; being cancelled is none.</summary>
+    /// <summary>Starts fire-and-forget work. Failures are logged; cancellation is not a failure.</summary>
     public static async void InBackground(Func<Task> work)
     {
         try

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Flags that are on as long as anybody holds them: of two holders, the first to leave ends nothing.</summary>
+/// <summary>Reference-counted flags: each stays set until its last holder releases it.</summary>
 public sealed class HeldFlags<TFlags> : IValue<TFlags> where TFlags : struct, Enum
 {
     readonly List<TFlags> held = [];

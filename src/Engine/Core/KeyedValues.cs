@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
 /// <summary>
-/// Many values of one kind, each there from the moment somebody asks for it. Their owner knows the truth in
-/// <paramref name="now"/> and calls <see cref="Refresh"/> after changing it.
+/// Observable values by key, created on first use. They are read from <paramref name="now"/>; the owner calls
+/// <see cref="Refresh"/> after a change.
 /// </summary>
 public sealed class KeyedValues<TKey, T>(Func<TKey, T> now) where TKey : notnull
 {

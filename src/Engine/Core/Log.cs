@@ -26,7 +26,7 @@ public static class Log
         return new Finally(() => Listener.Value = outer);
     }
 
-    /// <summary>The same, without taking the lines from whoever hears them now.</summary>
+    /// <summary>The same, but the current listener keeps receiving the lines too.</summary>
     public static IDisposable AlsoTo(Action<LogLine> listener) => To(Listener.Value + listener);
 
     public static void Debug<TSource>(string text) => Write(LogLevel.Debug, typeof(TSource), text);

@@ -2,11 +2,11 @@ namespace Kestrel.Tidewood.Engine.Core;
 
 public enum QueuingServiceGroup { Default, Dialogs }
 
-/// <summary>Hands out turns: in each group one at a time, in the order in which they were asked for.</summary>
+/// <summary>An asynchronous lock for each group, granted first come, first served.</summary>
 public interface IQueueingService
 {
     /// <summary>
-    /// Waits for a turn; it lasts until the result is disposed. Whoever gives up waiting holds nobody up.
+    /// Waits for the lock; dispose the result to release it. A cancelled wait doesn't block the queue.
     /// </summary>
     Task<QueueSlot> QueueAsync(QueuingServiceGroup queueingGroup, CancellationToken token = default);
 }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Where the services of one game find each other. Exactly one may answer for a type.</summary>
+/// <summary>The service locator of one game. Each type resolves to exactly one service.</summary>
 public sealed class Toolbox
 {
     readonly List<object> tools = [];

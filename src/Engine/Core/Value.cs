@@ -27,7 +27,7 @@ public sealed class Value<T>(T initial) : IValue<T>
         }
     }
 
-    /// <summary>Tells everybody again: for values that changed inside.</summary>
+    /// <summary>Notifies all watchers again: for values that were mutated in place.</summary>
     public void Announce()
     {
         if (listeners.Count == 0) return;
@@ -49,7 +49,7 @@ public sealed class Value<T>(T initial) : IValue<T>
 
 public static class Values
 {
-    /// <summary>What a function makes of a value. It is told only when its result is another one.</summary>
+    /// <summary>A value derived by a function. Its watchers are notified only when the result changes.</summary>
     public static IValue<TResult> Select<T, TResult>(this IValue<T> source, Func<T, TResult> map) =>
         new Selected<T, TResult>(source, map);
 

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
-/// <summary>Tasks that each wait for a condition, asked once a frame.</summary>
+/// <summary>Tasks that each complete when their condition is true; conditions are polled once a frame.</summary>
 sealed class Waits
 {
     sealed record Wait(Func<double, bool> IsOver, CancellationToken Token, TaskCompletionSource Source);
@@ -16,7 +16,7 @@ sealed class Waits
         return wait.Source.Task;
     }
 
-    /// <summary>Completing a wait may add new ones: those are asked next time.</summary>
+    /// <summary>Completing a wait may add new ones: those are polled in the next frame.</summary>
     public void Check(double now)
     {
         if (waiting.Count == 0) return;

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>How models differ from the way they were built.</summary>
+/// <summary>Overrides of a model's colour, opacity and outline.</summary>
 public readonly record struct Appearance()
 {
     /// <summary>Multiplies every colour.</summary>
@@ -29,7 +29,7 @@ public readonly record struct Appearance()
 
     public static readonly Appearance Plain = new();
 
-    /// <summary>What a model looks like whose surroundings have an appearance, too.</summary>
+    /// <summary>Combines this appearance with an inherited one.</summary>
     public Appearance Under(Appearance above) => new()
     {
         Tint = Tint * above.Tint,

@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>A box along the axes.</summary>
+/// <summary>An axis-aligned bounding box.</summary>
 public readonly record struct Bounds(Vector3 Min, Vector3 Max)
 {
-    /// <summary>To start collecting from: inside out, so that the first point replaces it.</summary>
+    /// <summary>The start value for collecting points: inverted, so that the first point replaces it.</summary>
     public static readonly Bounds Nothing = new(new(float.PositiveInfinity), new(float.NegativeInfinity));
 
     public bool IsEmpty => Min.X > Max.X;

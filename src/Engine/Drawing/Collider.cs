@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>A shape on a scene object that can be picked. It moves, turns and scales with the object.</summary>
 public abstract class Collider : Component
 {
-    /// <summary>Only questions for the same layer find it.</summary>
+    /// <summary>Only queries for the same layer find it.</summary>
     public required string Layer { get; init; }
 
     /// <summary>Relative to the object.</summary>

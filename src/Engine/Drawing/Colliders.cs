@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 
 public readonly record struct Hit(Collider Collider, float Distance, Vector3 Point, Vector3 Normal);
 
-/// <summary>Finds what can be touched: along a ray, or around a point.</summary>
+/// <summary>Collider queries: along a ray, or around a point.</summary>
 public sealed class Colliders
 {
     const float Reach = 1000;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Drawing;
 
 /// <summary>
-/// Collects the triangles of a <see cref="Model"/>. Shapes stand on their y; corners go counter-clockwise seen from
+/// Collects the triangles of a <see cref="Model"/>. A shape's y is its base; triangles wind counter-clockwise seen from
 /// outside.
 /// </summary>
 public sealed class MeshBuilder
@@ -49,7 +49,7 @@ public sealed class MeshBuilder
 
     public MeshBuilder At(Matrix4x4 inner) => new(vertices, parts, inner * place, sway, root, turnsOver);
 
-    /// <summary>A builder whose shapes give way to the wind, by so much for each unit of height above here.</summary>
+    /// <summary>A builder whose shapes sway in the wind, by this much per unit of height above its origin.</summary>
     public MeshBuilder Swaying(float amount = .035f) =>
         new(vertices, parts, place, amount, place.Translation.Y, turnsOver);
 

@@ -35,7 +35,7 @@ sealed class Placement
         return movesInARow > 1 && update - movedAt < RestsAfter;
     }
 
-    /// <summary>Tells whether a region has changed; it hears of it only if something about it differs.</summary>
+    /// <summary>Returns whether a region has changed. A region is only notified of real differences.</summary>
     public bool Stand(ModelObject model, Model? newShape, Region? newRegion)
     {
         var newPlace = model.WorldMatrix;

@@ -7,7 +7,7 @@ public sealed class Region(bool isDetail)
     readonly List<ModelObject> models = [];
     Bounds? bounds;
 
-    /// <summary>Grows with each change, so that whoever draws knows when to merge again.</summary>
+    /// <summary>Incremented by each change, so that the renderer knows when to merge again.</summary>
     public int Version { get; private set; }
 
     public Bounds Bounds => bounds ??= Measure();
@@ -16,7 +16,7 @@ public sealed class Region(bool isDetail)
 
     public bool IsDetail => isDetail;
 
-    /// <summary>What came first goes last: mostly ground, of which the rest hides a good part.</summary>
+    /// <summary>In reverse order: the ground is mostly added first, and the rest hides much of it.</summary>
     public void MergeInto(VertexList list, LevelOfDetail detail = default)
     {
         for (var i = models.Count - 1; i >= 0; i--) list.Add(models[i].Model!, models[i].WorldMatrix, detail);

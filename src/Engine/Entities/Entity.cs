@@ -4,9 +4,8 @@ using System.Runtime.CompilerServices;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// A thing of the world, made of components. Keep it anywhere, also in components: once the thing is gone, it has
-/// nothing and changing it does nothing. Any type can be a component: a small record struct, an empty one as a tag, a
-/// list, an object.
+/// A handle to a set of components. Safe to keep, also in components: a destroyed entity has no components and ignores
+/// changes. Any type can be a component: a small record struct, an empty one as a tag, a list, an object.
 /// </summary>
 public readonly struct Entity : IEquatable<Entity>
 {
@@ -19,7 +18,7 @@ public readonly struct Entity : IEquatable<Entity>
         Number = number;
     }
 
-    /// <summary>Its place in the columns, used again after its end.</summary>
+    /// <summary>Its index in the component columns; reused after it is destroyed.</summary>
     internal int Index { get; }
 
     /// <summary>Counts up with every entity made, so it also tells the order of creation.</summary>

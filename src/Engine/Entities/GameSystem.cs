@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// A rule of the world. It runs each frame while it is on and all it requires is there, and costs nothing while it
-/// sleeps. Created after all services, it asks for them with <see cref="Get{T}"/>.
+/// Logic over entities. It updates each frame while it is enabled and its required queries match, and costs nothing
+/// otherwise. Systems are created after all services and reach them with <see cref="Get{T}"/>.
 /// <code>
 /// sealed class RotSystem : GameSystem
 /// {
@@ -29,7 +29,7 @@ public abstract class GameSystem
 
     protected GameSystem() => order = GetType().GetCustomAttribute<RunsInAttribute>();
 
-    /// <summary>Its switch, also for others.</summary>
+    /// <summary>Whether it may run; other systems may set this too.</summary>
     public bool IsOn
     {
         get => isOn;
@@ -53,7 +53,7 @@ public abstract class GameSystem
 
     internal Place Place => order?.Place ?? Place.Between;
 
-    /// <summary>Asks for a turn.</summary>
+    /// <summary>Schedules the system to run.</summary>
     internal Action? Wake { get; set; }
 
     /// <summary>Sleeps while nothing matches the query.</summary>
@@ -88,7 +88,7 @@ public abstract class GameSystem
         Guard.Run(this, self => self.OnCreated());
     }
 
-    /// <summary>Takes its turn. False if it sleeps from now on.</summary>
+    /// <summary>Runs one update. False if the system sleeps from now on.</summary>
     internal bool Run(float delta)
     {
         var isWanted = isOn && required.TrueForAll(query => !query.IsEmpty);

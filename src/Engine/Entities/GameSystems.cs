@@ -60,7 +60,7 @@ public sealed class GameSystems
         RecordedAfter(group)?.Play();
     }
 
-    /// <summary>Tells listeners outside the world at the end of the frame, when all of its changes are made.</summary>
+    /// <summary>Queues an event for listeners outside the world; it is sent at the end of the frame.</summary>
     public void Announce<T>(T gameEvent) where T : IGameEvent => events.Add(() => stage.Events.SendEvent(gameEvent));
 
     public void Destroy()
@@ -68,7 +68,7 @@ public sealed class GameSystems
         foreach (var system in Enumerable.Reverse(all).ToArray()) Remove(system);
     }
 
-    /// <summary>What listeners announce themselves waits for the next frame.</summary>
+    /// <summary>Events that listeners queue themselves wait for the next frame.</summary>
     void SendEvents()
     {
         if (events.Count == 0) return;

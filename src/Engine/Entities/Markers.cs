@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// Marks components that outlive their entity. What remains of it is still found by queries, until the last of them is
+/// Marks components that outlive their entity. Queries still find the destroyed entity until the last of them is
 /// removed: <c>World.With&lt;SpawnedView&gt;().Without&lt;Alive&gt;()</c>.
 /// </summary>
 public interface ICleanUp;

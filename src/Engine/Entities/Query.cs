@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
 /// The entities that have some components and lack others, in order of creation. A loop over them may create, change
-/// and destroy anything: it walks those of its beginning and skips what no longer matches.
+/// and destroy anything: it visits those that matched at its start and skips any that no longer do.
 /// </summary>
 public sealed class Query : IEnumerable<Entity>
 {
@@ -41,7 +41,7 @@ public sealed class Query : IEnumerable<Entity>
     public Query Without<T>() => And<T>(TermKind.Without);
 
     /// <summary>
-    /// Widens the last word: <c>With&lt;A&gt;().Or&lt;B&gt;()</c> has one of them,
+    /// Extends the last term: <c>With&lt;A&gt;().Or&lt;B&gt;()</c> has one of them,
     /// <c>Without&lt;A&gt;().Or&lt;B&gt;()</c> none.
     /// </summary>
     public Query Or<T>() => And<T>(TermKind.Or);
@@ -65,8 +65,8 @@ public sealed class Query : IEnumerable<Entity>
     }
 
     /// <summary>
-    /// In pieces that lie side by side, for loops over thousands:
-    /// <c>foreach (var run in moving.Runs()) Move(run.Write&lt;WorldPosition&gt;(), run.Get&lt;Velocity&gt;());</c>
+    /// Enumerates chunks of consecutive entities, for loops over thousands:
+    /// <c>foreach (var chunk in moving.Chunks()) Move(chunk.Write&lt;WorldPosition&gt;(), chunk.Get&lt;Velocity&gt;());</c>
     /// </summary>
     public Runs Runs() => new(this);
 
@@ -88,7 +88,7 @@ public sealed class Query : IEnumerable<Entity>
 
     internal bool Matches(ComponentMask entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
 
-    /// <summary>A query costs nothing until somebody looks at it.</summary>
+    /// <summary>Created on first use, so that an unused query costs nothing.</summary>
     Members Join()
     {
         if (terms.All(term => term.Kind == TermKind.Without))

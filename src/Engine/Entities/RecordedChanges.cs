@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// Changes that are made later in the frame, all at once and in the order in which they were recorded. Whoever is gone
-/// by then is skipped. To change those who match a query at that moment, loop over it inside <see cref="Do"/>.
+/// Deferred changes, played back later in the frame in the order of recording. Entities destroyed by then are skipped.
+/// To change the entities that match a query at that moment, loop over it inside <see cref="Do"/>.
 /// </summary>
 public sealed class RecordedChanges
 {
@@ -53,7 +53,7 @@ public sealed class RecordedChanges
 
     public void Do(Action action) => recorded.Add((default, new RunAction(action)));
 
-    /// <summary>What is recorded meanwhile waits for the next time.</summary>
+    /// <summary>Changes recorded during the playback wait for the next one.</summary>
     internal void Play()
     {
         if (recorded.Count == 0) return;

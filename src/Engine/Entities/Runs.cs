@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Entities.Storage;
 namespace Kestrel.Tidewood.Engine.Entities;
 
 /// <summary>
-/// Entities that lie side by side. For loops over thousands: their components are plain arrays.
+/// Entities with consecutive indices, whose components can be read as spans. For loops over thousands.
 /// </summary>
 public readonly ref struct Run
 {
@@ -23,7 +23,9 @@ public readonly ref struct Run
     public Span<T> Write<T>() => query.Demanded<T>().Write(Entities[0], Entities.Length);
 }
 
-/// <summary>The walk over a query in such pieces. Once somebody has left, it goes on one by one.</summary>
+/// <summary>
+/// Enumerates a query in chunks. After an entity has left the query, each chunk holds a single entity.
+/// </summary>
 public ref struct Runs
 {
     readonly Query query;

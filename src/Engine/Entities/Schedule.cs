@@ -3,9 +3,7 @@ using System.Reflection;
 
 namespace Kestrel.Tidewood.Engine.Entities;
 
-/// <summary>
-/// The systems of one group. A bit for each that is awake, so that those asleep aren't even looked at.
-/// </summary>
+/// <summary>The systems of one group, with a bit for each that is awake, so that sleeping ones are skipped.</summary>
 sealed class Schedule
 {
     readonly List<GameSystem> registered = [];
@@ -26,7 +24,7 @@ sealed class Schedule
         return isKnown;
     }
 
-    /// <summary>Whoever is woken by an earlier system has its turn in the same frame.</summary>
+    /// <summary>A system woken by an earlier one runs in the same frame.</summary>
     public void Run(float delta)
     {
         if (isChanged) PutInOrder();
@@ -61,7 +59,7 @@ sealed class Schedule
         }
     }
 
-    /// <summary>By place and registration, except that whoever must run before another is drawn forward.</summary>
+    /// <summary>Sorted by position and registration; a system that must run before another is moved forward.</summary>
     List<GameSystem> Sorted()
     {
         var earlier = registered.ToDictionary(system => system, _ => new List<GameSystem>());

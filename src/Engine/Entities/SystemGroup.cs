@@ -4,25 +4,25 @@ namespace Kestrel.Tidewood.Engine.Entities;
 public enum SystemGroup
 {
     /// <summary>
-    /// Clock, modes, camera and input tell the entities what is new. Then <see cref="World.BeginSimulation"/>.
+    /// Clock, modes, camera and input are written to the entities. Then <see cref="World.BeginSimulation"/>.
     /// </summary>
     Input,
 
     /// <summary>World positions: from places on the grid, and from one entity to those that follow it.</summary>
     Sync,
 
-    /// <summary>What everybody wants: steering, camera, features.</summary>
+    /// <summary>Decisions: steering, camera, features.</summary>
     Simulation,
 
-    /// <summary>What comes of it: velocities, sizes, timers. Then <see cref="World.EndSimulation"/>.</summary>
+    /// <summary>Their effects: velocities, sizes, timers. Then <see cref="World.EndSimulation"/>.</summary>
     Movement,
 
-    /// <summary>Answers to what has happened: selection, choice of signs.</summary>
+    /// <summary>Reactions to this frame's changes: selection, choice of signs.</summary>
     Reaction,
 
-    /// <summary>Views come, go, hide and are placed; then whatever else they show.</summary>
+    /// <summary>Views are spawned, released, hidden and placed; then their content is updated.</summary>
     Views,
 
-    /// <summary>Listeners outside hear of it. Then <see cref="World.BeginPresentation"/>.</summary>
+    /// <summary>Events are sent to listeners outside the world. Then <see cref="World.BeginPresentation"/>.</summary>
     Events,
 }

@@ -29,7 +29,7 @@ public sealed class World
         enabled = Everything.Without<Disabled>();
     }
 
-    /// <summary>Played back after input and services have spoken, before anything moves.</summary>
+    /// <summary>Played back after the input systems, before anything moves.</summary>
     public RecordedChanges BeginSimulation { get; } = new();
 
     /// <summary>Played back after everything has moved, before selection and views.</summary>
@@ -82,7 +82,7 @@ public sealed class World
         Go(entity, archetypes.Last(archetype));
     }
 
-    /// <summary>From now on the query hears of changes; it starts with all that match already.</summary>
+    /// <summary>From now on the query is kept up to date; it starts with the entities that already match.</summary>
     internal void Add(Query query)
     {
         archetypes.Add(query);

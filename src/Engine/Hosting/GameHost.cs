@@ -91,7 +91,7 @@ public sealed class GameHost : IDisposable
 
     public Gallery Gallery { get; }
 
-    /// <summary>The rules of the world; the game adds them once its services stand.</summary>
+    /// <summary>The world's systems; the game adds them once its services exist.</summary>
     public GameSystems Systems { get; }
 
     public AudioService Audio { get; }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Input;
 
-/// <summary>How far the player has come with one action.</summary>
+/// <summary>The current state of one input action.</summary>
 sealed class ActionState(InputAction action, Action<InputEvent> raise)
 {
     bool isOn;

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Input;
 
-/// <summary>Whoever is on top of the screen and knows what "back" means there.</summary>
+/// <summary>Handles "back" while it is the front-most screen.</summary>
 public interface IBackHandler
 {
     void OnBack();

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Input;
 
 /// <summary>
-/// The player's actions. One is on exactly while somebody listens to it and nobody blocks it; switching it off cancels
-/// what is held. A blocker counts once, however often it blocks.
+/// The player's input actions. An action is enabled while it has a listener and no blocker; disabling it cancels a
+/// press in progress. A blocker counts once, however often it blocks.
 /// </summary>
 public interface IInputService
 {
@@ -50,13 +50,13 @@ public interface IInputService
 }
 
 /// <summary>
-/// What lies before the world and takes input first. Both are meant as of the beginning of the frame.
+/// The interface, which takes input before the world. Both values are as of the beginning of the frame.
 /// </summary>
 public interface IUiInput
 {
     /// <summary>The pointer is over the interface, or a press that began there still lasts.</summary>
     bool HasPointer { get; }
 
-    /// <summary>Somebody is typing: every key but Escape is theirs.</summary>
+    /// <summary>A text field has the focus and takes every key but Escape.</summary>
     bool HasKeys { get; }
 }

@@ -9,7 +9,7 @@ public sealed class InputAction(string name, Gesture gesture)
 
     public Gesture Gesture => gesture;
 
-    /// <summary>Heard even if the interface has the pointer or the keys.</summary>
+    /// <summary>Fires even if the interface has the pointer or the keys.</summary>
     public bool OverUi { get; init; }
 
     public override string ToString() => name;

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Input;
 
-/// <summary>Who listens to one phase of the actions. The newest listener is called first.</summary>
+/// <summary>The listeners of one phase of the input actions. The newest is called first.</summary>
 public sealed class InputListener
 {
     readonly Dictionary<InputAction, Action<InputEvent>[]> listeners = [];
@@ -29,7 +29,7 @@ public sealed class InputListener
 
     public int GetListenersCount(InputAction action) => Of(action).Length;
 
-    /// <summary>Whoever is removed by an earlier callback is no longer called.</summary>
+    /// <summary>A listener removed by an earlier callback is not called.</summary>
     internal void Call(InputEvent input)
     {
         foreach (var callback in Of(input.Action))

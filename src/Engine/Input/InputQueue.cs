@@ -68,7 +68,7 @@ public sealed class InputQueue
         }
     }
 
-    /// <summary>A third click is a first one again.</summary>
+    /// <summary>A third click counts as a new first click.</summary>
     bool IsSecondClick(Vector2 position, double time)
     {
         var isSecond = firstClick is { } first

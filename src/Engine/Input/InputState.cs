@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Input;
 
 /// <summary>
-/// What the player's devices do in this frame. The window calls <see cref="BeginFrame"/>, then tells what happened;
-/// everybody else only reads.
+/// The state of the input devices in this frame. The window calls <see cref="BeginFrame"/> and then reports its events;
+/// all other code only reads.
 /// </summary>
 public sealed class InputState
 {

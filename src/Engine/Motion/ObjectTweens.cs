@@ -5,7 +5,7 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Motion;
 
 /// <summary>
-/// The tweens everybody uses. What starts from a given value takes it at once, so nothing flashes up.
+/// The common tweens. An explicit start value is applied at once, so that no frame shows the old one.
 /// </summary>
 public static class ObjectTweens
 {
@@ -46,7 +46,7 @@ public static class ObjectTweens
             Behaviour owner, SKColor from, SKColor to, float seconds, Action<SKColor> show, Ease ease = Ease.OutQuad) =>
             Tween.Value(owner, from, to, seconds, show, Blend.Color, ease);
 
-        /// <summary>Counts; <paramref name="show"/> is called only when the number is another one.</summary>
+        /// <summary>Counts; <paramref name="show"/> is called only when the number changes.</summary>
         public static Tween Count(
             Behaviour owner, long from, long to, float seconds, Action<long> show, Ease ease = Ease.OutQuad)
         {

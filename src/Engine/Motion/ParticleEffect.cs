@@ -6,10 +6,10 @@ namespace Kestrel.Tidewood.Engine.Motion;
 /// <summary>What particles of one kind do. Lengths and directions are those of the place where it is used.</summary>
 public sealed record ParticleEffect
 {
-    /// <summary>Born at once, at the beginning of each round.</summary>
+    /// <summary>Emitted at once, at the beginning of each cycle.</summary>
     public int Burst { get; init; }
 
-    /// <summary>Born each second.</summary>
+    /// <summary>Emitted per second.</summary>
     public float Rate { get; init; }
 
     /// <summary>How long it emits, in seconds.</summary>
@@ -17,10 +17,10 @@ public sealed record ParticleEffect
 
     public bool Loops { get; init; }
 
-    /// <summary>Particles stay with the object that emits them, instead of where they were born.</summary>
+    /// <summary>Particles move with their emitter instead of staying in world space.</summary>
     public bool MovesAlong { get; init; }
 
-    /// <summary>The size of the box in which they are born.</summary>
+    /// <summary>The size of the box in which they spawn.</summary>
     public Vector3 Area { get; init; }
 
     public Vector3 Direction { get; init; } = Vector3.UnitY;
@@ -48,7 +48,7 @@ public sealed record ParticleEffect
     /// <summary>Each particle takes one of them.</summary>
     public IReadOnlyList<SKColor> Colors { get; init; } = [SKColors.White];
 
-    /// <summary>The shares of its life in which a particle appears and vanishes.</summary>
+    /// <summary>The fractions of a particle's lifetime spent fading in and out.</summary>
     public float FadeIn { get; init; } = .1f;
 
     public float FadeOut { get; init; } = .4f;

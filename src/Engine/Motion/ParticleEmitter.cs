@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>Lets an object emit particles. What it is told, the emitters below its object do as well.</summary>
+/// <summary>Lets an object emit particles. Calls also apply to the emitters below its object.</summary>
 public sealed class ParticleEmitter(ParticleEffect effect) : Component, IUpdated
 {
     Particles? particles;
@@ -36,7 +36,7 @@ public sealed class ParticleEmitter(ParticleEffect effect) : Component, IUpdated
         return Stage.Loop.Until(() => !emitters.Any(emitter => emitter.IsPlaying), UntilDisabled);
     }
 
-    /// <summary>What is there lives on.</summary>
+    /// <summary>Existing particles live on.</summary>
     public void StopEmitting()
     {
         foreach (var emitter in Object.All<ParticleEmitter>(inactiveToo: true)) emitter.IsEmitting = false;

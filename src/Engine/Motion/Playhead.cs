@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Motion;
 /// </summary>
 public enum WrapMode { Hold, Loop, None }
 
-/// <summary>Where a player is on its timeline, and where it goes from there.</summary>
+/// <summary>A timeline player's position, and how it advances.</summary>
 sealed class Playhead
 {
     (double From, double To) passed, passedAgain;

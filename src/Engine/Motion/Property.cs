@@ -5,9 +5,9 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Motion;
 
 /// <summary>
-/// A value of an object that can change over time. Keep one instance for each: tweens know their rivals by it.
+/// An animatable property. Keep one instance for each: tweens of the same property are found by its identity.
 /// </summary>
-/// <param name="Blend">What lies between two values: the first at 0, the second at 1.</param>
+/// <param name="Blend">Interpolates between two values: the first at 0, the second at 1.</param>
 public sealed record Property<TTarget, T>(
     Func<TTarget, T> Read, Action<TTarget, T> Write, Func<T, T, float, T> Blend) where T : struct;
 
@@ -25,7 +25,7 @@ public static class Blend
 {
     public static float Number(float from, float to, float share) => from + (to - from) * share;
 
-    /// <summary>Rounded down. Differences may be larger than a number itself can be.</summary>
+    /// <summary>Rounded down. Safe even where the difference of the two would overflow.</summary>
     public static long Whole(long from, long to, float share) =>
         long.CreateSaturating(from + (Int128)Math.Floor((double)((Int128)to - from) * share));
 

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>Pushes a property away from its rest; it swings back and ends exactly there.</summary>
+/// <summary>Displaces a property; it oscillates back and ends exactly at its original value.</summary>
 sealed class Punch(
     SceneObject target, Property<SceneObject, Vector3> property, Vector3 by, float seconds,
     int swings, float elasticity)
@@ -13,7 +13,7 @@ sealed class Punch(
 
     internal override (object? Target, object? Property) Subject => (target, property);
 
-    /// <summary>Otherwise the next one would take a distorted value for its rest.</summary>
+    /// <summary>Otherwise the next punch would take a displaced value for the original one.</summary>
     internal override void GiveWay()
     {
         Show(1);

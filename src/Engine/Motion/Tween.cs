@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Motion;
 
 /// <summary>
-/// A change that takes time. It starts by itself and belongs to an object: if that is switched off, the change arrives
-/// at its end unseen, so that nothing stays halfway. Awaiting it always ends: cancelled, unless it came to its end.
+/// An animation over time. It starts by itself and belongs to an object: if that is switched off, the tween jumps to
+/// its end, so that nothing stays halfway. Awaiting it always returns, cancelled unless it completed.
 /// </summary>
 public abstract class Tween
 {
@@ -45,10 +45,10 @@ public abstract class Tween
         _ => (waiting ??= new()).Task,
     };
 
-    /// <summary>What it changes: a newer tween of the same takes over.</summary>
+    /// <summary>The property it changes; a newer tween of the same one replaces it.</summary>
     internal virtual (object? Target, object? Property) Subject => default;
 
-    /// <summary>Moved on by a sequence.</summary>
+    /// <summary>Whether a sequence drives it.</summary>
     internal bool IsPart { get; set; }
 
     internal bool IsBegun => isBegun;
@@ -125,9 +125,7 @@ public abstract class Tween
         if (!isPaused) Seek(time + delta);
     }
 
-    /// <summary>
-    /// Shows how things are at a moment of its time. Before its beginning they are as if it had never been.
-    /// </summary>
+    /// <summary>Applies its state at a point in time. Before its start, the original values apply.</summary>
     internal void Seek(double moment)
     {
         time = moment;
@@ -151,7 +149,7 @@ public abstract class Tween
     }
 
     /// <summary>
-    /// Nobody sees its object any more. The way there doesn't matter, but things must be right the next time.
+    /// Its object was disabled: skips to the final state, so that the object looks right when shown again.
     /// </summary>
     internal void Settle()
     {
@@ -164,10 +162,10 @@ public abstract class Tween
     /// <summary>A newer tween takes over what this one changes.</summary>
     internal virtual void GiveWay() => Kill();
 
-    /// <summary>Things are still as they were before it.</summary>
+    /// <summary>It hasn't changed anything yet.</summary>
     private protected virtual void OnBegin() { }
 
-    /// <summary>Shows how things are after a share of one round, already eased.</summary>
+    /// <summary>Applies the state for an eased fraction of one loop.</summary>
     private protected abstract void Show(float share);
 
     /// <summary>Like <see cref="Show"/>, but without any callbacks.</summary>

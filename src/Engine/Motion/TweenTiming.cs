@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>How a tween spends its time: a delay, then one round or several.</summary>
+/// <summary>The timing of a tween: a delay, then one loop or several.</summary>
 readonly record struct TweenTiming(
     float Seconds, Ease Ease, float Delay = 0, double Rounds = 1, bool BackAndForth = false)
 {

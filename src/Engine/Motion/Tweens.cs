@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>Moves the tweens of one stage on, once a frame.</summary>
+/// <summary>Advances the tweens of one stage, once a frame.</summary>
 sealed class Tweens
 {
     readonly List<Tween> running = [];
@@ -31,7 +31,7 @@ sealed class Tweens
         if (tween.Owner.IsEnabled && !owners.Contains(tween.Owner)) Follow(tween.Owner);
     }
 
-    /// <summary>The newer one wins, so that nobody has to remember what still runs.</summary>
+    /// <summary>A new tween replaces a running one of the same property, so callers needn't track them.</summary>
     internal void Replace(Tween newer)
     {
         if (newer.Subject.Target is null) return;

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Motion;
 
-/// <summary>Leads one property from where it is, or from a given value, to another value.</summary>
+/// <summary>Animates one property from its current value, or a given one, to a target value.</summary>
 sealed class ValueTween<TTarget, T> : Tween where TTarget : class where T : struct
 {
     readonly TTarget target;

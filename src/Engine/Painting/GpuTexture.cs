@@ -22,7 +22,7 @@ public sealed unsafe class GpuTexture : ITexture
         Rlgl.TextureParameters(Id, Rlgl.TEXTURE_WRAP_T, Rlgl.TEXTURE_WRAP_CLAMP);
     }
 
-    /// <summary>Its maker keeps and frees it.</summary>
+    /// <summary>Wraps a texture that its creator owns and frees.</summary>
     public GpuTexture(Texture2D borrowed)
     {
         Id = borrowed.Id;

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>For games that nobody watches.</summary>
+/// <summary>Draws nothing: for games without a window.</summary>
 public sealed class NoTextures : ITextures
 {
     public ITexture Create(int width, int height) => new EmptyTexture(width, height);

@@ -1,8 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Painting;
 
 /// <summary>
-/// Something to see, described by value: equal pictures are painted once and share their pixels. Its size is in window
-/// pixels; everything inside is painted in layout units.
+/// A description of an image, compared by value: equal pictures are painted once and share their pixels. Its size is in
+/// window pixels; its content is painted in layout units.
 /// </summary>
 public abstract record Picture(int Width, int Height)
 {

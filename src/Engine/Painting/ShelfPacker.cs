@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>Finds room for rectangles in a large one, on shelves of similar height, and takes it back.</summary>
+/// <summary>Allocates and frees rectangles within a large one, on shelves of similar height.</summary>
 public sealed class ShelfPacker(int width, int height)
 {
     const int Step = 8;

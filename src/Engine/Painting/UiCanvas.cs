@@ -91,7 +91,7 @@ public sealed class UiCanvas(PictureCache pictures)
     {
         Flush();
         texture = null;
-        // Someone who failed while drawing may have left a clip behind.
+        // A node that threw while drawing may have left a clip behind.
         while (clips.Count > 1) clips.Pop();
         DrawCalls = calls;
         calls = 0;

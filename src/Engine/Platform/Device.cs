@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Kestrel.Tidewood.Engine.Platform;
 
-/// <summary>What others are told about this machine and this build.</summary>
+/// <summary>Information about this machine and this build, as sent to servers.</summary>
 /// <param name="LanguageCode">Two small letters.</param>
 /// <param name="CountryCode">Two capital letters.</param>
 public sealed record Device(string LanguageCode, string CountryCode, Version Version)

@@ -9,7 +9,7 @@ public sealed class Folders(string data)
 
     public string Logs => Made(Path.Combine(data, "logs"));
 
-    /// <summary>What can be lost without harm.</summary>
+    /// <summary>For files that can be deleted without harm.</summary>
     public string Cache => Made(Path.Combine(data, "cache"));
 
     /// <summary>Where the operating system wants the files of <paramref name="application"/>.</summary>
@@ -18,7 +18,7 @@ public sealed class Folders(string data)
             Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         application));
 
-    /// <summary>Where nothing can be made, whoever wants to write something will tell why.</summary>
+    /// <summary>If the folder can't be created, the first write to it reports the error.</summary>
     static string Made(string folder)
     {
         try

@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Values by name in one small file. Whatever happens while it is written, either the old or the new one is there; if
-/// the disk damages one, there is still the one before. With an empty path the values stay in memory.
+/// Values by name in one small file. Writes are atomic, and the previous version is kept in case the file is damaged.
+/// With an empty path the values stay in memory.
 /// </summary>
 sealed class KeyedFile
 {
@@ -44,9 +44,7 @@ sealed class KeyedFile
 
     JsonObject Read() => Read(path) ?? Read(Earlier) ?? [];
 
-    /// <summary>
-    /// A damaged file is kept for whoever can still read something in it. Its text stays out of the log.
-    /// </summary>
+    /// <summary>A damaged file is kept for manual recovery. Its text stays out of the log.</summary>
     static JsonObject? Read(string path)
     {
         if (!File.Exists(path)) return null;

@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Platform;
 
 /// <summary>
-/// Keeps the latest lines of the log: a full file becomes the old one, and the one before that goes. What fails
-/// again in each frame is written once.
+/// Writes the log to a file and rotates it when full, keeping one old file. An error that repeats each frame is written
+/// once.
 /// </summary>
 public sealed class LogFile(string path, TimeProvider clock, long limit = 1_000_000) : IDisposable
 {

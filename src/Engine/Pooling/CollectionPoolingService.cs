@@ -60,7 +60,7 @@ public sealed class CollectionPoolingService : ICollectionPoolingService
 
     void RecycleCollection<T>(ICollection<T> collection)
     {
-        // Otherwise two later takers would share it.
+        // Recycled twice, it would be handed to two users.
         if (idle.Contains(collection)) throw new InvalidOperationException("This collection was recycled before.");
         collection.Clear();
         var pool = PoolOf(collection.GetType());

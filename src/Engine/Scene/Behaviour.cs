@@ -25,12 +25,12 @@ public abstract class Behaviour
     /// <summary>Cancelled when this is destroyed.</summary>
     public CancellationToken UntilDestroyed => TokenOf(ref alive, !IsDestroyed);
 
-    /// <summary>Before the first enabling: services are there, neighbours may not be.</summary>
+    /// <summary>Before the first enabling: services are available, sibling components may not be.</summary>
     protected virtual void OnCreated() { }
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first frame: neighbours are there, too.</summary>
+    /// <summary>Once, before the first update: sibling components are available too.</summary>
     protected virtual void OnStarted() { }
 
     protected virtual void OnDisabled() { }
@@ -48,7 +48,7 @@ public abstract class Behaviour
     /// <summary>Disposes <paramref name="subscription"/> when this is disabled.</summary>
     protected virtual void UntilOff(IDisposable subscription) => (untilDisabled ??= []).Add(subscription);
 
-    /// <summary>Starts work that nobody waits for; failures are logged.</summary>
+    /// <summary>Starts fire-and-forget work; failures are logged.</summary>
     protected static void InBackground(Func<Task> work) => Guard.InBackground(work);
 
     internal void Enable()

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Scene;
 
-/// <summary>The behaviours that want to be called: once to start, or each frame.</summary>
+/// <summary>The behaviours that receive a start call or per-frame updates.</summary>
 sealed class Frames
 {
     readonly List<Behaviour> called = [];
@@ -16,7 +16,7 @@ sealed class Frames
         if (known.Add(behaviour)) called.Add(behaviour);
     }
 
-    /// <summary>Whoever is added during the frame is called in the next one, but started in this one.</summary>
+    /// <summary>A behaviour added during a frame is started in that frame and updated from the next.</summary>
     public void Update(float delta)
     {
         var count = called.Count;

@@ -135,7 +135,7 @@ public class SceneObject : Behaviour
         before?.ChildChanged();
     }
 
-    /// <summary>Gone for everybody at once; freed at the end of the frame.</summary>
+    /// <summary>Removes it from the scene at once; it is freed at the end of the frame.</summary>
     public void Destroy()
     {
         if (IsDestroyed) return;

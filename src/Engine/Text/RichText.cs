@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Text;
 
-/// <summary>What makes a stretch of text differ from the text around it.</summary>
+/// <summary>The style of a span of text, relative to the text around it.</summary>
 /// <param name="Size">Times the size of the whole text.</param>
 /// <param name="Icon">Shows this icon instead of letters.</param>
 public readonly record struct Accent(
@@ -10,7 +10,7 @@ public readonly record struct Accent(
 {
     public static readonly Accent None = new(Size: 1);
 
-    /// <summary>An accent inside another one.</summary>
+    /// <summary>Combines a nested style with the one around it.</summary>
     public Accent Within(Accent outer) => new(
         Bold || outer.Bold, Italic || outer.Italic, Color ?? outer.Color, Size * outer.Size, Icon ?? outer.Icon);
 }
@@ -18,8 +18,8 @@ public readonly record struct Accent(
 public readonly record struct TextRun(string Text, Accent Accent);
 
 /// <summary>
-/// Text with accents, by value. A string becomes one as it stands: only <see cref="Markup.Parse(string, RichText[])"/>
-/// reads markup, so names and messages of players never turn into any.
+/// Styled text, compared by value. A string converts literally: only <see cref="Markup.Parse(string, RichText[])"/>
+/// reads markup, so players' names and messages are never interpreted.
 /// </summary>
 public sealed class RichText : IEquatable<RichText>
 {

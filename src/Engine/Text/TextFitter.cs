@@ -5,7 +5,7 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
 {
     const int Steps = 6;
 
-    /// <summary>Layouts are rounded; nobody sees half a unit.</summary>
+    /// <summary>Layouts are rounded, so half a unit of overflow is tolerated.</summary>
     const float Tolerance = .5f;
 
     readonly List<Glyph> glyphs = shaper.Shape(text);

@@ -8,8 +8,8 @@ namespace Kestrel.Tidewood.Engine.Text;
 public readonly record struct TextLine(int Start, int End, Rect Bounds);
 
 /// <summary>
-/// A text with a place for every letter, in layout units. Capitals stand in the middle of their line, so whoever
-/// centres the lines centres what the eye sees.
+/// A text with a position for every letter, in layout units. Capitals are centred in their line, so centring the lines
+/// also centres the text visually.
 /// </summary>
 public sealed class TextLayout : IEquatable<TextLayout>
 {

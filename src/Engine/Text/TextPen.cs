@@ -4,8 +4,7 @@ using SkiaSharp;
 namespace Kestrel.Tidewood.Engine.Text;
 
 /// <summary>
-/// Writes a finished layout: the whole text once for each of shadow, outline and letters, so that none covers a
-/// neighbour.
+/// Draws a finished layout in three passes (shadow, outline, letters), so that no glyph's outline covers its neighbour.
 /// </summary>
 sealed class TextPen(TextLayout layout, Painter painter)
 {

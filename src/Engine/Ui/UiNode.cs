@@ -8,8 +8,8 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 namespace Kestrel.Tidewood.Engine.Ui;
 
 /// <summary>
-/// A rectangle of the interface. Its parent gives it room; within that its own wishes decide. By itself it lays its
-/// children over each other. Position, rotation and scale move the finished rectangle without any new layout.
+/// A rectangle of the interface, sized and aligned within the room that its parent gives it. By default it stacks its
+/// children on top of each other. Position, rotation and scale move the finished rectangle without a new layout.
 /// </summary>
 public class UiNode : SceneObject
 {
@@ -19,7 +19,7 @@ public class UiNode : SceneObject
     Picture? look;
     (int Width, int Height) paintedSize;
 
-    // ---- Wishes, in layout units ----
+    // ---- Layout properties, in layout units ----
 
     public float? Width { get; set => Set(ref field, value); }
 
@@ -47,7 +47,7 @@ public class UiNode : SceneObject
 
     public Edges Padding { get; set => Set(ref field, value); }
 
-    /// <summary>Its parent's layout passes over it: it keeps the place it has.</summary>
+    /// <summary>The parent's layout skips it: it keeps its current place.</summary>
     public bool IgnoresLayout { get; set => Set(ref field, value); }
 
     /// <summary>How texts in it look that have no style of their own.</summary>
@@ -74,7 +74,7 @@ public class UiNode : SceneObject
     /// <summary>The point that it turns and scales around: 0 to 1 of its size.</summary>
     public Vector2 Pivot { get; set; } = new(.5f);
 
-    /// <summary>Like <see cref="SceneObject.Scale"/>, but for good: its pictures are painted in that size.</summary>
+    /// <summary>Like <see cref="SceneObject.Scale"/>, but permanent: its pictures are painted at that size.</summary>
     public float Zoom { get; internal set; } = 1;
 
     /// <summary>Children are cut off at its edge.</summary>
@@ -82,7 +82,7 @@ public class UiNode : SceneObject
 
     // ---- Pointer ----
 
-    /// <summary>Off: this and everything in it is seen but deaf.</summary>
+    /// <summary>If false, it and its children are visible but ignore the pointer.</summary>
     public bool Interactable { get; set; } = true;
 
     /// <summary>The pointer doesn't reach what lies behind.</summary>
@@ -110,7 +110,7 @@ public class UiNode : SceneObject
         }
     }
 
-    /// <summary>Something that matters for its size has changed.</summary>
+    /// <summary>Requests a new layout, after a change that affects its size.</summary>
     public void Relayout()
     {
         for (var at = this; at is { needsLayout: false } or { isMeasured: true }; at = at.Parent as UiNode)
@@ -120,7 +120,7 @@ public class UiNode : SceneObject
         }
     }
 
-    /// <summary>Its own picture has changed; its size hasn't.</summary>
+    /// <summary>Requests a new picture, after a change that doesn't affect its size.</summary>
     public void Repaint() => needsLook = true;
 
     /// <summary>The size it wants to have when it may take <paramref name="available"/>.</summary>
@@ -243,7 +243,7 @@ public class UiNode : SceneObject
 
     protected override void ChildChanged() => Relayout();
 
-    /// <summary>What fails takes no room; its neighbours stay.</summary>
+    /// <summary>A node that throws takes no room; its siblings are unaffected.</summary>
     Vector2 MeasureGuarded(Vector2 available)
     {
         try
@@ -257,7 +257,7 @@ public class UiNode : SceneObject
         }
     }
 
-    /// <summary>For wishes: stores a changed value and asks for a new layout.</summary>
+    /// <summary>For layout properties: stores a changed value and requests a new layout.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

@@ -23,7 +23,7 @@ public sealed class NoScreen : IScreen
 
     public DisplayInfo Display { get; set; } = new();
 
-    /// <summary>Frames are drawn although nobody sees them: for games that take pictures.</summary>
+    /// <summary>Draws frames without a visible window: for taking screenshots.</summary>
     public bool IsDrawn { get; init; }
 
     public void Present(Action draw)

@@ -82,9 +82,7 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     /// <summary>A rule of the island's world.</summary>
     public void System<T>() where T : GameSystem, new() => systems.Add(all => all.Add<T>());
 
-    /// <summary>
-    /// Shows a widget or dialog alone, with sample data, for whoever works on it: ./play --gallery NAME.
-    /// </summary>
+    /// <summary>Shows a widget or dialog alone, with sample data: ./play --gallery NAME.</summary>
     public void Scene(string name, Func<UiNode> create) => Get<Gallery>().Add(name, create);
 
     /// <summary>

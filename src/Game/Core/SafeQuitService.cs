@@ -5,7 +5,7 @@ public interface ISafeQuitService
 {
     bool IsGameQuitting { get; }
 
-    /// <param name="exitCode">What the program tells whoever started it; 0 = all is well.</param>
+    /// <param name="exitCode">The process's exit code; 0 for success.</param>
     void QuitGame(int exitCode = 0);
 }
 

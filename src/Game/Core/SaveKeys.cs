@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Game.Core;
 
-/// <summary>All that the game remembers on this machine, whoever plays.</summary>
+/// <summary>The keys of everything saved on this machine, regardless of the player.</summary>
 public static class SaveKeys
 {
     /// <summary>Reserved names: nothing is stored under them.</summary>

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Inbox;
 
-/// <summary>Nobody has written.</summary>
+/// <summary>An inbox without messages.</summary>
 sealed class EmptyInbox : IInboxService
 {
     public IReadOnlyList<InboxMessageTitleParam> GetInboxMessageTitles(Func<InboxMessageTitleParam, bool>? filter) =>

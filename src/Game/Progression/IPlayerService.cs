@@ -12,7 +12,7 @@ public sealed record PlayerLevelChangedEvent(int NewLevel) : IGameEvent;
 
 public sealed record IslandNameChangedEvent(Id<BuildingGroundType> IslandId) : IGameEvent;
 
-/// <summary>Who plays here.</summary>
+/// <summary>The local player's identity, level and profile.</summary>
 public interface IPlayerService
 {
     /// <summary>0 before the first login.</summary>

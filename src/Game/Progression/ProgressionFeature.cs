@@ -12,7 +12,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression;
 
-/// <summary>Who the player is, and how the game grows with them.</summary>
+/// <summary>The player's profile, levels and unlocks.</summary>
 sealed class ProgressionFeature : IFeature
 {
     public void AddTo(GameSetup game)

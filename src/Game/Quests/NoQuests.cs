@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests;
 
-/// <summary>Nobody has given the player a quest.</summary>
+/// <summary>The quest service of a player without quests.</summary>
 sealed class NoQuests : IQuestService, IDefaultQuestImpl
 {
     public IDefaultQuestImpl DefaultQuests => this;

@@ -14,7 +14,7 @@ public interface IPaymentOfferService
 {
     bool IsInitialized { get; }
 
-    /// <summary>For whoever has changed something that offers depend on.</summary>
+    /// <summary>Call after changing something that offers depend on.</summary>
     void RequestOfferInfoInBackground();
 
     bool TryGetActiveOffersWithItemReward(InventoryItemData item, out IReadOnlyList<OfferType> offers);

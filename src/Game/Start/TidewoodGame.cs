@@ -22,6 +22,6 @@ public sealed class TidewoodGame
 
     public void SetLanguage(string cultureCode) => setup.Get<ILocalizationService>().TrySetLanguage(cultureCode);
 
-    /// <summary>What the program tells whoever started it.</summary>
+    /// <summary>The process's exit code.</summary>
     public int ExitCode => setup.Get<SafeQuitService>().ExitCode;
 }

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Game.Tutorial;
 
-/// <summary>Nobody leads the player.</summary>
+/// <summary>The tutorial service of a game without a tutorial.</summary>
 sealed class NoTutorial : ITutorialService
 {
     public bool IsTutorialGuidanceActive => false;

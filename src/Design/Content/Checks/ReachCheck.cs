@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Design.Quests;
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
 /// <summary>
-/// Plays from the start until nothing new happens. Whatever stays out of reach needs itself, or something that nobody
+/// Simulates play from the start until nothing new unlocks. What stays unreachable needs itself, or something nobody
 /// gives. Rewards of events, deals and the like are taken as given.
 /// </summary>
 sealed class ReachCheck(DesignData design)
@@ -24,7 +24,7 @@ sealed class ReachCheck(DesignData design)
             waiting.RemoveAll(next.Contains);
         }
 
-        // Who waits for a step that waits itself isn't to blame, unless they all wait for each other.
+        // A step that only waits for another blocked step is not reported, unless they form a cycle.
         var promised = waiting.SelectMany(step => step.Gains).Concat(reached).ToHashSet();
         var culprits = waiting.Where(step => !step.Needs.All(promised.Contains)).ToList();
         foreach (var step in culprits.Count > 0 ? culprits : waiting)

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
-/// <summary>Adds up all voices. The game starts them, another thread takes the sum.</summary>
+/// <summary>Sums all voices. The game thread starts them; the audio thread reads the mix.</summary>
 public sealed class Mixer
 {
     /// <summary>Frames a second.</summary>
@@ -14,7 +14,7 @@ public sealed class Mixer
     readonly Vector2[] scratch = new Vector2[BlockSize];
     long framesTaken;
 
-    /// <summary>Stands still when nobody listens any more.</summary>
+    /// <summary>Stops advancing when no device reads the mix.</summary>
     public long FramesTaken => Interlocked.Read(ref framesTaken);
 
     public void Play(Voice voice)
@@ -40,7 +40,7 @@ public sealed class Mixer
     }
 
     /// <summary>
-    /// Leaves quiet sound as it is and bends the loudest, so that many voices together don't distort.
+    /// A soft limiter: leaves quiet samples alone and compresses loud ones, so that many voices don't clip.
     /// </summary>
     static float Limit(float value)
     {

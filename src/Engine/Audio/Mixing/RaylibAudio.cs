@@ -25,7 +25,7 @@ public sealed unsafe class RaylibAudio : IDisposable
         Raylib.PlayAudioStream(stream);
     }
 
-    /// <summary>Nothing if the computer has none.</summary>
+    /// <summary>Null if the computer has no sound device.</summary>
     public static IDisposable? Open(Mixer mixer)
     {
         SilenceSystemLibrary();

@@ -4,11 +4,11 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
 /// <summary>
-/// Lets the player hear the mixer. While no device takes its sound, time passes unheard; a device that has gone silent
-/// is opened again.
+/// Connects the mixer to a sound device. Without a device the mix is discarded in real time; a device that stops
+/// reading is reopened.
 /// </summary>
 /// <param name="mixer">What to play.</param>
-/// <param name="open">Opens a device that takes sound from the mixer. Nothing if there is none.</param>
+/// <param name="open">Opens a device that reads from the mixer; returns null if there is none.</param>
 public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisposable
 {
     const int ChecksPerSecond = 10, LongestPause = ChecksPerSecond, RetryTime = 5 * ChecksPerSecond;
@@ -22,7 +22,7 @@ public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisp
     long taken;
     int pause;
 
-    /// <summary>Looks after the device on a thread of its own: opening and closing may take long.</summary>
+    /// <summary>Supervises the device on its own thread, because opening and closing may block.</summary>
     public Speaker Start()
     {
         thread = new(() =>
@@ -33,7 +33,7 @@ public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisp
         return this;
     }
 
-    /// <summary>Wants to be called ten times a second.</summary>
+    /// <summary>Call ten times a second.</summary>
     public void Check()
     {
         if (hasDevice is null) Open();
@@ -61,7 +61,7 @@ public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisp
         if (device is null) Log.Debug<Speaker>("There is no sound device: the game is silent.");
     }
 
-    /// <summary>Takes as long as the system's sound service doesn't answer; for ever, if it has died.</summary>
+    /// <summary>Blocks while the system's sound service doesn't answer; forever, if it has crashed.</summary>
     void Close()
     {
         closing = Task.Run(device!.Dispose);

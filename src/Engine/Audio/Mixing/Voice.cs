@@ -2,10 +2,10 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 
-/// <summary>One sound that plays. The game says how loud it shall be, the mixer gets there without a crackle.</summary>
+/// <summary>One playing sound. The game sets a target volume; the mixer ramps to it to avoid clicks.</summary>
 public sealed class Voice(ISoundStream sound, double delay = 0, double fadeTime = 0)
 {
-    /// <summary>Even a hard stop takes so many seconds, or it would crackle.</summary>
+    /// <summary>Even an immediate stop fades over this many seconds, to avoid a click.</summary>
     const double ShortestFade = .01;
 
     readonly float step = (float)(1 / (Math.Max(fadeTime, ShortestFade) * Mixer.Rate));
@@ -22,7 +22,7 @@ public sealed class Voice(ISoundStream sound, double delay = 0, double fadeTime 
 
     public void Stop() => isStopped = true;
 
-    /// <summary>Adds itself to the others. False once it has ended.</summary>
+    /// <summary>Adds its samples to the mix. False once it has ended.</summary>
     internal bool MixInto(Span<Vector2> output, Span<Vector2> own)
     {
         if (isStopped && heard is null or 0) return false;

@@ -6,10 +6,7 @@ namespace Kestrel.Tidewood.Engine.Audio.Music;
 /// <param name="Strength">From 0 to 1.</param>
 readonly record struct Note(double Start, double Length, int Key, float Strength);
 
-/// <summary>
-/// Writes calm little pieces for piano. A melody on the five notes that never clash floats over broken chords; it says
-/// something twice, something else, and the first thing again.
-/// </summary>
+/// <summary>Generates calm piano music: a pentatonic melody over broken chords, in AABA form.</summary>
 sealed class Composer(Random random)
 {
     const int Bar = 4, SectionLength = 4 * Bar;
@@ -23,7 +20,7 @@ sealed class Composer(Random random)
     static readonly int[][] Chords =
         [[0, 5, 3, 4], [0, 4, 5, 3], [0, 2, 3, 4], [5, 3, 0, 4], [3, 0, 1, 4], [0, 3, 5, 4]];
 
-    /// <summary>When notes of the melody begin, in beats of two bars. The rest is for listening.</summary>
+    /// <summary>Note onsets of the melody, in beats over two bars. The remaining beats are rests.</summary>
     static readonly double[][] Rhythms =
     [
         [0, 1.5, 2, 4], [0, 1, 2, 3, 4], [0, 2, 3, 4], [1, 2, 3, 4],
@@ -71,8 +68,8 @@ sealed class Composer(Random random)
             bar * Bar + tone.Beat, Bar - tone.Beat + .3, KeyOf(root + tone.Step), tone.Step == 0 ? .42f : .3f);
 
     /// <summary>
-    /// Two bars ask, two bars answer in the same rhythm and come to rest. Each time some of the light notes are left
-    /// out.
+    /// A two-bar phrase, then a two-bar answer in the same rhythm that resolves. Some unaccented notes are dropped at
+    /// random.
     /// </summary>
     IEnumerable<Note> Sing(Section section)
     {
@@ -97,12 +94,12 @@ sealed class Composer(Random random)
 
     static Note Move(Note note, int sections) => note with { Start = note.Start + sections * SectionLength };
 
-    /// <summary>Nobody plays quite evenly.</summary>
+    /// <summary>Small random deviations make it sound played by hand.</summary>
     Note Perform(Note note, int home, double beat) => new(
         note.Start * beat + .02 * random.NextDouble(), note.Length * beat, home + note.Key,
         note.Strength * (.88f + .24f * random.NextSingle()));
 
-    /// <summary>Notes at rest belong to the chord; others only mustn't rub against it from a semitone above.</summary>
+    /// <summary>Resting notes must be chord tones; others must not lie a semitone above a chord tone.</summary>
     static int Nearest(int place, int chord, bool atRest) =>
         Enumerable.Range(4, 8)
             .Where(other => atRest ? Belongs(MelodyKey(other), chord) : !Belongs(MelodyKey(other) + 11, chord))
@@ -113,7 +110,7 @@ sealed class Composer(Random random)
 
     static int MelodyKey(int place) => place / FiveNotes.Length * 12 + FiveNotes[place % FiveNotes.Length];
 
-    /// <summary>The scale goes on below its root.</summary>
+    /// <summary>Negative steps continue the scale below its root.</summary>
     static int KeyOf(int step) =>
         step < 0 ? KeyOf(step + Scale.Length) - 12 : step / Scale.Length * 12 + Scale[step % Scale.Length];
 

@@ -10,7 +10,7 @@ sealed class PianoKeys(IAssets assets)
 {
     const int Lowest = 36, Highest = 84, Distance = 3;
 
-    /// <summary>Calm music lets no key ring longer.</summary>
+    /// <summary>The longest that a note is held.</summary>
     const double LongestNote = 6;
 
     readonly Recording[] recordings =

@@ -23,7 +23,7 @@ sealed class PianoMusic(IAssets assets, Random random) : ISoundStream
     Task<PianoKeys>? loading;
     double time, nextPiece;
 
-    /// <summary>Silent until the piano is there: it is only fetched when somebody listens.</summary>
+    /// <summary>Silent until the piano samples have loaded; they load only when the music is audible.</summary>
     public int Read(Span<Vector2> frames)
     {
         frames.Clear();

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
-/// <summary>A value between 0 and 1 that wanders softly, as wind does.</summary>
+/// <summary>A random value between 0 and 1 that changes smoothly over time.</summary>
 sealed class Drift(Random random, double shortest, double longest)
 {
     double from = random.NextDouble(), to = random.NextDouble(), passed, duration = 1;

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Audio.Mixing;
 
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
-/// <summary>Takes sound apart by pitch: what lies below a frequency, around it, and above.</summary>
+/// <summary>Splits a signal into its low-pass, band-pass and high-pass parts.</summary>
 struct Filter
 {
     Vector2 first, second;
@@ -16,7 +16,7 @@ struct Filter
     public Vector2 High { get; private set; }
 
     /// <param name="frequency">Where to cut, in hertz.</param>
-    /// <param name="sharpness">How much the frequency itself stands out; .7 not at all.</param>
+    /// <param name="sharpness">The resonance at the cutoff; .7 for none.</param>
     public void Tune(float frequency, float sharpness = .7f)
     {
         slope = MathF.Tan(MathF.PI * Math.Min(frequency, Mixer.Rate * .45f) / Mixer.Rate);

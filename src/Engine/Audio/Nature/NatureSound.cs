@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Engine.Audio.Mixing;
 
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
-/// <summary>Endless sound made of noise. It changes slowly, so its course is only asked for now and then.</summary>
+/// <summary>
+/// An endless sound synthesized from noise. Its parameters change slowly, so they are not updated for every sample.
+/// </summary>
 abstract class NatureSound(Random random) : ISoundStream
 {
     const int Stretch = 256;

@@ -15,7 +15,7 @@ public sealed class Recording(Vector2[] frames, int rate = Mixing.Mixer.Rate) : 
     public ISoundStream Play(double start = 0, double speed = 1, bool loops = false) =>
         new Playback(frames, start * rate, speed * rate / Mixing.Mixer.Rate, loops);
 
-    /// <summary>Without the silence around it: what is pressed must sound at once.</summary>
+    /// <summary>Trims leading and trailing silence, so that a button's sound starts at once.</summary>
     public Recording Trim()
     {
         var first = Array.FindIndex(frames, IsHeard);

@@ -12,7 +12,7 @@ public static class RecordingFile
 {
     delegate int ReadSamples(Span<float> samples);
 
-    /// <summary>The path goes without its ending.</summary>
+    /// <summary>The path has no file extension.</summary>
     public static Recording Read(IAssets assets, string path, double longest = 60)
     {
         foreach (var (ending, read) in new (string, Func<Stream, double, Recording>)[]

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
-/// <summary>Numbers on a grid that a shader reads, with soft steps between them.</summary>
+/// <summary>A grid of values that a shader samples with interpolation.</summary>
 sealed class NumberTexture : IDisposable
 {
     readonly Texture2D texture;
@@ -17,7 +17,7 @@ sealed class NumberTexture : IDisposable
 
     public uint Id => texture.Id;
 
-    /// <summary>Soft hills of random height, 64 in each direction: for clouds and waves.</summary>
+    /// <summary>Smooth value noise on a 64 by 64 grid, for clouds and waves.</summary>
     public static NumberTexture Hills()
     {
         const int hills = 64, detail = 4, size = hills * detail;

@@ -27,7 +27,7 @@ sealed unsafe class ShaderProgram : IDisposable
 
     public void Set(string name, Vector4 value) => Set(name, &value, ShaderUniformDataType.Vec4);
 
-    /// <summary>System.Numerics multiplies rows and raylib columns: what crosses over is transposed.</summary>
+    /// <summary>System.Numerics uses row vectors and raylib column vectors, so matrices are transposed.</summary>
     public void Set(string name, Matrix4x4 value) =>
         Rlgl.SetUniformMatrix(Location(name), Matrix4x4.Transpose(value));
 

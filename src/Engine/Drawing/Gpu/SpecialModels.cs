@@ -3,7 +3,7 @@ using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
-/// <summary>Draws models that differ from the way they were built, after everything else.</summary>
+/// <summary>Draws models that have an <see cref="Appearance"/> override, after everything else.</summary>
 sealed class SpecialModels : IDisposable
 {
     /// <summary>In pixels.</summary>

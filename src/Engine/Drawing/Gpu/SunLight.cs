@@ -21,7 +21,7 @@ sealed class SunLight(Quality quality) : IDisposable
     public void UsePlain(Scenery scenery, WorldCamera camera, float seconds) =>
         plain.Use(camera.ViewProjection, scenery.Sun, this, seconds);
 
-    /// <summary>Presses what is drawn down to the height that details have now, and at last under the ground.</summary>
+    /// <summary>Squashes detail models to their current height, and finally below the ground.</summary>
     public void UseDetail(Scenery scenery, WorldCamera camera, float seconds)
     {
         const float Buried = -.15f;

@@ -58,7 +58,7 @@ public sealed class WorldPainter : IDisposable
         Rlgl.DisableDepthTest();
     }
 
-    /// <summary>The nearest first: what they hide needn't be lit.</summary>
+    /// <summary>Front to back, so that hidden pixels aren't shaded.</summary>
     void DrawRegions(float seconds)
     {
         seen.Clear();

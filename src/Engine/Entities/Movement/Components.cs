@@ -8,7 +8,7 @@ public record struct MovementDestination(Vector3 Value);
 /// <summary>For one frame after arrival.</summary>
 public record struct MovementDestinationReachedTag;
 
-/// <summary>The way the entity wants to go, of any length; zero for no wish.</summary>
+/// <summary>The desired direction, of any length; zero to stand still.</summary>
 public record struct DesiredMovementVector(Vector3 Value);
 
 /// <param name="MovementSpeed">Units a second.</param>

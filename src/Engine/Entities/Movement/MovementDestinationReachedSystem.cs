@@ -3,9 +3,9 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Engine.Entities.Movement;
 
 /// <summary>
-/// Stops whoever is close enough to its destination. During the whole next frame it carries the
-/// <see cref="MovementDestinationReachedTag"/>; then tag and destination go. A new destination is never taken for the
-/// old one.
+/// Stops entities that are close enough to their destination. They carry the
+/// <see cref="MovementDestinationReachedTag"/> for the next frame; then tag and destination are removed. A destination
+/// that was set meanwhile is kept.
 /// </summary>
 [RunsIn(SystemGroup.Simulation, Place.Last)]
 public sealed class MovementDestinationReachedSystem : GameSystem

@@ -20,7 +20,7 @@ sealed class Archetype(ComponentMask mask, Column[] columns)
     public Dictionary<int, ArchetypeTransition> Transitions { get; } = [];
 }
 
-/// <summary>The way of an entity from one archetype to another, and which queries lose or gain it.</summary>
+/// <summary>An entity's move from one archetype to another, and which queries lose or gain it.</summary>
 sealed class ArchetypeTransition(Archetype from, Archetype to)
 {
     public Archetype To => to;

@@ -22,7 +22,7 @@ sealed class Archetypes(IReadOnlyList<Column> columns)
             : from.Transitions[key] = Learn(from, from.Mask.With(column.Bit, isHeld, isOn));
     }
 
-    /// <summary>To what remains when the entity ends.</summary>
+    /// <summary>The transition to the clean-up components that remain when the entity is destroyed.</summary>
     public ArchetypeTransition Last(Archetype from)
     {
         if (from.Transitions.TryGetValue(End, out var transition)) return transition;

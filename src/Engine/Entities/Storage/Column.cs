@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
-/// <summary>One kind of component: who has it, and when it was last written.</summary>
+/// <summary>The storage of one component type: which entities have it, and when each value was last written.</summary>
 abstract class Column(World world, int number)
 {
     /// <summary>The owner is the entity's number, negative while the component is switched off.</summary>

@@ -1,8 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
-/// <summary>
-/// Who matches a query: kept up to date while components come and go, put in order when somebody looks.
-/// </summary>
+/// <summary>The entities that match a query: updated as components change, sorted lazily when read.</summary>
 sealed class Members(World world)
 {
     struct Entry
@@ -21,10 +19,10 @@ sealed class Members(World world)
 
     public int Count { get; private set; }
 
-    /// <summary>Grows with each that leaves.</summary>
+    /// <summary>Incremented whenever an entity leaves.</summary>
     public int Losses { get; private set; }
 
-    /// <summary>Hears when the first one comes and when the last one goes.</summary>
+    /// <summary>Called when the first entity is added and when the last is removed.</summary>
     public Action? EmptyOrNot { get; set; }
 
     /// <summary>In order of creation.</summary>
@@ -70,7 +68,7 @@ sealed class Members(World world)
         if (Count == 0) EmptyOrNot?.Invoke();
     }
 
-    /// <summary>Even if nobody ever looks again, those who come and go mustn't pile up.</summary>
+    /// <summary>Even if the query is never read again, stale entries must not pile up.</summary>
     void AddLate(Entity entity)
     {
         late.Add(entity);
@@ -95,13 +93,13 @@ sealed class Members(World world)
         late.Clear();
     }
 
-    /// <summary>Who has left and come back is listed twice, side by side.</summary>
+    /// <summary>An entity that left and came back is listed twice, in adjacent entries.</summary>
     void Keep(Entity entity)
     {
         if (Contains(entity) && (list.Count == 0 || list.Entities[^1] != entity)) list.Add(entity);
     }
 
-    /// <summary>A list that somebody still walks is left to him.</summary>
+    /// <summary>A list that is still being enumerated is not reused.</summary>
     static Snapshot Emptied(ref Snapshot used)
     {
         if (used.Walkers > 0) return used = new();

@@ -3,19 +3,18 @@ using System.Runtime.CompilerServices;
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 /// <summary>
-/// An array that grows page by page. What lies in it never moves, so a reference stays good whatever is added later,
-/// and numbers that nobody uses take no room.
+/// An array that grows page by page. Elements never move, so references stay valid; unused pages aren't allocated.
 /// </summary>
 struct Pages<T>()
 {
     const int Bits = Pages.Bits, Size = 1 << Bits;
 
-    /// <summary>Stands for every page that wasn't made yet. Only read.</summary>
+    /// <summary>Shared by all pages that aren't allocated yet. Never written.</summary>
     static readonly T[] Nothing = new T[Size];
 
     T[][] pages = [];
 
-    /// <summary>May be written only where <see cref="Make"/> has been.</summary>
+    /// <summary>Write only at indices for which <see cref="Make"/> was called.</summary>
     public readonly ref T this[int index]
     {
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
@@ -40,7 +39,7 @@ struct Pages<T>()
         return ref pages[page][index & (Size - 1)];
     }
 
-    /// <summary>Neighbours, none of them beyond the end of a page.</summary>
+    /// <summary>Consecutive elements; the range must not cross a page boundary.</summary>
     public readonly Span<T> Slice(int index, int length) => pages[index >> Bits].AsSpan(index & (Size - 1), length);
 }
 

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
-/// <summary>A list that may grow while somebody walks it, but isn't used for anything else.</summary>
+/// <summary>A list that may be appended to during enumeration, but is not reused meanwhile.</summary>
 sealed class Snapshot
 {
     Entity[] items = [];
@@ -25,7 +25,7 @@ sealed class Snapshot
         neighbours = null;
     }
 
-    /// <summary>How many entities from here on lie in neighbouring places.</summary>
+    /// <summary>How many entities from here on have consecutive indices.</summary>
     public int SideBySide(int at) => at < Count ? (neighbours ??= CountNeighbours())[at] : 0;
 
     int[] CountNeighbours()

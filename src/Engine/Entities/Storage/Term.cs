@@ -4,7 +4,7 @@ namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 enum TermKind { With, Holding, Without, Or }
 
-/// <summary>One demand of a query: at least one of these components, or none of them.</summary>
+/// <summary>One condition of a query: at least one of these components, or none of them.</summary>
 readonly record struct Term(TermKind Kind, BigInteger Bits)
 {
     public bool IsMet(ComponentMask entity)

@@ -2,7 +2,7 @@ namespace Kestrel.Tidewood.Engine.Entities.Sync;
 
 public readonly record struct DataSyncReceiver(Entity ReceiverEntity, DataSyncOptions SyncOptions);
 
-/// <summary>On a source: who follows it, in order of linking.</summary>
+/// <summary>On a source: its receivers, in order of linking.</summary>
 public sealed class DataSyncReceivers : List<DataSyncReceiver>, ICleanUp;
 
 /// <summary>On a receiver: the one entity that it follows.</summary>
@@ -13,8 +13,8 @@ public static class DataSync
     extension(Entity entity)
     {
         /// <summary>
-        /// Lets the receiver follow this entity, and nobody else any more. It must have the components that it is to
-        /// receive. Its world values become those of the source combined with its own local ones.
+        /// Links the receiver to this source, replacing an earlier link. It must already have the components to be
+        /// synced. Its world values become those of the source combined with its own local ones.
         /// </summary>
         public void AddDataSync(Entity receiver, DataSyncOptions options)
         {
@@ -25,9 +25,7 @@ public static class DataSync
             receiver.Set(new DataSyncSource(entity, options));
         }
 
-        /// <summary>
-        /// Lets this receiver go its own way, where it is. It is no longer hidden for its source's sake.
-        /// </summary>
+        /// <summary>Unlinks the receiver and leaves it where it is. It is no longer hidden with its source.</summary>
         public void RemoveDataSync()
         {
             if (!entity.TryGet<DataSyncSource>(out var link)) return;

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Entities.Sync;
 
 /// <summary>
-/// Passes one kind of value on from sources to their receivers, where it differs. It is recorded, so it goes one link a
-/// frame and later systems see the change.
+/// Copies one kind of value from sources to their receivers where it differs. Writes are deferred, so a change travels
+/// one link a frame and later systems see it.
 /// </summary>
 [RunsIn(SystemGroup.Sync)]
 [RunsAfter<DataSyncCleanUpSystem>]

@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Engine.Entities.Sync;
 
-/// <summary>The receivers of an entity that has ended end with it or go free.</summary>
+/// <summary>Destroys or unlinks the receivers of a destroyed entity.</summary>
 [RunsIn(SystemGroup.Sync)]
 public sealed class DestructionDataSyncSystem : GameSystem
 {
@@ -8,7 +8,7 @@ public sealed class DestructionDataSyncSystem : GameSystem
 
     protected override void OnCreated() => Require(DeadSources);
 
-    /// <summary>Again and again, because a receiver that ends may be a source itself.</summary>
+    /// <summary>Repeated, because a destroyed receiver may be a source itself.</summary>
     protected override void Update(float delta)
     {
         while (DeadSources.First is { } source) Settle(source);

@@ -65,7 +65,7 @@ public sealed class DisabledByTypeDataSyncSystem() : DataSyncSystem<DisabledByTy
         return new(source.Get<DisabledByType>().Value == DisabledType.None ? own : own | Inherited);
     }
 
-    /// <summary>Touches its own reason only: until playback others may change theirs.</summary>
+    /// <summary>Changes only its own hide reason: other systems may change theirs before the playback.</summary>
     protected override void Record(Entity receiver, DisabledByType value) =>
         World.EndSimulation.Do(() => receiver.Hide(Inherited, value.Value.HasFlag(Inherited)));
 }

@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Entities.Sync;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>How the world is looked at. On one entity; whoever moves the camera writes it.</summary>
-/// <param name="ReferenceZoom">The zoom at which things that keep their size on screen have their own.</param>
+/// <summary>The camera's state. On a single entity; written by the system that moves the camera.</summary>
+/// <param name="ReferenceZoom">The zoom at which entities of constant screen size have scale 1.</param>
 public readonly record struct CameraView(Quaternion Rotation, float Zoom, float ReferenceZoom);
 
 /// <summary>
@@ -47,7 +47,7 @@ public sealed class CameraFacingSystem : GameSystem
         entity.Set(entity.Get<WorldRotation>() with { Value = rotation });
     }
 
-    /// <summary>Who receives its scale from another entity is scaled relative to that.</summary>
+    /// <summary>An entity that receives its scale from a source is scaled relative to that.</summary>
     static void Scale(Entity entity, Vector3 scale)
     {
         if (entity.TryGet<DataSyncSource>(out var source) && source.ReceivedSyncs.HasFlag(DataSyncOptions.Scale))

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Engine.Entities.Views;
 /// <summary>The entity's line is a level circle around it.</summary>
 public readonly record struct DrawCircleData(float Radius);
 
-/// <summary>How the circle looks: a tint, or half seen. Without a value it stays as its view made it.</summary>
+/// <summary>The circle's tint and opacity. Without a value it keeps those of its view.</summary>
 public readonly record struct DrawCircleMaterial(Appearance? Value);
 
 /// <summary>The line of the entity's view.</summary>

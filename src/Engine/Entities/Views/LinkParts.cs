@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>A part of a view that tells the entity something when they are linked.</summary>
+/// <summary>A part of a view that writes data to the entity when they are linked.</summary>
 public abstract class ASetEntityData : Component
 {
     protected internal abstract void SetData(Entity entity);

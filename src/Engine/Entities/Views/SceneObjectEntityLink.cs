@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
 /// <summary>
-/// Ties a view to its entity; it sits on the view's root. Whatever in the view has to do with the entity gets its turn:
-/// first those that set data, then those that add components, then those that create further entities.
+/// Links a view to its entity; it sits on the view's root. Linking calls the view's parts in order: first those that
+/// set data, then those that add components, then those that create further entities.
 /// </summary>
 public sealed class SceneObjectEntityLink : Component
 {

@@ -4,9 +4,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Entities.Views;
 
-/// <summary>
-/// Gives entities the views they ask for, swaps them, and releases those that nobody asks for any more.
-/// </summary>
+/// <summary>Spawns the views that entities ask for, swaps them, and releases those no longer needed.</summary>
 [RunsIn(SystemGroup.Views, Place.First)]
 public sealed class SceneObjectSpawnSystem : GameSystem
 {

@@ -11,7 +11,7 @@ public readonly record struct SpawnedView(SceneObjectEntityLink Link, string Ass
 
 public enum ReleaseBehaviourType { Delayed, Immediate }
 
-/// <summary>Whether the view may say farewell when it goes. Without this it may.</summary>
+/// <summary>Whether the view may play its exit animation when released. True if this component is absent.</summary>
 public readonly record struct ReleaseBehaviour(ReleaseBehaviourType Value) : ICleanUp;
 
 /// <summary>Hides the view while its scale is zero.</summary>

@@ -16,7 +16,7 @@ public abstract class TintEffect : Component
 
     protected override void OnDisabled() => Apply(isOn: false);
 
-    /// <summary>Effects may end in any order. A tint that somebody else has set meanwhile stays.</summary>
+    /// <summary>Effects may end in any order. A tint that other code has set meanwhile stays.</summary>
     void Apply(bool isOn)
     {
         var node = (UiNode)Object;

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Motion;
 namespace Kestrel.Tidewood.Engine.Ui.Layout;
 
 /// <summary>
-/// Ways for parts of the interface to come and go. Whoever waits for one goes on when another begins.
+/// Slide-in and slide-out animations for interface nodes. Starting one completes the wait for the previous one.
 /// </summary>
 public static class EntranceAnimations
 {
@@ -26,7 +26,7 @@ public static class EntranceAnimations
             return End(Tween.Move(node, Vector3.Zero, seconds, Ease.OutBack));
         }
 
-        /// <summary>Lets it slide away, deaf and without taking up room, and switches it off.</summary>
+        /// <summary>Slides it out, not interactable and ignored by the layout, then switches it off.</summary>
         public Task LeaveAsync(Vector2 to, float seconds = .2f)
         {
             if (!node.Active) return Task.CompletedTask;

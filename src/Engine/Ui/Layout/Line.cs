@@ -16,8 +16,7 @@ public class Column : Line
 }
 
 /// <summary>
-/// Children in a line. What they leave over goes to those that grow; where there is too little room, the longest give
-/// way first.
+/// Lays children out along one axis. Spare room goes to those that grow; if room is short, the longest shrink first.
 /// </summary>
 public abstract class Line(Axis axis) : UiNode
 {
@@ -26,7 +25,7 @@ public abstract class Line(Axis axis) : UiNode
 
     public float Spacing { get; set => Set(ref field, value); }
 
-    /// <summary>Where the children gather if nobody grows.</summary>
+    /// <summary>How the children are aligned along the axis if none grows.</summary>
     public Align Gather { get; set => Set(ref field, value); } = Align.Start;
 
     /// <summary>Whether the children slide to their new places when one of them comes or goes.</summary>
@@ -62,7 +61,7 @@ public abstract class Line(Axis axis) : UiNode
         sliding?.Follow(Placed);
     }
 
-    /// <summary>Finds the length of each child; answers what is left over, or lacking if it is negative.</summary>
+    /// <summary>Computes the length of each child; returns the spare room, negative if room is short.</summary>
     float FindLengths(Vector2 room, bool growing)
     {
         lengths.Clear();

@@ -3,16 +3,14 @@ using Kestrel.Tidewood.Engine.Motion;
 
 namespace Kestrel.Tidewood.Engine.Ui.Layout;
 
-/// <summary>Lets the children of a line slide to their new places when one of them has come or gone.</summary>
+/// <summary>Slides the children of a line to their new positions when one was added or removed.</summary>
 sealed class Sliding
 {
     const float Seconds = .25f;
 
     Dictionary<UiNode, Vector2> places = [];
 
-    /// <summary>
-    /// Call when all children have their places. If they are still the same ones, they just stay there.
-    /// </summary>
+    /// <summary>Call after layout. Does nothing if the children are the same as before.</summary>
     public void Follow(IEnumerable<UiNode> children)
     {
         var before = places;

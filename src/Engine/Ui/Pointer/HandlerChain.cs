@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Scene;
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
 /// <summary>
-/// Who may react at a place: the front-most object there, then everything around it, each before its components.
+/// The candidate handlers at a point: the front-most object, then its ancestors, each before its components.
 /// What isn't interactable is left out, with all that is in it.
 /// </summary>
 sealed class HandlerChain
@@ -29,7 +29,7 @@ sealed class HandlerChain
         return null;
     }
 
-    /// <summary>A copy, for handlers may change the interface.</summary>
+    /// <summary>A copy, because handlers may change the interface.</summary>
     public List<T> All<T>() where T : class => [.. handlers.OfType<T>()];
 
     public void AddTo<T>(List<T> list) where T : class

@@ -5,8 +5,8 @@ namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 /// <summary>Where the pointer is, in window pixels; <paramref name="Start"/> is where its press began.</summary>
 public readonly record struct PointerEvent(Vector2 Position, Vector2 Moved, Vector2 Start);
 
-// An object or component of the interface implements what it wants to hear of. The front-most object under the
-// pointer is asked first, then everything around it.
+// Objects and components implement the pointer interfaces that they need. The front-most object under the pointer is
+// asked first, then its ancestors.
 
 public interface IHoverable
 {
@@ -44,7 +44,7 @@ public interface IDraggable
     /// <summary>A press on it or on something in it, which may become a drag.</summary>
     void OnTouch() { }
 
-    /// <summary>Whether this drag is for it; otherwise the next object around is asked.</summary>
+    /// <summary>Whether it accepts the drag; otherwise its parent is asked.</summary>
     bool OnDragBegin(PointerEvent pointer);
 
     void OnDrag(PointerEvent pointer);
@@ -54,11 +54,13 @@ public interface IDraggable
 
 public interface IScrollable
 {
-    /// <summary>Whether it took the wheel; otherwise the next object around is asked.</summary>
+    /// <summary>Whether it handled the wheel; otherwise its parent is asked.</summary>
     bool OnScroll(Vector2 notches);
 }
 
-/// <summary>Stands for one entry after the other, as a list's cell does. A double click stays with one entry.</summary>
+/// <summary>
+/// A node that is reused for different entries, like a list cell. A double click stays with one entry.
+/// </summary>
 public interface IReusedForEntries
 {
     object? Entry { get; }

@@ -70,7 +70,7 @@ sealed class PressedObject
         if (hold is not null) Guard.Run(hold, handler => handler.OnHoldEnd());
     }
 
-    /// <summary>If nobody wants the drag, the pointer may still return and click.</summary>
+    /// <summary>If no handler accepts the drag, the pointer may still return and click.</summary>
     void BeginDrag(PointerEvent pointer)
     {
         phase = Phase.Moving;

@@ -19,14 +19,14 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// <summary>The front-most object under the pointer.</summary>
     public UiNode? Over { get; private set; }
 
-    /// <summary>Whoever takes all keys but Escape: a text field. A press elsewhere ends it.</summary>
+    /// <summary>The text field that takes all keys but Escape. A press elsewhere clears the focus.</summary>
     public IKeyReader? Focused { get; private set; }
 
     public bool HasPointer => Over is not null || press.Object is not null || isPressIgnored;
 
     public bool HasKeys => Focused is not null || tookKeys;
 
-    /// <summary>Set by the game: what the world has under the pointer takes a click.</summary>
+    /// <summary>Set by the game when a clickable world object is under the pointer.</summary>
     public bool IsWorldPressable { get; set; }
 
     /// <summary>A click would do something, in the interface or in the world.</summary>
@@ -59,7 +59,9 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         if (before is not null) Guard.Run(before, lost => lost.OnFocusLost());
     }
 
-    /// <summary>The second click of a double click is for what took the first, never for what has come since.</summary>
+    /// <summary>
+    /// The second click of a double click goes to the first one's target, never to something that opened since.
+    /// </summary>
     void Press(PointerEvent pointer, bool isDoubleClick)
     {
         var handler = chain.First<IClickable>() ?? chain.First<IPressable>() ?? (object?)Over;

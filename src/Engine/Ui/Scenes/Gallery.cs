@@ -12,7 +12,7 @@ public sealed class Gallery(IUiStackingService views)
 
     public IReadOnlyCollection<string> Names => scenes.Keys;
 
-    /// <summary>Ends when there is the state that scenes show. They don't open before.</summary>
+    /// <summary>Completes when the scenes' sample state is ready. They don't open before.</summary>
     public Task Ready { private get; set; } = Task.CompletedTask;
 
     public bool IsReady => Ready.IsCompleted;

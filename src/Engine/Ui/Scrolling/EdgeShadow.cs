@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
-/// <summary>A soft shade over the edge of a scroll window, behind which there is more to see.</summary>
+/// <summary>A soft shadow at an edge of a scroll view that has more content beyond it.</summary>
 sealed class EdgeShadow : UiNode
 {
     const float Depth = 30;
@@ -18,7 +18,7 @@ sealed class EdgeShadow : UiNode
         Opacity = 0;
     }
 
-    /// <summary>In which the window scrolls.</summary>
+    /// <summary>The scroll direction.</summary>
     public Axis Direction
     {
         get;
@@ -43,12 +43,12 @@ sealed class EdgeShadow : UiNode
         }
     }
 
-    /// <summary>Comes softly with the first units that are hidden.</summary>
+    /// <summary>Fades in over the first hidden units.</summary>
     public void Show(float hidden) => Opacity = Math.Clamp(hidden / Depth, 0, 1);
 
     protected override Picture Look(int width, int height) => new Shade(width, height, Direction, atEnd);
 
-    /// <summary>The blurred rim of something dark that lies beyond the edge.</summary>
+    /// <summary>The gradient of the shadow.</summary>
     sealed record Shade(int Width, int Height, Axis Direction, bool AtEnd) : Picture(Width, Height)
     {
         public override void Paint(Painter painter)

@@ -4,8 +4,8 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>
-/// Shows one entry of a list, then another one. What <see cref="Fill"/> watches ends before the next filling, so
-/// nothing late lands in the wrong row. Lists are quickest if their cells have a fixed size.
+/// A reusable cell of a list. Subscriptions made in <see cref="Fill"/> end before the next filling, so a late update
+/// never lands in the wrong row. Lists are quickest if their cells have a fixed size.
 /// </summary>
 public abstract class ListCell<T> : UiNode, IReusedForEntries
 {
@@ -31,7 +31,7 @@ public abstract class ListCell<T> : UiNode, IReusedForEntries
     /// <summary>Undoes what <see cref="Fill"/> did, as far as the next filling doesn't do so anyway.</summary>
     protected virtual void Empty() { }
 
-    /// <summary>Its way into the list, where entries appear one by one.</summary>
+    /// <summary>Its entrance animation, in lists whose entries appear one by one.</summary>
     public AAppearanceAnimation AppearanceAnimation { get; init; } = ScaleTweenAppearanceAnimation.Default;
 
     protected sealed override void UntilOff(IDisposable subscription)

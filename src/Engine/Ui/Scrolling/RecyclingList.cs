@@ -13,10 +13,7 @@ public sealed class RecyclingList<T, TCell> : RecyclingList<T> where TCell : Lis
     public RecyclingList() => Template = _ => Cell;
 }
 
-/// <summary>
-/// A list of any length. Only what is seen has cells; those that leave at one end come back at the other with new
-/// content.
-/// </summary>
+/// <summary>A list of any length. Only visible entries have cells, which are reused as it scrolls.</summary>
 public class RecyclingList<T> : ScrollView
 {
     readonly CellPool<T> pool;
@@ -35,7 +32,7 @@ public class RecyclingList<T> : ScrollView
         pool = new(Strip, item => Template(item)) { Shown = OnCellShown, Hidden = cell => CellHidden?.Invoke(cell) };
     }
 
-    /// <summary>New entries leave the list where it is scrolled; <see cref="JumpToAsync"/> leads elsewhere.</summary>
+    /// <summary>Setting new entries keeps the scroll position; use <see cref="JumpToAsync"/> to change it.</summary>
     public IReadOnlyList<T> Items
     {
         get;

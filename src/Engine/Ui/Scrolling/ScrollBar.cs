@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
-/// <summary>Shows which part of something is seen, and scrolls it. It is invisible while all of it is seen.</summary>
+/// <summary>Shows and changes the scroll position. Hidden while the whole content fits.</summary>
 public sealed class ScrollBar : UiNode, IPressable, IDraggable, IUpdated
 {
     const float Thickness = 18, ShortestKnob = 45;

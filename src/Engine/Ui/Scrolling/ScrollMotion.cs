@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Motion;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>
-/// How far something is scrolled, and how it moves on by itself: it glides after a drag, runs to a goal, and returns
-/// from beyond its ends. In layout units and seconds.
+/// A scroll position and its motion: inertia after a drag, movement to a target, and springing back from beyond the
+/// ends. In layout units and seconds.
 /// </summary>
 sealed class ScrollMotion
 {
@@ -30,10 +30,10 @@ sealed class ScrollMotion
 
     public float Velocity { get; set; }
 
-    /// <summary>Somebody has it in hand.</summary>
+    /// <summary>The player is dragging it.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>Where it may come to rest; nothing for anywhere.</summary>
+    /// <summary>The snap positions; null to rest anywhere.</summary>
     public Func<float, float>? Snap { get; set; }
 
     public bool IsMoving =>
@@ -46,7 +46,7 @@ sealed class ScrollMotion
         if (!IsHeld && !wasBeyond) Position = Inside(Position);
     }
 
-    /// <summary>Whatever moved it ends here.</summary>
+    /// <summary>Stops any running movement.</summary>
     public void Stop()
     {
         goal = null;
@@ -62,7 +62,7 @@ sealed class ScrollMotion
         Position = Inside(position);
     }
 
-    /// <summary>Beyond its ends it follows with half the way.</summary>
+    /// <summary>Beyond the ends it follows the drag at half speed.</summary>
     public void Drag(float by, float delta)
     {
         IsHeld = true;
@@ -76,7 +76,7 @@ sealed class ScrollMotion
         if (Snap is not null) goal = Inside(Snap(Position + Velocity / Friction));
     }
 
-    /// <summary>Runs on from where it was already going.</summary>
+    /// <summary>Adds to the current target, if there is one.</summary>
     public void Push(float by)
     {
         var target = (goal ?? Position) + by;
@@ -84,7 +84,7 @@ sealed class ScrollMotion
         goal = Inside(Snap?.Invoke(Inside(target)) ?? target);
     }
 
-    /// <summary>Whether it arrived: another movement, or the end of everything, ends it earlier.</summary>
+    /// <summary>Whether it arrived; false if another movement replaced it or it was stopped.</summary>
     public Task<bool> JumpAsync(float to, float seconds, Ease ease)
     {
         Stop();

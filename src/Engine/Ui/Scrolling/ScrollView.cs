@@ -6,9 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
-/// <summary>
-/// A window onto something longer. It scrolls by drag, wheel and keys, but only if it doesn't show all of it.
-/// </summary>
+/// <summary>A viewport onto longer content. It scrolls by drag, wheel and keys, if the content doesn't fit.</summary>
 public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, IUpdated
 {
     /// <summary>Layout units for a notch of the wheel or an arrow key.</summary>
@@ -36,7 +34,7 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     /// <summary>How far it is scrolled, in layout units.</summary>
     public float Scroll { get => Motion.Position; set => Motion.PutAt(value); }
 
-    /// <summary>The same from 0 to 1. Set together with new content, it is meant for that.</summary>
+    /// <summary>The position from 0 to 1. If set together with new content, it applies to that content.</summary>
     public float ScrollShare
     {
         get => Overflow == 0 ? 0 : Scroll / Overflow;
@@ -53,7 +51,7 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     /// <summary>Layout units a second.</summary>
     public float Velocity { get => Motion.Velocity; set => Motion.Velocity = value; }
 
-    /// <summary>Off while something else leads the player's eye.</summary>
+    /// <summary>Turn off while the game scrolls it, so that the player can't interfere.</summary>
     public bool CanScroll { get; set; } = true;
 
     public event Action? Scrolled;
@@ -123,7 +121,7 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
 
     private protected virtual void OnRested() { }
 
-    /// <summary>Brings the content to where it is scrolled.</summary>
+    /// <summary>Moves the content to the scroll position.</summary>
     private protected virtual void ShowScrolled()
     {
         shown = Motion.Position;

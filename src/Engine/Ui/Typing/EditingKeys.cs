@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Typing;
 /// <summary>What the keys of a keyboard do to a text.</summary>
 sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
 {
-    /// <summary>Passwords don't leave their field.</summary>
+    /// <summary>Passwords can't be copied or cut.</summary>
     public bool IsSecret { get; set; }
 
     /// <param name="layout">Tells where lines begin and end.</param>

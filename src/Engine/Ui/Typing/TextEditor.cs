@@ -20,7 +20,7 @@ public sealed class TextEditor
 
     public string Selected => Text[Start..End];
 
-    /// <summary>Most characters, as they are stored.</summary>
+    /// <summary>The maximum length, in UTF-16 characters.</summary>
     public int Limit { get; set; } = int.MaxValue;
 
     public bool AllowsLines { get; set; }

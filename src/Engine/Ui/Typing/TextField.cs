@@ -35,14 +35,14 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         Children = [row = new() { Spacing = 12, Children = [paper] }];
     }
 
-    /// <summary>Setting it tells everybody; <see cref="SetTextWithoutNotify"/> doesn't.</summary>
+    /// <summary>Setting it notifies the listeners; <see cref="SetTextWithoutNotify"/> doesn't.</summary>
     public string Text
     {
         get => editor.Text;
         set => Edit(() => editor.Set(value));
     }
 
-    /// <summary>Stands there while nothing else does.</summary>
+    /// <summary>Shown while the field is empty.</summary>
     public Label Hint
     {
         init
@@ -61,10 +61,10 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
     /// </summary>
     public IReadOnlyList<UiNode> Tools { init { foreach (var tool in value) row.Add(tool); } }
 
-    /// <summary>For whoever goes along with the text, whether the player types or not.</summary>
+    /// <summary>Follows every change of the text, typed or set by code.</summary>
     public IValue<string> Typed => text;
 
-    /// <summary>Most characters.</summary>
+    /// <summary>The maximum number of characters.</summary>
     public int Limit { get => editor.Limit; set => editor.Limit = value; }
 
     public bool AllowsLines { get => editor.AllowsLines; init => editor.AllowsLines = value; }
@@ -82,12 +82,12 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 
     public bool HasFocus => typed.HasCaret;
 
-    /// <summary>Hears of each change.</summary>
+    /// <summary>Called after each change.</summary>
     public Action<string>? Changed { get; set; }
 
     public Action<bool>? FocusChanged { get; set; }
 
-    /// <summary>Enter does nothing until it has ended.</summary>
+    /// <summary>Enter is ignored until this task has ended.</summary>
     public Func<string, Task>? SubmittedAsync { get; set; }
 
     public void SetTextWithoutNotify(string shown)

@@ -71,7 +71,7 @@ sealed class TypedText : UiNode
     Rect CaretPlace =>
         Layout.CaretAt(editor.Caret).Moved(label.TextCorner) with { Width = CaretWidth };
 
-    /// <summary>The least move that brings a stretch into the window.</summary>
+    /// <summary>The smallest scroll that makes a range visible.</summary>
     static float Slide(float position, float start, float end, float window) =>
         Math.Clamp(position, MathF.Min(-start, window - end), MathF.Max(-start, MathF.Min(0, window - end)));
 }

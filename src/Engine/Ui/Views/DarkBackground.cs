@@ -37,7 +37,7 @@ sealed class DarkBackground : UiNode, IClickable
         else if (Active) Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
 
-    /// <summary>A view that is still on its way stays: the tap was the second half of a double click.</summary>
+    /// <summary>A view that is still opening stays: the tap was the second half of a double click.</summary>
     public void OnClick(PointerEvent pointer)
     {
         if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;

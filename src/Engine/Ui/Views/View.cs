@@ -7,9 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
-/// <summary>
-/// Something that opens on a layer and closes again: a dialog, a panel, a notice. Whoever opens it gets an answer.
-/// </summary>
+/// <summary>Something that opens on a layer and closes with an answer: a dialog, a panel, a notice.</summary>
 public abstract class View : UiNode
 {
     readonly TaskCompletionSource shown = new();
@@ -22,7 +20,7 @@ public abstract class View : UiNode
 
     public virtual UiStackingCategory StackingCategory => UiStackingCategory.Dialog;
 
-    /// <summary>Nothing: it shares what the view behind it has.</summary>
+    /// <summary>Null inherits the background of the view behind it.</summary>
     public virtual DarkenBackgroundType? Darkening => DarkenBackgroundType.Full;
 
     /// <summary>Escape and a tap beside it close it.</summary>
@@ -57,7 +55,7 @@ public abstract class View : UiNode
     /// <summary>Ends it with the answer "nothing": what happens when it is closed by force.</summary>
     public abstract void CompleteWithDefault();
 
-    /// <summary>Its way onto the screen, when it opens and when it returns.</summary>
+    /// <summary>Its show animation, played when it opens and when it is uncovered.</summary>
     protected internal virtual Task ShowAsync()
     {
         if (ShowHandler is { } step)
@@ -91,7 +89,7 @@ public abstract class View : UiNode
 
     internal void BeShown() => shown.TrySetResult();
 
-    /// <summary>Nobody waits for a view that is gone.</summary>
+    /// <summary>Releases callers that still await a destroyed view.</summary>
     internal void BeGone()
     {
         CompleteWithDefault();

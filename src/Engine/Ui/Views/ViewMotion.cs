@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Engine.Ui.Views;
 
 /// <summary>
-/// Brings one view onto the screen or off it. The last wish counts, and whoever waits for an older one goes on. A view
-/// that fails on its way arrives all the same.
+/// Runs the show and hide animations of one view. The latest request wins and completes earlier ones. If an animation
+/// fails, the view still reaches its final state.
 /// </summary>
 sealed class ViewMotion(View view)
 {

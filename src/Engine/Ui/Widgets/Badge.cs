@@ -22,9 +22,7 @@ public sealed class Badge : UiNode
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Badge);
 }
 
-/// <summary>
-/// A red disc at the corner of something that wants to be seen to. Without a number to show it is gone.
-/// </summary>
+/// <summary>A red notification disc at the corner of an object. Hidden while it has no number to show.</summary>
 public sealed class CountBadge : UiNode
 {
     /// <summary>How far it reaches beyond the corner.</summary>
@@ -57,7 +55,7 @@ public sealed class CountBadge : UiNode
         }
     }
 
-    /// <summary>It lies on the corner itself, whatever padding its object has for others.</summary>
+    /// <summary>It sits on the very corner, ignoring its parent's padding.</summary>
     protected override void OnCreated()
     {
         var padding = (Parent as UiNode)?.Padding ?? default;

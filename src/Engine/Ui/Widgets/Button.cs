@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Does something when pressed, and says so in words or with an icon.</summary>
+/// <summary>A button with a text, an icon or both.</summary>
 public class Button : PressArea
 {
     readonly Caption caption = new() { IconSize = 51 };

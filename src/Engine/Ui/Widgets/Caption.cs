@@ -31,7 +31,7 @@ public sealed class Caption : Row
         set => (icon.Width, icon.Height) = (value, value);
     }
 
-    /// <summary>A plain text will do; so will any label, such as one that speaks all languages.</summary>
+    /// <summary>Takes a plain text or any label, such as a localized one.</summary>
     public Label Label
     {
         get => label;

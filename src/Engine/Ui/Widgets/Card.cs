@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
 /// <summary>
-/// Something to have or to choose, from top to bottom: mostly a <see cref="CardStage"/>, a name, and a button.
+/// An item to own or choose, laid out as a column: usually a <see cref="CardStage"/>, a name and a button.
 /// </summary>
 public class Card : Column
 {

@@ -14,7 +14,7 @@ public class Label : UiNode
 
     public RichText Text { get; set => Set(ref field, value); } = RichText.Empty;
 
-    /// <summary>None: that of the button, title or card it stands on.</summary>
+    /// <summary>Null inherits the style of the surrounding button, title or card.</summary>
     public TextStyle? Style { get; set => Set(ref field, value); }
 
     public int MaxLines { get; set => Set(ref field, value); } = int.MaxValue;

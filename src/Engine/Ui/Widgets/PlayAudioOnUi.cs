@@ -12,7 +12,7 @@ public sealed class PlayAudioOnUiButtonClick(Pressable button, string key) : APl
 
 public sealed class PlayAudioOnUiToggleValueChanged(Toggle toggle, string key) : APlayAudioBehavior(key)
 {
-    /// <summary>The only new value that is heard; both if null.</summary>
+    /// <summary>The sound plays only on a change to this value; on both if null.</summary>
     public bool? OnlyWhen { get; init; }
 
     protected override void OnEnabled() => toggle.ValueChanged += OnValueChanged;

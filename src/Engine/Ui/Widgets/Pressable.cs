@@ -7,15 +7,15 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
 /// <summary>
-/// Something to press. It answers the pointer at once, and is deaf until what the press started has ended, whatever
-/// happens in it.
+/// The base of buttons. It reacts to the pointer at once, and ignores further presses until its action has ended or
+/// failed.
 /// </summary>
 public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
 {
     /// <summary>Layout units that it grows under the pointer, and shrinks when pressed.</summary>
     const float Growth = 7, Shrinkage = 10;
 
-    /// <summary>Seconds that a press is seen before it has consequences.</summary>
+    /// <summary>Seconds of press animation before the action runs.</summary>
     const float Click = .08f;
 
     readonly PlayAudioOnUiButtonClick sound;
@@ -55,7 +55,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
     /// <summary>Off, the action starts in the same frame as the animation.</summary>
     public bool ShouldAwaitAnimationBeforeExecuting { get; init; } = true;
 
-    /// <summary>What a press started still runs.</summary>
+    /// <summary>Whether its action is still running.</summary>
     public bool IsBusy { get; private set; }
 
     protected ButtonState State =>
@@ -89,7 +89,7 @@ public abstract class Pressable : UiNode, IHoverable, IPressable, IClickable
 
     public virtual void OnClick(PointerEvent pointer) => Guard.InBackground(PressAsync);
 
-    /// <summary>Does what a click does, and ends with what that started.</summary>
+    /// <summary>Presses it like a click; completes when the action has ended.</summary>
     public async Task PressAsync()
     {
         if (IsBusy || IsRefused()) return;

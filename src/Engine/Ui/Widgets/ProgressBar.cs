@@ -22,7 +22,7 @@ public class ProgressBar : UiNode
 
     public Gradient Colors { get; init; } = Palette.Orange;
 
-    /// <summary>That the filling takes to run to a new share.</summary>
+    /// <summary>Seconds that the fill takes to reach a new value.</summary>
     public float Seconds { get; init; } = .4f;
 
     public Ease Ease { get; init; } = Ease.OutQuad;

@@ -29,7 +29,7 @@ sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), I
         isHeld = false;
     }
 
-    /// <summary>The press has done it already.</summary>
+    /// <summary>The action already ran on pointer down.</summary>
     public override void OnClick(PointerEvent pointer) { }
 
     public void Update(float delta)

@@ -33,7 +33,7 @@ public sealed class Slider : UiNode, IPressable, IDraggable
     /// <summary>The distance between two values; 0 allows any.</summary>
     public double Step { get; init; }
 
-    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    /// <summary>Setting it notifies the listeners; <see cref="SetSilently"/> doesn't.</summary>
     public double Value
     {
         get => value;
@@ -45,7 +45,7 @@ public sealed class Slider : UiNode, IPressable, IDraggable
         }
     }
 
-    /// <summary>Hears of each new value, also while the knob is still dragged.</summary>
+    /// <summary>Called with each new value, also during a drag.</summary>
     public Action<double>? Changed { get; set; }
 
     public void SetSilently(double wanted)
@@ -59,7 +59,7 @@ public sealed class Slider : UiNode, IPressable, IDraggable
 
     public void OnRelease(PointerEvent pointer) { }
 
-    /// <summary>Upright drags are for a list around it.</summary>
+    /// <summary>Vertical drags are left to a surrounding list.</summary>
     public bool OnDragBegin(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.Start);

@@ -29,7 +29,7 @@ public class Stepper : Row
     /// <summary>How the number is written.</summary>
     public Func<long, RichText> Write { get; init; } = number => $"{number}";
 
-    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    /// <summary>Setting it notifies the listeners; <see cref="SetSilently"/> doesn't.</summary>
     public long Value
     {
         get => value;

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Is on or off; a press changes that. It is deaf until whoever hears of the change is done with it.</summary>
+/// <summary>An on/off control. It ignores presses until its change handler has finished.</summary>
 public abstract class Toggle : Pressable
 {
     readonly PlayAudioOnUiToggleValueChanged onSound, offSound;
@@ -19,7 +19,7 @@ public abstract class Toggle : Pressable
     /// <summary>Raised with the new value by every change that isn't silent, before its action.</summary>
     public event Action<bool>? ValueChanged;
 
-    /// <summary>Setting it tells everybody; <see cref="SetSilently"/> doesn't.</summary>
+    /// <summary>Setting it notifies the listeners; <see cref="SetSilently"/> doesn't.</summary>
     public bool IsOn
     {
         get => isOn;

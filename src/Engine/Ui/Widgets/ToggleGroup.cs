@@ -1,6 +1,8 @@
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>Toggles of which one at a time is on. The old one hears that it is off before the new one is on.</summary>
+/// <summary>
+/// Toggles of which one at a time is on. The old one is switched off before the new one is switched on.
+/// </summary>
 public sealed class ToggleGroup
 {
     readonly List<Toggle> toggles = [];

@@ -27,7 +27,7 @@ public sealed class ToggleSlider : Toggle, IDraggable
         Children = [filling, knob];
     }
 
-    /// <summary>Sets the state at once: no animation, no sound, and nobody is told.</summary>
+    /// <summary>Sets the state at once: no animation, no sound, no notification.</summary>
     public void Setup(bool isOn)
     {
         SetSilently(isOn);
@@ -35,7 +35,7 @@ public sealed class ToggleSlider : Toggle, IDraggable
         ShowShare(isOn ? 1 : 0);
     }
 
-    /// <summary>Slides to an end with the sound, but tells nobody.</summary>
+    /// <summary>Slides to an end with the sound, but notifies no listener.</summary>
     public void SetValueWithAnimation(bool isOn)
     {
         if (isOn == IsOn) ShowState();
@@ -52,7 +52,7 @@ public sealed class ToggleSlider : Toggle, IDraggable
         else if (IsAvailable) SetValueWithAnimation(IsOn);
     }
 
-    /// <summary>Upright drags are for a list around it.</summary>
+    /// <summary>Vertical drags are left to a surrounding list.</summary>
     public bool OnDragBegin(PointerEvent pointer)
     {
         var way = Vector2.Abs(pointer.Position - pointer.Start);

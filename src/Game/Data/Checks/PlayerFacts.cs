@@ -31,7 +31,7 @@ public interface IGroundFacts
     int? GroundLevel(Id<BuildingGroundType> ground);
 }
 
-/// <summary>What requirements ask about the player, from whoever knows it.</summary>
+/// <summary>Answers the requirement checks' questions about the player by asking the services.</summary>
 sealed class PlayerFacts : GameService, IPlayerFacts
 {
     public int Level => Get<IPlayerService>().PlayerLevel.Current;

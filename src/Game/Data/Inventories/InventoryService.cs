@@ -52,7 +52,7 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     public IReadOnlyList<ItemTransaction> Excess(IEnumerable<ItemTransaction> gains) =>
         Storage.Excess(Design, this, Get<IBuffService>().Active.Current, gains);
 
-    /// <summary>Nobody hears of the first change before the last one is made.</summary>
+    /// <summary>Listeners are notified only after all changes are applied.</summary>
     public IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals)
     {
         var changes = new List<InventoryChange>();

@@ -31,7 +31,9 @@ public sealed class StorageDialog : View<bool>
     readonly StorageTabsContent content = new();
     ContextPanelSlider? sellPanel;
 
-    /// <summary>For whoever needs room: once goods have gone down to this many, it closes and answers true.</summary>
+    /// <summary>
+    /// For callers that need room: once goods have gone down to this many, it closes and answers true.
+    /// </summary>
     public long? WantedAmountOfGoods { get; init; }
 
     DesignData Design => Get<IBalancingDataService>().Current;

@@ -20,7 +20,7 @@ namespace Kestrel.Tidewood.Game.Island.Builders;
 /// <param name="site">Doesn't exist if nothing is being built.</param>
 sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Entity site) : View<bool>
 {
-    /// <summary>Whoever has fewer builders than this is offered another.</summary>
+    /// <summary>A player with fewer builders than this is offered another.</summary>
     const int PromoteBuildSlotOfferThreshold = 3;
 
     readonly Button goToOffer = new() { Colors = Palette.Violet, Label = new Localizer("builders.offer") };

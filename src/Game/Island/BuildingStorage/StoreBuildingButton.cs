@@ -11,7 +11,7 @@ sealed class StoreBuildingButton(Entity building) : HudButton("hut", "building.s
 {
     BuildingState? shownFor;
 
-    /// <summary>In edit mode, nobody builds the button anew when the building's state changes.</summary>
+    /// <summary>In edit mode, the button isn't rebuilt when the building's state changes.</summary>
     public void Update(float delta)
     {
         if (!building.TryGet<BuildingState>(out var state) || state == shownFor) return;

@@ -42,7 +42,7 @@ public sealed class IslandUnlockHandler(FeatureUnlockType feature, BuildingGroun
 
     bool ConditionsHold => AdditionalConditionsToCheck?.Current ?? true;
 
-    /// <summary>For whoever has moved this object.</summary>
+    /// <summary>Call after moving this object.</summary>
     public void UpdateIslandLockedEntityPosition() =>
         spawner.UpdatePositionAndTarget(feature.Id, WorldPosition, WorldPosition + ZoomTargetOffset);
 

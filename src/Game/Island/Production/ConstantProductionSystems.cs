@@ -68,7 +68,7 @@ sealed class HandleConstantProductionBuildingSelectableSystem : ConstantProducti
     }
 }
 
-/// <summary>Tells whoever taps a locked one from which level on it works.</summary>
+/// <summary>Tapping a locked one shows the level that unlocks it.</summary>
 sealed class HandleLockedConstantProductionBuildingTappedSystem : ConstantProductionSystem
 {
     Query Tapped =>

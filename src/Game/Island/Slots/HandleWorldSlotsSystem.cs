@@ -31,7 +31,7 @@ sealed class HandleWorldSlotsSystem : GameSystem
             Claim(claimant);
     }
 
-    /// <summary>If its user is gone or wants another, it goes to whoever else claims it.</summary>
+    /// <summary>If its user is gone or wants another slot, it goes to the next entity that claims it.</summary>
     void Release(Entity slot)
     {
         var id = slot.Get<WorldSlot>().Id;

@@ -19,7 +19,7 @@ sealed class WorldSlotMovementSystem : GameSystem
             var rotation = slot.Get<WorldRotation>();
             var scale = slot.Get<WorldScale>();
 
-            // Whoever looks the slot up or claims it later must find where it is now.
+            // Later look-ups and claims must find the slot's current position.
             var moved = new WorldSlot(slot.Get<WorldSlot>().Id, position.Value, rotation.Value, scale.Value);
             if (moved != slot.Get<WorldSlot>()) slot.Set(moved);
             if (slot.Get<WorldSlotUsage>().Usage is { Exists: true } user) user.Set(position).Set(rotation).Set(scale);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Island.Strollers;
 
-/// <summary>Somebody who is out for a walk.</summary>
+/// <summary>A resident who is out for a walk.</summary>
 /// <param name="Tile">Where they are, or will be with the next step.</param>
 /// <param name="Before">The tile that they come from.</param>
 /// <param name="Goal">The point that they walk to.</param>

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui;
 
 /// <summary>What keeps the player from something.</summary>
 /// <param name="Label">In two or three words, for a card.</param>
-/// <param name="Reason">In a sentence, for whoever presses it all the same.</param>
+/// <param name="Reason">A full sentence, shown when the player presses it anyway.</param>
 sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
 {
     /// <summary>Its texts are "obstacle.NAME" and "obstacle.NAME.reason".</summary>

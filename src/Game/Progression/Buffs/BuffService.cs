@@ -57,7 +57,7 @@ sealed class BuffService : GameService, IBuffService
     static IReadOnlyCollection<int> Ids(IMessage message, string field) =>
         message.Descriptor.FindFieldByName(field)?.Accessor.GetValue(message) as IReadOnlyCollection<int> ?? [];
 
-    /// <summary>Listeners hear of the first change only after the last one is made.</summary>
+    /// <summary>Listeners are notified only after all changes are applied.</summary>
     void Change(List<Id<BuffType>> grants, IEnumerable<int> remove, IEnumerable<int> add)
     {
         var removed = Known(remove, "Tried to remove buff with unknown id ").FindAll(buff => grants.Remove(buff.Id));

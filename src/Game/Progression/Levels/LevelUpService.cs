@@ -75,7 +75,7 @@ sealed class LevelUpService : GameService, ILevelUpService
         Events.SendEvent(new PlayerLevelUpProcessStatusChangedEvent(value));
     }
 
-    /// <summary>At level 0 nobody has logged in yet.</summary>
+    /// <summary>Level 0 means that the player hasn't logged in yet.</summary>
     bool IsNextLevelReached()
     {
         var player = Get<IPlayerService>();

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
 
-/// <summary>Nobody orders anything.</summary>
+/// <summary>The order board service of a game without orders.</summary>
 sealed class NoOrderBoards : IOrderBoardService
 {
     public bool TryGetOrderBoardParam(int orderBoardBalancingId, [NotNullWhen(true)] out OrderBoardParam? board)

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Game.Services.Tracking;
 
-/// <summary>Who this installation is to the publisher's tracking.</summary>
+/// <summary>Identifies this installation to the publisher's tracking.</summary>
 public interface IWexoTrackingService
 {
     string AccountHash { get; }

@@ -18,7 +18,7 @@ sealed class BackNavigation : GameService, IBackHandler
 
     public BackNavigation() => navigation = new(LeaveAsync);
 
-    /// <summary>Whoever wants to hear of "back" adds itself here.</summary>
+    /// <summary>Handlers of "back" register here.</summary>
     public IAppNavigationService Handlers => navigation;
 
     public void OnBack()

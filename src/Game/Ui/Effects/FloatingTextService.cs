@@ -32,7 +32,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
 
     public async Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text)
     {
-        // Whoever presses again reads it again, not twice on top of each other.
+        // A repeated press shows the text anew instead of stacking a second one on it.
         var key = (windowPoint, text);
         if (showing.TryGetValue(key, out var before)) before.Cut();
         var label = showing[key] = pool.Take(Layer);

@@ -21,7 +21,9 @@ public sealed record LanguageDataReference(string CultureCode, string EngineLang
 /// </summary>
 public interface ILocalizationService
 {
-    /// <summary>Whoever shows texts watches this. It is also announced when texts change for another reason.</summary>
+    /// <summary>
+    /// Code that shows texts watches this. It is also announced when texts change for another reason.
+    /// </summary>
     IValue<Language> Language { get; }
 
     /// <summary>In the order in which they are offered.</summary>

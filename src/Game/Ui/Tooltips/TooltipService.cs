@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
-/// <summary>Shows one tooltip at a time. Whoever has just read one doesn't wait for the next.</summary>
+/// <summary>Shows one tooltip at a time. Right after one has closed, the next appears without the delay.</summary>
 sealed class TooltipService : GameService
 {
     /// <summary>Seconds that the pointer must rest on something before its tooltip shows.</summary>

@@ -34,7 +34,7 @@ sealed class SeaService : GameService, ISeaService
 
     public float WaterLevel => LandShape.WaterLevel;
 
-    /// <summary>They are built while the game connects; whoever needs them sooner waits.</summary>
+    /// <summary>They are built while the game connects; an earlier caller waits.</summary>
     ArchipelagoModels Models => models.GetAwaiter().GetResult();
 
     public float DistanceToShore(Vector3 worldPosition) => Models.Shore.At(worldPosition.X, worldPosition.Z);

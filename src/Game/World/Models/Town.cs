@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
-/// <summary>What belongs to everybody: trade, storage, council and school.</summary>
+/// <summary>The public buildings: trade, storage, council and school.</summary>
 static class Town
 {
     public static void AddTo(ModelLibrary models)

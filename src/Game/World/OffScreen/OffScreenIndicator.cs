@@ -55,7 +55,7 @@ public sealed class OffScreenIndicator : UiNode
         Add(holder);
         viewport = Add(new ViewportBasedStartAndDestroyAuthoring(whileOffScreen)
         {
-            // As high as a house with its sign: whoever sees the sign needs no badge.
+            // As high as a house with its sign: a visible sign makes the badge unnecessary.
             BoxExpansions = new(1, 4, 1), BoxCenterOffset = new(0, 2, 0),
             Visible = ActionOnEvent.Disable, PartiallyVisible = ActionOnEvent.Disable, Invisible = ActionOnEvent.Enable,
         });

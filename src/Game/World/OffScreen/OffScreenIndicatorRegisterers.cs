@@ -20,7 +20,7 @@ public sealed class OffScreenIndicatorRegisterer : ARegisterComponentInEntity
     /// <summary>What it points to; its own object if none is given.</summary>
     public SceneObject? Target { get; init; }
 
-    /// <summary>Empty if somebody else sets it.</summary>
+    /// <summary>Empty if other code sets it.</summary>
     public string Icon { get; init; } = "";
 
     public ZoomMode ZoomMode { get; init; } = ZoomMode.ZoomInOnly;

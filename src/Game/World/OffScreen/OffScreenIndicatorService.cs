@@ -55,7 +55,7 @@ sealed class OffScreenIndicatorService : UiNode, IOffScreenIndicatorService
         Get<IPoolingService>().ReturnToPool(template, indicator);
     }
 
-    /// <summary>Badges would be in the way of whoever builds, fishes or deals with a building.</summary>
+    /// <summary>Badges would be in the way while the player builds, fishes or deals with a building.</summary>
     protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(modes =>
     {
         Interactable = (modes.NewFlags & ~(TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting)) == 0;

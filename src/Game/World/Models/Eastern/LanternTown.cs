@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models.Eastern;
 
-/// <summary>What belongs to everybody on Lantern Isle.</summary>
+/// <summary>The public buildings of Lantern Isle.</summary>
 static class LanternTown
 {
     public static void AddTo(ModelLibrary models)

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Models.Tropical;
 
-/// <summary>What belongs to everybody on Parrot Key.</summary>
+/// <summary>The public buildings of Parrot Key.</summary>
 static class BeachTown
 {
     public static void AddTo(ModelLibrary models)
