@@ -43,7 +43,8 @@ static class EntityLoops
 
     static void MoveRuns(World world)
     {
-        foreach (var run in world.With<Place>().With<Speed>().Runs()) Move(run.Write<Place>(), run.Get<Speed>());
+        foreach (var chunk in world.With<Place>().With<Speed>().Chunks())
+            Move(chunk.Write<Place>(), chunk.Get<Speed>());
     }
 
     static void MoveEach(World world)

@@ -27,15 +27,15 @@ static class Play
     public static int Run(
         CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
-        using var server = options.Server is null ? new OwnServer(options, folders, design, clock: clock) : null;
+        using var server = options.Server is null ? new EmbeddedServer(options, folders, design, clock: clock) : null;
         var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
         var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);
         var window = new DesktopWindow("Tidewood", placement, smoothEdges: true);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         using (var icon = assets.Open(Images.IconPath("island"))) window.SetIcon(icon);
         using var host = new GameHost(window, new GpuTextures(), assets);
-        using var signals = new EndSignals(() => host.Loop.Post(host.Loop.Quit));
-        using var speaker = new Speaker(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
+        using var signals = new ShutdownSignals(() => host.Loop.Post(host.Loop.Quit));
+        using var speaker = new AudioOutput(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
         using var painter = host.Stage.Tools.AddTool(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));
         using var portraits = new PortraitRenderer();
         host.Stage.Tools.Get<Portraits>().Painter = portraits.Paint;

@@ -14,7 +14,7 @@ if (options.WantsHelp)
 }
 
 var sample = options.Sample is null ? null : Directory.CreateTempSubdirectory("tidewood-sample");
-using var sampleRemoval = new Finally(() => sample?.Delete(recursive: true));
+using var sampleRemoval = new DisposeAction(() => sample?.Delete(recursive: true));
 var folders = (sample?.FullName ?? options.Data) is { } data ? new(data) : Folders.Of("Tidewood");
 var design = Task.Run(() =>
 {
@@ -32,7 +32,7 @@ if (options.Server is null && !worldLock.TryTake())
         : "This world is open already, in another window or server. Close that, or choose another with --data DIR.");
     return isInFront ? 0 : 1;
 }
-if (options.IsServer) return await OwnServer.ServeAsync(options, folders, design);
+if (options.IsServer) return await EmbeddedServer.ServeAsync(options, folders, design);
 
 using var log = new LogFile(Path.Combine(folders.Logs, "game.log"), TimeProvider.System);
 using var logging = Log.To(log.Write);
@@ -40,8 +40,8 @@ try
 {
     var exitCode = Play.Run(options, folders, design, options switch
     {
-        { Shots: { } folder } => Shot.OfScenes(options.Gallery ?? "", folder),
-        { Shot: { } file } => Shot.After(options.After, file),
+        { Shots: { } folder } => Screenshot.OfScenes(options.Gallery ?? "", folder),
+        { Shot: { } file } => Screenshot.After(options.After, file),
         _ => host => host.Run(),
     });
     if (exitCode != IRestartAppHandler.RestartExitCode) return exitCode;

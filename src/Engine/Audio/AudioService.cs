@@ -16,7 +16,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
 {
     const int VoiceCount = 32, SecondsToForget = 30;
 
-    sealed record Playing(
+    sealed record PlayingSound(
         string Key, LoadedSound Sound, int Id, Voice Voice, float Volume, double End, Vector3? Position)
     {
         public AudioAsset Asset => Sound.Asset;
@@ -26,7 +26,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     readonly WorldCamera camera;
     readonly Random random;
     readonly SoundCache cache;
-    readonly Playing?[] voices = new Playing?[VoiceCount];
+    readonly PlayingSound?[] voices = new PlayingSound?[VoiceCount];
     readonly HashSet<int> loading = [];
     readonly float[] volumes = [1, 1, 1];
     int lastId;
@@ -138,10 +138,10 @@ public sealed class AudioService : IAudioService, IUpdateCallback
         return weakest?.Asset.Priority < asset.Priority ? Array.IndexOf(voices, weakest) : null;
     }
 
-    Playing? FindPlaying(int playId) =>
+    PlayingSound? FindPlaying(int playId) =>
         loop.IsQuitting ? null : Array.Find(voices, playing => playing?.Id == playId && IsBusy(playing));
 
-    bool IsBusy(Playing? playing) => playing?.End > loop.Now;
+    bool IsBusy(PlayingSound? playing) => playing?.End > loop.Now;
 
     /// <summary>What has ended by the clock may still be heard for a moment: that needs no stopping.</summary>
     void Free(int index)
@@ -151,7 +151,7 @@ public sealed class AudioService : IAudioService, IUpdateCallback
     }
 
     /// <summary>Ears hear ratios: at half the setting, a fifth of the volume sounds right.</summary>
-    float VolumeOf(Playing playing)
+    float VolumeOf(PlayingSound playing)
     {
         var asset = playing.Asset;
         var distance = playing.Position is { } position ? Vector3.Distance(position, camera.Target) : 0;

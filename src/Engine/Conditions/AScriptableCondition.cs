@@ -34,7 +34,7 @@ public abstract class AScriptableCondition : IConditionCheck
         Action<bool> callback = isTrue => listener(isTrue);
         AddConditionUpdatedListener(callback);
         Guard.Run(listener, IsConditionTrue(), static (call, isTrue) => call(isTrue));
-        return new Finally(() => RemoveConditionUpdatedListener(callback));
+        return new DisposeAction(() => RemoveConditionUpdatedListener(callback));
     }
 
     public override string ToString() => GetType().Name;

@@ -22,7 +22,7 @@ public sealed class EventsDispatcher : IEventsDispatcher
     {
         var known = listeners.GetValueOrDefault(typeof(T), []);
         if (!known.Contains(listener)) listeners[typeof(T)] = [.. known, listener];
-        return new Finally(() => RemoveListener(listener));
+        return new DisposeAction(() => RemoveListener(listener));
     }
 
     public void RemoveListener<T>(Action<T> listener) where T : IGameEvent

@@ -11,7 +11,7 @@ public sealed class GameLoop : IDisposable
     readonly GameThread thread = new();
     readonly CancellationTokenSource quitting = new();
     readonly SynchronizationContext? outer = SynchronizationContext.Current;
-    readonly Waits frameStart = new(), frameEnd = new();
+    readonly ConditionWaits frameStart = new(), frameEnd = new();
     int outsideWork;
 
     public GameLoop() => SynchronizationContext.SetSynchronizationContext(thread);

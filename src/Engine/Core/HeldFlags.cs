@@ -14,7 +14,7 @@ public sealed class HeldFlags<TFlags> : IValue<TFlags> where TFlags : struct, En
     {
         held.Add(flags);
         Combine();
-        return new Finally(() =>
+        return new DisposeAction(() =>
         {
             held.Remove(flags);
             Combine();

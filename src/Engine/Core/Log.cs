@@ -23,7 +23,7 @@ public static class Log
     {
         var outer = Listener.Value;
         Listener.Value = listener;
-        return new Finally(() => Listener.Value = outer);
+        return new DisposeAction(() => Listener.Value = outer);
     }
 
     /// <summary>The same, but the current listener keeps receiving the lines too.</summary>

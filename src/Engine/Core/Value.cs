@@ -39,7 +39,7 @@ public sealed class Value<T>(T initial) : IValue<T>
     {
         listeners.Add(listener);
         Call(listener);
-        return new Finally(() => listeners.Remove(listener));
+        return new DisposeAction(() => listeners.Remove(listener));
     }
 
     void Call(Action<T> listener) => Guard.Run(listener, call => call(current));
@@ -51,9 +51,9 @@ public static class Values
 {
     /// <summary>A value derived by a function. Its watchers are notified only when the result changes.</summary>
     public static IValue<TResult> Select<T, TResult>(this IValue<T> source, Func<T, TResult> map) =>
-        new Selected<T, TResult>(source, map);
+        new MappedValue<T, TResult>(source, map);
 
-    sealed class Selected<T, TResult>(IValue<T> source, Func<T, TResult> map) : IValue<TResult>
+    sealed class MappedValue<T, TResult>(IValue<T> source, Func<T, TResult> map) : IValue<TResult>
     {
         public TResult Current => map(source.Current);
 

@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>What is merged anew each frame: first the plain models, then those with an appearance.</summary>
 public sealed class DynamicModels
 {
-    readonly List<Special> specials = [];
+    readonly List<AppearanceBatch> specials = [];
 
     public VertexList Triangles { get; } = new();
 
@@ -16,7 +16,7 @@ public sealed class DynamicModels
     public int PlainCount { get; private set; }
 
     /// <summary>Models with an appearance of their own; each is a stretch of <see cref="Triangles"/>.</summary>
-    public IReadOnlyList<Special> Specials => specials;
+    public IReadOnlyList<AppearanceBatch> Specials => specials;
 
     internal void Clear()
     {
@@ -47,4 +47,4 @@ public sealed class DynamicModels
     }
 }
 
-public readonly record struct Special(int First, int Count, Appearance Appearance);
+public readonly record struct AppearanceBatch(int First, int Count, Appearance Appearance);

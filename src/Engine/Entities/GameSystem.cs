@@ -53,7 +53,7 @@ public abstract class GameSystem
 
     internal Place Place => order?.Place ?? Place.Between;
 
-    /// <summary>Schedules the system to run.</summary>
+    /// <summary>Called to schedule the system.</summary>
     internal Action? Wake { get; set; }
 
     /// <summary>Sleeps while nothing matches the query.</summary>

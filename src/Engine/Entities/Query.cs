@@ -12,7 +12,7 @@ public sealed class Query : IEnumerable<Entity>
     readonly World world;
     readonly Term[] terms;
     readonly Dictionary<int, Query> longer = [];
-    Members? members;
+    QueryMembers? members;
 
     internal Query(World world, Term[] terms)
     {
@@ -29,7 +29,7 @@ public sealed class Query : IEnumerable<Entity>
     /// <summary>The only match; nothing if there is none, or more than one.</summary>
     public Entity? Only => Count == 1 ? First : null;
 
-    internal Members Members => members ?? Join();
+    internal QueryMembers Members => members ?? Join();
 
     /// <summary>Has a T, switched on.</summary>
     public Query With<T>() => And<T>(TermKind.With);
@@ -66,9 +66,12 @@ public sealed class Query : IEnumerable<Entity>
 
     /// <summary>
     /// Enumerates chunks of consecutive entities, for loops over thousands:
-    /// <c>foreach (var chunk in moving.Chunks()) Move(chunk.Write&lt;WorldPosition&gt;(), chunk.Get&lt;Velocity&gt;());</c>
+    /// <code>
+    /// foreach (var chunk in moving.Chunks())
+    ///     Move(chunk.Write&lt;WorldPosition&gt;(), chunk.Get&lt;Velocity&gt;());
+    /// </code>
     /// </summary>
-    public Runs Runs() => new(this);
+    public ChunkEnumerator Chunks() => new(this);
 
     public Entity[] ToArray() => Members.List.Entities.ToArray();
 
@@ -88,8 +91,8 @@ public sealed class Query : IEnumerable<Entity>
 
     internal bool Matches(ComponentMask entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
 
-    /// <summary>Created on first use, so that an unused query costs nothing.</summary>
-    Members Join()
+    /// <summary>Starts tracking matches on first use, so that an unused query costs nothing.</summary>
+    QueryMembers Join()
     {
         if (terms.All(term => term.Kind == TermKind.Without))
             throw new InvalidOperationException("A query needs something to look for: start it with With.");

@@ -5,13 +5,13 @@ namespace Kestrel.Tidewood.Engine.Entities;
 /// <summary>A loop over entities as they were when it began, without those that have stopped matching.</summary>
 public ref struct QueryEnumerator
 {
-    readonly Members members;
+    readonly QueryMembers members;
     readonly Snapshot snapshot;
     readonly ReadOnlySpan<Entity> entities;
     readonly int losses;
     int at = -1;
 
-    internal QueryEnumerator(Members members, Snapshot snapshot)
+    internal QueryEnumerator(QueryMembers members, Snapshot snapshot)
     {
         this.members = members;
         this.snapshot = snapshot;

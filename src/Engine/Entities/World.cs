@@ -18,7 +18,7 @@ public sealed class World
     readonly Archetypes archetypes;
     readonly Stack<int> free = [];
     readonly Query enabled;
-    Pages<Place> places = new();
+    PagedArray<Place> places = new();
     Column?[] byKind = [];
     int indexes, numbers;
 

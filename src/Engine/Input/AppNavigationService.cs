@@ -28,7 +28,7 @@ public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationServi
     public IDisposable AddHandler(IBackHandler backHandler)
     {
         handlers.Add(backHandler);
-        return new Finally(() => RemoveHandler(backHandler));
+        return new DisposeAction(() => RemoveHandler(backHandler));
     }
 
     public void RemoveHandler(IBackHandler backHandler) => handlers.Remove(backHandler);

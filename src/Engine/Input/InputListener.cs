@@ -15,7 +15,7 @@ public sealed class InputListener
     {
         listeners[action] = [callback, .. Of(action)];
         changed(action);
-        return new Finally(() => Remove(action, callback));
+        return new DisposeAction(() => Remove(action, callback));
     }
 
     public void Remove(InputAction action, Action<InputEvent> callback)

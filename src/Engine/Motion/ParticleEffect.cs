@@ -28,22 +28,22 @@ public sealed record ParticleEffect
     /// <summary>How far they stray from the direction: 0 not at all, 1 to all sides.</summary>
     public float Spread { get; init; }
 
-    public Between Speed { get; init; } = 1;
+    public FloatRange Speed { get; init; } = 1;
 
     public Vector3 Gravity { get; init; }
 
     /// <summary>The share of its speed that a particle loses in a second.</summary>
     public float Drag { get; init; }
 
-    public Between Life { get; init; } = 1;
+    public FloatRange Life { get; init; } = 1;
 
-    public Between Size { get; init; } = 1;
+    public FloatRange Size { get; init; } = 1;
 
     /// <summary>At the end of its life, as a share of its first size.</summary>
     public float Growth { get; init; } = 1;
 
     /// <summary>Radians a second.</summary>
-    public Between Spin { get; init; }
+    public FloatRange Spin { get; init; }
 
     /// <summary>Each particle takes one of them.</summary>
     public IReadOnlyList<SKColor> Colors { get; init; } = [SKColors.White];
@@ -55,9 +55,9 @@ public sealed record ParticleEffect
 }
 
 /// <summary>Any value from the least to the most.</summary>
-public readonly record struct Between(float Least, float Most)
+public readonly record struct FloatRange(float Least, float Most)
 {
-    public static implicit operator Between(float value) => new(value, value);
+    public static implicit operator FloatRange(float value) => new(value, value);
 
     public float Pick(Random random) => Least + (Most - Least) * random.NextSingle();
 }

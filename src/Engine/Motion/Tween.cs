@@ -162,7 +162,7 @@ public abstract class Tween
     /// <summary>A newer tween takes over what this one changes.</summary>
     internal virtual void GiveWay() => Kill();
 
-    /// <summary>It hasn't changed anything yet.</summary>
+    /// <summary>Called before it changes anything.</summary>
     private protected virtual void OnBegin() { }
 
     /// <summary>Applies the state for an eased fraction of one loop.</summary>

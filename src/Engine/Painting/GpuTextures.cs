@@ -51,7 +51,7 @@ public sealed unsafe class GpuTextures : ITextures
     {
         shape = Rlgl.LoadVertexArray();
         Rlgl.EnableVertexArray(shape);
-        corners = Rlgl.LoadVertexBuffer(null, MostQuads * CornersPerQuad * sizeof(Corner), true);
+        corners = Rlgl.LoadVertexBuffer(null, MostQuads * CornersPerQuad * sizeof(QuadVertex), true);
         SetAttribute(0, 2, Rlgl.FLOAT, 0);
         SetAttribute(1, 2, Rlgl.FLOAT, 8);
         SetAttribute(2, 4, Rlgl.UNSIGNED_BYTE, 16);
@@ -66,7 +66,7 @@ public sealed unsafe class GpuTextures : ITextures
 
     public ITexture Create(int width, int height) => new GpuTexture(width, height);
 
-    public void Draw(ITexture texture, ReadOnlySpan<Corner> quads)
+    public void Draw(ITexture texture, ReadOnlySpan<QuadVertex> quads)
     {
         Rlgl.DrawRenderBatchActive();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
@@ -87,13 +87,13 @@ public sealed unsafe class GpuTextures : ITextures
     }
 
     /// <summary>Each call writes behind the last one, so that the card needn't finish reading first.</summary>
-    void DrawSome(ReadOnlySpan<Corner> quads)
+    void DrawSome(ReadOnlySpan<QuadVertex> quads)
     {
         var count = quads.Length / CornersPerQuad;
         if (next + count > MostQuads) next = 0;
-        fixed (Corner* first = quads)
+        fixed (QuadVertex* first = quads)
             Rlgl.UpdateVertexBuffer(
-                corners, first, quads.Length * sizeof(Corner), next * CornersPerQuad * sizeof(Corner));
+                corners, first, quads.Length * sizeof(QuadVertex), next * CornersPerQuad * sizeof(QuadVertex));
         Rlgl.DrawVertexArrayElements(next * IndicesPerQuad, count * IndicesPerQuad, null);
         next += count;
     }
@@ -101,7 +101,7 @@ public sealed unsafe class GpuTextures : ITextures
     /// <summary>Bytes are shares of 255.</summary>
     static void SetAttribute(uint index, int count, int type, int offset)
     {
-        Rlgl.SetVertexAttribute(index, count, type, type == Rlgl.UNSIGNED_BYTE, sizeof(Corner), offset);
+        Rlgl.SetVertexAttribute(index, count, type, type == Rlgl.UNSIGNED_BYTE, sizeof(QuadVertex), offset);
         Rlgl.EnableVertexAttribute(index);
     }
 }

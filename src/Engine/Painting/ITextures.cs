@@ -12,7 +12,7 @@ public interface ITextures
     ITexture Create(int width, int height);
 
     /// <summary>Draws quads, four corners each, over what is there.</summary>
-    void Draw(ITexture texture, ReadOnlySpan<Corner> corners);
+    void Draw(ITexture texture, ReadOnlySpan<QuadVertex> corners);
 }
 
 public interface ITexture : IDisposable
@@ -28,4 +28,4 @@ public interface ITexture : IDisposable
 }
 
 /// <summary>A corner of a quad: its place in the window, the point of the texture there, and its tint.</summary>
-public readonly record struct Corner(Vector2 Position, Vector2 Texel, SKColor Color, float Greyness, float Flash);
+public readonly record struct QuadVertex(Vector2 Position, Vector2 Texel, SKColor Color, float Greyness, float Flash);

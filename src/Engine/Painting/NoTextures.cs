@@ -5,7 +5,7 @@ public sealed class NoTextures : ITextures
 {
     public ITexture Create(int width, int height) => new EmptyTexture(width, height);
 
-    public void Draw(ITexture texture, ReadOnlySpan<Corner> corners) { }
+    public void Draw(ITexture texture, ReadOnlySpan<QuadVertex> corners) { }
 
     sealed record EmptyTexture(int Width, int Height) : ITexture
     {

@@ -11,12 +11,12 @@ sealed class QuadClipper
     /// <summary>Four cuts make eight corners of four, which need three quads.</summary>
     public const int MostCorners = 12;
 
-    readonly Corner[] before = new Corner[8], after = new Corner[8];
+    readonly QuadVertex[] before = new QuadVertex[8], after = new QuadVertex[8];
 
     /// <summary>
     /// Clips the quad at the start of <paramref name="corners"/> in place; answers how many corners it has now.
     /// </summary>
-    public int Clip(Span<Corner> corners, Rect clip)
+    public int Clip(Span<QuadVertex> corners, Rect clip)
     {
         var (least, most) = (corners[0].Position, corners[0].Position);
         foreach (var corner in corners[1..4])
@@ -33,7 +33,7 @@ sealed class QuadClipper
     }
 
     /// <summary>Keeps what lies at <paramref name="limit"/> or further along <paramref name="direction"/>.</summary>
-    static int Cut(Corner[] from, int count, Corner[] to, Vector2 direction, float limit)
+    static int Cut(QuadVertex[] from, int count, QuadVertex[] to, Vector2 direction, float limit)
     {
         var kept = 0;
         for (var i = 0; i < count; i++)
@@ -50,7 +50,7 @@ sealed class QuadClipper
         return kept;
     }
 
-    static int Quads(Corner[] polygon, int count, Span<Corner> quads)
+    static int Quads(QuadVertex[] polygon, int count, Span<QuadVertex> quads)
     {
         var written = 0;
         for (var i = 1; i + 1 < count; i += 2)

@@ -12,7 +12,7 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
 
     public ITexture Create(int textureWidth, int textureHeight) => new Texture(textureWidth, textureHeight);
 
-    public void Draw(ITexture texture, ReadOnlySpan<Corner> corners)
+    public void Draw(ITexture texture, ReadOnlySpan<QuadVertex> corners)
     {
         using var image = ((Texture)texture).Snapshot();
         using var shader = image.ToShader(
@@ -40,7 +40,7 @@ public sealed class SkiaTextures(int width, int height) : ITextures, IDisposable
 
     public void Dispose() => surface.Dispose();
 
-    void Draw(ReadOnlySpan<Corner> corners, SKShader shader, float greyness, float flash)
+    void Draw(ReadOnlySpan<QuadVertex> corners, SKShader shader, float greyness, float flash)
     {
         var indices = new ushort[corners.Length / 4 * 6];
         for (var (i, corner) = (0, 0); i < indices.Length; corner += 4)

@@ -13,7 +13,7 @@ public sealed class UiCanvas(PictureCache pictures)
 
     readonly Stack<Rect> clips = new([Everywhere]);
     readonly QuadClipper clipper = new();
-    Corner[] corners = new Corner[4096];
+    QuadVertex[] corners = new QuadVertex[4096];
     int count, calls;
     ITexture? texture;
 
@@ -106,7 +106,7 @@ public sealed class UiCanvas(PictureCache pictures)
         (quad[0], quad[1], quad[2], quad[3]) = (At(0, 0), At(1, 0), At(1, 1), At(0, 1));
         count += clipper.Clip(quad, clips.Peek());
 
-        Corner At(float x, float y) => new(
+        QuadVertex At(float x, float y) => new(
             Vector2.Transform(box.Position + box.Size * new Vector2(x, y), place),
             texels.Position + texels.Size * new Vector2(x, y), color, tint.Greyness, tint.Flash);
     }

@@ -6,18 +6,18 @@ namespace Kestrel.Tidewood.Engine.Scene;
 public abstract class Behaviour
 {
     [Flags]
-    enum Stages { None = 0, Created = 1, Enabled = 2, Started = 4, Destroyed = 8 }
+    enum LifecycleStages { None = 0, Created = 1, Enabled = 2, Started = 4, Destroyed = 8 }
 
-    Stages stages;
+    LifecycleStages stages;
     CancellationTokenSource? enabled, alive;
     List<IDisposable>? untilDisabled;
 
     public abstract Stage Stage { get; }
 
     /// <summary>Whether it is switched on and everything above it is, too.</summary>
-    public bool IsEnabled => Is(Stages.Enabled);
+    public bool IsEnabled => Is(LifecycleStages.Enabled);
 
-    public bool IsDestroyed => Is(Stages.Destroyed);
+    public bool IsDestroyed => Is(LifecycleStages.Destroyed);
 
     /// <summary>Cancelled when this is disabled.</summary>
     public CancellationToken UntilDisabled => TokenOf(ref enabled, IsEnabled);
@@ -53,28 +53,28 @@ public abstract class Behaviour
 
     internal void Enable()
     {
-        if ((stages & (Stages.Enabled | Stages.Destroyed)) != 0) return;
-        if (!Is(Stages.Created))
+        if ((stages & (LifecycleStages.Enabled | LifecycleStages.Destroyed)) != 0) return;
+        if (!Is(LifecycleStages.Created))
         {
-            stages |= Stages.Created;
+            stages |= LifecycleStages.Created;
             Guard.Run(this, self => self.OnCreated());
         }
-        stages |= Stages.Enabled;
+        stages |= LifecycleStages.Enabled;
         Guard.Run(this, self => self.OnEnabled());
-        if (!Is(Stages.Started) || this is IUpdated) Stage.Frames.Add(this);
+        if (!Is(LifecycleStages.Started) || this is IUpdated) Stage.Frames.Add(this);
     }
 
     internal void Start()
     {
-        if (Is(Stages.Started) || !IsEnabled) return;
-        stages |= Stages.Started;
+        if (Is(LifecycleStages.Started) || !IsEnabled) return;
+        stages |= LifecycleStages.Started;
         Guard.Run(this, self => self.OnStarted());
     }
 
     internal void Disable()
     {
         if (!IsEnabled) return;
-        stages &= ~Stages.Enabled;
+        stages &= ~LifecycleStages.Enabled;
         Cancel(ref enabled);
         if (untilDisabled is { } subscriptions)
         {
@@ -88,12 +88,12 @@ public abstract class Behaviour
     {
         if (IsDestroyed) return;
         Disable();
-        stages |= Stages.Destroyed;
+        stages |= LifecycleStages.Destroyed;
         Cancel(ref alive);
-        if (Is(Stages.Created)) Guard.Run(this, self => self.OnDestroyed());
+        if (Is(LifecycleStages.Created)) Guard.Run(this, self => self.OnDestroyed());
     }
 
-    bool Is(Stages stage) => (stages & stage) != 0;
+    bool Is(LifecycleStages stage) => (stages & stage) != 0;
 
     static CancellationToken TokenOf(ref CancellationTokenSource? source, bool lives) =>
         lives ? (source ??= new()).Token : new(true);

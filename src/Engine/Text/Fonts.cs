@@ -14,11 +14,11 @@ public sealed class Fonts(IAssets assets) : IDisposable
     static readonly string[] All = ["Fredoka-Medium", "Fredoka-SemiBold", "Fredoka-Bold", "MPlusRounded-Bold"];
 
     readonly Dictionary<string, FontFace> faces = [];
-    readonly Dictionary<(RichText, TextStyle, TextRoom), TextLayout> layouts = [];
+    readonly Dictionary<(RichText, TextStyle, TextConstraints), TextLayout> layouts = [];
 
-    public TextLayout LayOut(RichText text, TextStyle style) => LayOut(text, style, TextRoom.Endless);
+    public TextLayout LayOut(RichText text, TextStyle style) => LayOut(text, style, TextConstraints.Endless);
 
-    public TextLayout LayOut(RichText text, TextStyle style, TextRoom room)
+    public TextLayout LayOut(RichText text, TextStyle style, TextConstraints room)
     {
         if (layouts.TryGetValue((text, style, room), out var known)) return known;
         if (layouts.Count >= MostKept) layouts.Clear();

@@ -13,7 +13,7 @@ struct Glyph
     /// <summary>None for icons and line breaks.</summary>
     public FontFace? Face;
 
-    public Accent Accent;
+    public SpanStyle Accent;
 
     /// <summary>Room it takes, and where it is drawn within: in layout units before any shrinking.</summary>
     public float Advance;

@@ -26,9 +26,9 @@ public static class Markup
 
     sealed class Reader(Func<string, RichText?> placeholder)
     {
-        readonly Stack<(string Tag, Accent Outer)> open = [];
+        readonly Stack<(string Tag, SpanStyle Outer)> open = [];
         readonly StringBuilder letters = new();
-        Accent accent = Accent.None;
+        SpanStyle accent = SpanStyle.None;
 
         public List<TextRun> Runs { get; } = [];
 
@@ -84,7 +84,7 @@ public static class Markup
             }
         }
 
-        bool Open(string tag, Accent inner)
+        bool Open(string tag, SpanStyle inner)
         {
             EndRun();
             open.Push((tag, accent));

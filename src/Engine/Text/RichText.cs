@@ -5,17 +5,17 @@ namespace Kestrel.Tidewood.Engine.Text;
 /// <summary>The style of a span of text, relative to the text around it.</summary>
 /// <param name="Size">Times the size of the whole text.</param>
 /// <param name="Icon">Shows this icon instead of letters.</param>
-public readonly record struct Accent(
+public readonly record struct SpanStyle(
     bool Bold = false, bool Italic = false, SKColor? Color = null, float Size = 1, string? Icon = null)
 {
-    public static readonly Accent None = new(Size: 1);
+    public static readonly SpanStyle None = new(Size: 1);
 
     /// <summary>Combines a nested style with the one around it.</summary>
-    public Accent Within(Accent outer) => new(
+    public SpanStyle Within(SpanStyle outer) => new(
         Bold || outer.Bold, Italic || outer.Italic, Color ?? outer.Color, Size * outer.Size, Icon ?? outer.Icon);
 }
 
-public readonly record struct TextRun(string Text, Accent Accent);
+public readonly record struct TextRun(string Text, SpanStyle Accent);
 
 /// <summary>
 /// Styled text, compared by value. A string converts literally: only <see cref="Markup.Parse(string, RichText[])"/>
@@ -43,7 +43,7 @@ public sealed class RichText : IEquatable<RichText>
     public string Text { get; }
 
     public static implicit operator RichText(string plain) =>
-        plain == "" ? Empty : new([new(plain.ReplaceLineEndings("\n").Replace('\t', ' '), Accent.None)]);
+        plain == "" ? Empty : new([new(plain.ReplaceLineEndings("\n").Replace('\t', ' '), SpanStyle.None)]);
 
     public bool Equals(RichText? other) =>
         ReferenceEquals(this, other) || other is not null && hash == other.hash && Runs.SequenceEqual(other.Runs);

@@ -10,14 +10,14 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
 
     readonly List<Glyph> glyphs = shaper.Shape(text);
 
-    public TextLayout Fit(TextRoom room)
+    public TextLayout Fit(TextConstraints room)
     {
         var layout = FindSize(room);
         var needsBalance = layout.Lines.Count > 1 && !layout.IsCut && style.Align == TextAlign.Center;
         return needsBalance ? Balance(layout, room) : layout;
     }
 
-    TextLayout FindSize(TextRoom room)
+    TextLayout FindSize(TextConstraints room)
     {
         if (TryFit(room, 1) is { } whole) return whole;
         if (TryFit(room, room.SmallestScale) is not { } best) return Cut(room);
@@ -36,7 +36,7 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
     }
 
     /// <summary>Centred lines of similar length look better than a long one with a single word below it.</summary>
-    TextLayout Balance(TextLayout best, TextRoom room)
+    TextLayout Balance(TextLayout best, TextConstraints room)
     {
         var lines = best.Lines.Count;
         var (narrow, wide) = (best.Size.X / lines, best.Size.X);
@@ -54,7 +54,7 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
     }
 
     /// <summary>Words are only split where the text can't shrink any further.</summary>
-    TextLayout? TryFit(TextRoom room, float scale)
+    TextLayout? TryFit(TextConstraints room, float scale)
     {
         var breaker = new LineBreaker(text.Text, glyphs, room.Width / scale);
         var layout = new TextLayout(text, style, scale, glyphs, breaker.Break(), isCut: false);
@@ -62,7 +62,7 @@ sealed class TextFitter(RichText text, TextStyle style, TextShaper shaper)
             && (scale <= room.SmallestScale || !breaker.HasSplitWords) ? layout : null;
     }
 
-    TextLayout Cut(TextRoom room)
+    TextLayout Cut(TextConstraints room)
     {
         var scale = room.SmallestScale;
         var width = room.Width / room.SmallestScale;

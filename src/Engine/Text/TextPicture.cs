@@ -20,7 +20,7 @@ public sealed record TextPicture : Picture
 
     public override void Paint(Painter painter)
     {
-        var pen = new TextPen(layout, painter);
+        var pen = new TextRenderer(layout, painter);
         if (layout.Style.Shadow > 0) pen.Shadow(layout.Style.Shadow);
         if (layout.Style.Outline > 0) pen.Outline(layout.Style.Outline, layout.Style.OutlineColor);
         pen.Letters(layout.Style.Color);

@@ -16,14 +16,14 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
     }
 
     /// <summary>The dots that stand for what is missing from <paramref name="index"/> on.</summary>
-    public Glyph Ellipsis(Accent accent, int index)
+    public Glyph Ellipsis(SpanStyle accent, int index)
     {
         var glyphs = new List<Glyph>();
         Shape("…", 0, 1, accent with { Icon = null }, glyphs);
         return glyphs[0] with { Index = index };
     }
 
-    void Shape(string text, int start, int end, Accent accent, List<Glyph> glyphs)
+    void Shape(string text, int start, int end, SpanStyle accent, List<Glyph> glyphs)
     {
         var size = style.Size * accent.Size;
         if (accent.Icon is not null)

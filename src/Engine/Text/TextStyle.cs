@@ -35,9 +35,9 @@ public sealed record TextStyle(float Size, Gradient Color)
 /// <summary>
 /// What a text may take up, in layout units. What doesn't fit shrinks as far as allowed, then ends in "…".
 /// </summary>
-public readonly record struct TextRoom(float Width, float Height = float.PositiveInfinity)
+public readonly record struct TextConstraints(float Width, float Height = float.PositiveInfinity)
 {
-    public static readonly TextRoom Endless = new(float.PositiveInfinity);
+    public static readonly TextConstraints Endless = new(float.PositiveInfinity);
 
     public int Lines { get; init; } = int.MaxValue;
 

@@ -265,6 +265,14 @@ public class UiNode : SceneObject
         Relayout();
     }
 
+    /// <summary>For properties of its picture: stores a changed value and requests a repaint.</summary>
+    protected void SetLook<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Repaint();
+    }
+
     void RelayoutAll()
     {
         Relayout();

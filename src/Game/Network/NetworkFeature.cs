@@ -24,7 +24,7 @@ sealed class NetworkFeature : IFeature
         game.Service(new NetworkErrorStateCatalog(game));
         game.Service(new ConnectionProcess(game));
         game.Service(new PlayerGameState(game));
-        game.Service(new DialogEnding());
+        game.Service(new DisconnectDialogCloser());
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
 
         game.Scene("connection/waiting", () => new NetworkSpinner());

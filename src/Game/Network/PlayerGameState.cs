@@ -20,7 +20,7 @@ sealed class PlayerGameState(GameSetup setup) : GameService, IPlayerGameState
     public IDisposable Suspend()
     {
         suspensions++;
-        return new Finally(() => suspensions--);
+        return new DisposeAction(() => suspensions--);
     }
 
     public async Task RefreshAsync()

@@ -19,7 +19,7 @@ sealed class ContainerFeature(DesignData design, Cashier cashier, RequirementChe
         var content = type.Content.Where(entry => requirements.Meets(player, entry.Requirement)).ToList();
         cashier.Pay(player, [crates]);
 
-        var chance = player.Get<Chance>();
+        var chance = player.Get<PlayerRandom>();
         var rewards = new List<ItemTransaction>();
         for (var draws = crates.Amount * type.DrawCount; draws > 0; draws--)
         {

@@ -87,10 +87,10 @@ public sealed class QueryTests
         for (var i = 0; i < 1000; i++) world.Create().Set(new Health(i)).Set(new Speed(1));
         world.With<Speed>().First?.Destroy();
 
-        foreach (var run in world.With<Health>().With<Speed>().Runs())
+        foreach (var chunk in world.With<Health>().With<Speed>().Chunks())
         {
-            var healths = run.Write<Health>();
-            var speeds = run.Get<Speed>();
+            var healths = chunk.Write<Health>();
+            var speeds = chunk.Get<Speed>();
             for (var i = 0; i < healths.Length; i++) healths[i].Value += (int)speeds[i].Value;
             world.Create().Set(new Health(1000)).Set(new Speed(1));
         }
@@ -106,9 +106,9 @@ public sealed class QueryTests
         boats[1].Set<Sail>().Destroy();
         var seen = new List<Entity>();
 
-        foreach (var run in world.With<Boat>().Runs())
+        foreach (var chunk in world.With<Boat>().Chunks())
         {
-            seen.AddRange(run.Entities);
+            seen.AddRange(chunk.Entities);
             world.Create().Set<Boat>();
             boats[2].Remove<Boat>();
         }

@@ -149,7 +149,7 @@ public sealed class PictureCacheTests : IDisposable
             return new Texture(this, width, height);
         }
 
-        public void Draw(ITexture texture, ReadOnlySpan<Corner> corners) { }
+        public void Draw(ITexture texture, ReadOnlySpan<QuadVertex> corners) { }
 
         sealed record Texture(CountingTextures Owner, int Width, int Height) : ITexture
         {

@@ -47,7 +47,7 @@ public sealed class MarkupTests
         var accents => $"[{accents}:{run.Text}]",
     }));
 
-    static string Accents(Accent accent) => string.Create(CultureInfo.InvariantCulture,
+    static string Accents(SpanStyle accent) => string.Create(CultureInfo.InvariantCulture,
         $"{(accent.Bold ? "b" : "")}{(accent.Italic ? "i" : "")}{accent.Color}"
         + $"{(accent.Size == 1 ? "" : $"x{accent.Size}")}{accent.Icon}");
 }

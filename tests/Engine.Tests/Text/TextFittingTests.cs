@@ -82,7 +82,7 @@ public sealed class TextFittingTests : IDisposable
     public void Centred_lines_are_about_equally_long()
     {
         const string text = "The lamp is lit every evening at six";
-        var room = new TextRoom(fonts.LayOut(text, Style).Size.X - 5);
+        var room = new TextConstraints(fonts.LayOut(text, Style).Size.X - 5);
         Assert.Equal("The lamp is lit every evening at |six", Lines(fonts.LayOut(text, Style, room)));
         var centred = Style with { Align = TextAlign.Center };
         Assert.Equal("The lamp is lit |every evening at six", Lines(fonts.LayOut(text, centred, room)));

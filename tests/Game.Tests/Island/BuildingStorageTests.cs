@@ -145,14 +145,14 @@ public sealed class BuildingStorageTests : IDisposable
         island.Get<IBuildingSelection>().Select(house);
         foreach (var state in (BuildingState[])[BuildingState.Idle, BuildingState.Production])
         {
-            island.ClickSettled<RestButton>();
+            island.ClickSettled<PauseResumeButton>();
             island.Player.Until(() => house.IsIn(state));
         }
 
         ItemTransaction[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
         island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToRepeatedItemParams() } });
         island.Get<IBuildingSelection>().Select(house);
-        island.ClickSettled<RestButton>();
+        island.ClickSettled<PauseResumeButton>();
         island.Player.Until(() => house.IsIn(BuildingState.Idle));
         island.ClickSettled<StoreBuildingButton>();
         island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);

@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Engine.Audio.Nature;
 /// <summary>A mild breeze: noise around a pitch that rises with its strength.</summary>
 sealed class Wind(Random random) : NatureSound(random)
 {
-    readonly Drift strength = new(random, 2, 7), pitch = new(random, 1, 4);
+    readonly SmoothRandom strength = new(random, 2, 7), pitch = new(random, 1, 4);
     Filter air, leaves;
     float force;
 

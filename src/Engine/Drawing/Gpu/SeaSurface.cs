@@ -13,7 +13,7 @@ sealed class SeaSurface : IDisposable
     readonly ShaderProgram calm = new(WaterShader.Vertex, WaterShader.CalmPixel);
     readonly TriangleBuffer surface = new();
     ShoreMap? shore;
-    NumberTexture? shoreDistances;
+    DataTexture? shoreDistances;
 
     public SeaSurface() =>
         surface.Upload(Model.Build(b => b.Box(0, 0, 0, 2, 0, 2, 0)).Vertices);

@@ -9,7 +9,7 @@ sealed class SunLight(Quality quality) : IDisposable
     readonly LandShader special = new(quality.SoftShadows, effects: true);
     ShadowMap? next;
 
-    public NumberTexture Hills { get; } = NumberTexture.Hills();
+    public DataTexture Hills { get; } = DataTexture.Hills();
 
     public ShadowMap Shadow { get; private set; } = new(quality.ShadowSize);
 

@@ -14,7 +14,7 @@ public sealed class WorldPainter : IDisposable
     readonly DynamicModels dynamicModels = new();
     readonly TriangleBuffer dynamicTriangles = new();
     readonly BlobShadows blobShadows = new();
-    readonly SpecialModels specials = new();
+    readonly AppearancePass specials = new();
     readonly SeaSurface sea = new();
     SunLight light = new(Quality.Medium);
 

@@ -7,13 +7,13 @@ namespace Kestrel.Tidewood.Engine.Entities.Storage;
 abstract class Column(World world, int number)
 {
     /// <summary>The owner is the entity's number, negative while the component is switched off.</summary>
-    protected struct Mark
+    protected struct SlotState
     {
         public int Owner;
         public long Written;
     }
 
-    protected Pages<Mark> marks = new();
+    protected PagedArray<SlotState> marks = new();
 
     protected World World => world;
 
@@ -55,7 +55,7 @@ abstract class Column(World world, int number)
 
     public virtual void Clear(int index) => marks[index] = default;
 
-    protected void Stamp(ref Mark mark) => LastWritten = mark.Written = world.Now;
+    protected void Stamp(ref SlotState mark) => LastWritten = mark.Written = world.Now;
 }
 
 sealed class Column<T>(World world, int number) : Column(world, number)
@@ -63,7 +63,7 @@ sealed class Column<T>(World world, int number) : Column(world, number)
     /// <summary>Structs that can't be compared without boxing count as different.</summary>
     static readonly bool IsComparable = !typeof(T).IsValueType || typeof(T).IsAssignableTo(typeof(IEquatable<T>));
 
-    Pages<T> values = new();
+    PagedArray<T> values = new();
 
     public override Type Type => typeof(T);
 

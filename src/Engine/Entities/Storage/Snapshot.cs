@@ -33,7 +33,7 @@ sealed class Snapshot
         var counts = new int[Count];
         for (var at = Count - 1; at >= 0; at--)
         {
-            var isNear = at + 1 < Count && Pages.AreNeighbours(items[at].Index, items[at + 1].Index);
+            var isNear = at + 1 < Count && PagedArray.AreNeighbours(items[at].Index, items[at + 1].Index);
             counts[at] = isNear ? counts[at + 1] + 1 : 1;
         }
         return counts;

@@ -21,7 +21,7 @@ public class Column : Line
 public abstract class Line(Axis axis) : UiNode
 {
     readonly List<float> lengths = [];
-    Sliding? sliding;
+    SlideAnimation? sliding;
 
     public float Spacing { get; set => Set(ref field, value); }
 

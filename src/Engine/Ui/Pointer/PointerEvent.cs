@@ -61,7 +61,7 @@ public interface IScrollable
 /// <summary>
 /// A node that is reused for different entries, like a list cell. A double click stays with one entry.
 /// </summary>
-public interface IReusedForEntries
+public interface IRecycledCell
 {
     object? Entry { get; }
 }

@@ -46,10 +46,10 @@ sealed class EdgeShadow : UiNode
     /// <summary>Fades in over the first hidden units.</summary>
     public void Show(float hidden) => Opacity = Math.Clamp(hidden / Depth, 0, 1);
 
-    protected override Picture Look(int width, int height) => new Shade(width, height, Direction, atEnd);
+    protected override Picture Look(int width, int height) => new ShadowGradient(width, height, Direction, atEnd);
 
     /// <summary>The gradient of the shadow.</summary>
-    sealed record Shade(int Width, int Height, Axis Direction, bool AtEnd) : Picture(Width, Height)
+    sealed record ShadowGradient(int Width, int Height, Axis Direction, bool AtEnd) : Picture(Width, Height)
     {
         public override void Paint(Painter painter)
         {

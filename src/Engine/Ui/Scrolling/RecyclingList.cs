@@ -17,9 +17,9 @@ public sealed class RecyclingList<T, TCell> : RecyclingList<T> where TCell : Lis
 public class RecyclingList<T> : ScrollView
 {
     readonly CellPool<T> pool;
-    readonly Appearance<T> appearance;
-    readonly Dictionary<float, ListPlan> plans = [];
-    ListPlan? plan;
+    readonly ListEntranceAnimation<T> appearance;
+    readonly Dictionary<float, ListLayout> plans = [];
+    ListLayout? plan;
     Rect room;
     Vector2? firstSize;
     bool isStale;
@@ -196,7 +196,7 @@ public class RecyclingList<T> : ScrollView
         SetLength(before + plan.Length + after + Direction.Along(Padding.Size));
     }
 
-    ListPlan PlanFor(float across)
+    ListLayout PlanFor(float across)
     {
         if (plans.TryGetValue(across, out var known)) return known;
         var made = plans[across] = new(Direction, across, Spacing, Lanes);
@@ -210,7 +210,7 @@ public class RecyclingList<T> : ScrollView
     }
 
     /// <summary>The room before and behind the entries.</summary>
-    (float Before, float After) FreeEnds(ListPlan entries, float window)
+    (float Before, float After) FreeEnds(ListLayout entries, float window)
     {
         if (Snaps && entries.Count > 0)
             return ((window - entries.LengthOf(0)) / 2, (window - entries.LengthOf(entries.Count - 1)) / 2);

@@ -33,7 +33,7 @@ sealed class ScrollMotion
     /// <summary>The player is dragging it.</summary>
     public bool IsHeld { get; private set; }
 
-    /// <summary>The snap positions; null to rest anywhere.</summary>
+    /// <summary>Maps a position to where it may rest; null to rest anywhere.</summary>
     public Func<float, float>? Snap { get; set; }
 
     public bool IsMoving =>

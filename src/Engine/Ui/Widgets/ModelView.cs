@@ -9,16 +9,7 @@ public sealed class ModelView : UiNode
     public ModelView(string model = "") => Model = model;
 
     /// <summary>Its key among the models; empty for none.</summary>
-    public string Model
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    } = "";
+    public string Model { get; set => SetLook(ref field, value); } = "";
 
     protected override Picture? Look(int width, int height) =>
         Model == "" ? null : new Photo(Get<Portraits>().Of(Model), width, height);

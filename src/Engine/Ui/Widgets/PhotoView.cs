@@ -8,16 +8,7 @@ public sealed class PhotoView : UiNode
     public PhotoView(string key = "") => Key = key;
 
     /// <summary>A path among the assets, or the name of an image that the game has made; empty for none.</summary>
-    public string Key
-    {
-        get;
-        set
-        {
-            if (field == value) return;
-            field = value;
-            Repaint();
-        }
-    } = "";
+    public string Key { get; set => SetLook(ref field, value); } = "";
 
     /// <summary>Rounds its corners; <see cref="Plates.Round"/> makes a disc of a square.</summary>
     public float Radius { get; init; }

@@ -40,7 +40,7 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     public IDisposable HoldBack(ItemTransaction gain)
     {
         Hold(gain);
-        return new Finally(() => Hold(-gain));
+        return new DisposeAction(() => Hold(-gain));
     }
 
     public IReadOnlyList<InventoryChange> TakeChangesBy(object answer) =>

@@ -43,7 +43,8 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
     async Task BuyAsync(BuildingStorageBuySlotData slot)
     {
         var design = Get<IBalancingDataService>().Current;
-        if (Obstacle.Of(design, design.Researches[slot.ResearchId].Requirements, Get<IPlayerFacts>()) is { } locked)
+        var requirements = design.Researches[slot.ResearchId].Requirements;
+        if (UnavailableReason.Of(design, requirements, Get<IPlayerFacts>()) is { } locked)
             locked.Tell(this);
         else await Get<IUiStackingService>().AskAsync(new BuyExtraSlotDialog(slot));
     }

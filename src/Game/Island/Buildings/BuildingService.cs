@@ -156,11 +156,12 @@ sealed class BuildingService : GameService, IBuildingService
     public Task<bool> StoreBuildingAsync(Entity building) => Get<BuildingStorageService>().StoreAsync(
         building,
         () => RemoveAsync(
-            new StoreBuildingRequest { BuildingId = IdOf(building) }, building, ScreenCenter, Bursts.Sparkles));
+            new StoreBuildingRequest { BuildingId = IdOf(building) }, building, ScreenCenter, ParticleBursts.Sparkles));
 
     public Task<bool> DestructBuildingAsync(Entity building) =>
         RemoveAsync(
-            new DestructBuildingRequest { BuildingId = IdOf(building) }, building, PlaceOf(building), Bursts.Dust);
+            new DestructBuildingRequest { BuildingId = IdOf(building) },
+            building, PlaceOf(building), ParticleBursts.Dust);
 
     public Task<bool> DemolishStoredBuildingAsync(BuildingType building, bool takeFromLimitedStorage) =>
         AskAsync(new DemolishStoredBuildingRequest
@@ -172,7 +173,7 @@ sealed class BuildingService : GameService, IBuildingService
     {
         var place = PlaceOf(building);
         if (!await AskAsync(new UpgradeGuildBuildingRequest { BuildingId = IdOf(building) }, place)) return false;
-        Stage.Root.Add(Bursts.Confetti(place));
+        Stage.Root.Add(ParticleBursts.Confetti(place));
         return true;
     }
 

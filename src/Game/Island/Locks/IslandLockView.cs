@@ -15,10 +15,10 @@ sealed class IslandLockView : Padlock
     {
         Add(new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, Top / 2, 0), Size = new(8, Top, 8) });
         Add(new SceneObjectEntityLink());
-        Add(new Labelling());
+        Add(new LabelSetter());
     }
 
-    sealed class Labelling : ASetEntityData
+    sealed class LabelSetter : ASetEntityData
     {
         protected override void SetData(Entity entity)
         {

@@ -53,7 +53,9 @@ sealed class IslandUnlockAnimation : Padlock
         {
             var (x, z) = MathF.SinCos(i * 2.4f);
             var place = WorldPosition + new Vector3(x, 0, z) * (3 + i * 1.4f);
-            var burst = i % 2 == 0 ? Bursts.Confetti(place) : Bursts.Of(ground.ExpansionDefinition.UnlockedVfx, place);
+            var burst = i % 2 == 0
+                ? ParticleBursts.Confetti(place)
+                : ParticleBursts.Of(ground.ExpansionDefinition.UnlockedVfx, place);
             burst.Scale = new(1.8f);
             Stage.Root.Add(burst);
             await Stage.Loop.Delay(.12, UntilDisabled);

@@ -217,7 +217,7 @@ sealed class ProductionService : GameService, IProductionService
     {
         if (!building.Exists) return;
         building.Set(new AnimationTimelineForceProgress(ForceMode.EndOfCurrentState));
-        Stage.Root.Add(Bursts.Sparkles(PlaceOf(building)));
+        Stage.Root.Add(ParticleBursts.Sparkles(PlaceOf(building)));
         Get<IAudioService>().PlayOnce(Get<IAudioAssetsReferenceService>().StartProductionRef, PlaceOf(building));
     }
 

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Island.Strollers;
 
 /// <summary>Walks people from tile to tile. Now and then they stop to look around, or go home.</summary>
 [RunsIn(SystemGroup.Simulation)]
-[RunsAfter<OutingSystem>]
+[RunsAfter<StrollerSpawnSystem>]
 sealed class StrollSystem : GameSystem
 {
     const float ToTheRight = .2f, GoesIn = .3f, Stops = .07f;

@@ -18,8 +18,8 @@ sealed class StrollersFeature : IFeature
     {
         foreach (var key in Looks) game.View(key, () => CreateView(key));
         game.Service(new Footways());
-        game.System<SurveySystem>();
-        game.System<OutingSystem>();
+        game.System<FootwayUpdateSystem>();
+        game.System<StrollerSpawnSystem>();
         game.System<StrollSystem>();
         game.System<MeetingSystem>();
     }

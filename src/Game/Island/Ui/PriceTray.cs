@@ -14,7 +14,7 @@ sealed class PriceTray : Panel
 {
     static readonly TextStyle Reason = TextStyles.Heading with { Align = TextAlign.Right };
 
-    public PriceTray(IReadOnlyList<ItemTransaction> costs, Obstacle? obstacle, string label, Func<Task> pay)
+    public PriceTray(IReadOnlyList<ItemTransaction> costs, UnavailableReason? obstacle, string label, Func<Task> pay)
     {
         var row = new Row { Height = 123, Spacing = 18 };
         foreach (var cost in costs) row.Add(new ItemRequirementDisplay(cost));

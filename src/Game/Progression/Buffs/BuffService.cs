@@ -40,7 +40,7 @@ sealed class BuffService : GameService, IBuffService
     {
         int[] ids = [.. buffs.Select(buff => buff.Value)];
         Change(granted, remove: [], add: ids);
-        return new Finally(() => Change(granted, remove: ids, add: []));
+        return new DisposeAction(() => Change(granted, remove: ids, add: []));
     }
 
     /// <summary>Applies the changes of any answer or push: they are in fields of always the same names.</summary>

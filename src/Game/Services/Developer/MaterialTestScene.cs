@@ -39,7 +39,7 @@ sealed class MaterialTestScene : View<bool>, IKeyReader
     {
         var camera = Get<IGameCamera>();
         var zoomBefore = camera.Zoom;
-        UntilOff(new Finally(() => camera.Place(camera.Position, zoomBefore)));
+        UntilOff(new DisposeAction(() => camera.Place(camera.Position, zoomBefore)));
         Activate(currentActiveCam);
     }
 

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>Coloured paper from two poppers in the lower corners of whatever it fills.</summary>
 public sealed class Confetti : UiNode
 {
-    /// <summary>A small offset, so that the poppers don't fire in the same instant.</summary>
+    /// <summary>Seconds between the poppers, so that they don't fire in the same instant.</summary>
     const float Between = .12f;
 
     readonly Popper left = new(1), right = new(-1);

@@ -106,7 +106,7 @@ sealed class GameCamera : GameService, IGameCamera
     {
         var hold = ViewPoint.World.Create().Set<CameraHeldStillTag>();
         movement.StopMovement();
-        return new Finally(() =>
+        return new DisposeAction(() =>
         {
             hold.Destroy();
             // The ground that was pressed has moved on meanwhile.

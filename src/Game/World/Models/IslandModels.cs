@@ -27,7 +27,7 @@ public static class IslandModels
         Landmarks.AddTo(models);
         LandSigns.AddTo(models);
         People.AddTo(models);
-        Sites.AddTo(models);
+        ConstructionSites.AddTo(models);
         Products.AddTo(models);
         Chests.AddTo(models);
 

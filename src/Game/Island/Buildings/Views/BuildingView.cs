@@ -73,7 +73,7 @@ sealed class BuildingView : SceneObject
         SetStill(true);
         movement.StopAnimation(place, landed: () =>
         {
-            Stage.Root.Add(Bursts.Dust(WorldPosition));
+            Stage.Root.Add(ParticleBursts.Dust(WorldPosition));
             Get<IAudioService>().Play("drop", WorldPosition);
         });
     }
@@ -112,7 +112,7 @@ sealed class BuildingView : SceneObject
         var leaving = Add(new ModelObject { Model = model, Still = false });
         Tween.Scale(leaving, 1.5f, .3f);
         Tween.Fade(leaving.Add(new Effects()), 0, .3f).OnEnd(leaving.Destroy);
-        Stage.Root.Add(Bursts.Confetti(WorldPosition + new Vector3(0, Height * .7f, 0)));
+        Stage.Root.Add(ParticleBursts.Confetti(WorldPosition + new Vector3(0, Height * .7f, 0)));
         Tween.Scale(Body, 1, .55f, Ease.OutElastic, from: .8f);
     }
 

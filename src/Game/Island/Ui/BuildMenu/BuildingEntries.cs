@@ -26,7 +26,7 @@ sealed class BuildingEntries : GameService
         BuildingType building, Id<BuildingGroundType> island, PlaceBuildingType source) =>
         new(building, island, source)
         {
-            UnmetRequirement = Obstacle.Of(Design, building.ConstructionStates.Requirements, Player),
+            UnmetRequirement = UnavailableReason.Of(Design, building.ConstructionStates.Requirements, Player),
             MaxAmountReached =
                 source == PlaceBuildingType.Construct ? MaxAmountReached(building.BuildingGroupId) : null,
         };
@@ -40,16 +40,17 @@ sealed class BuildingEntries : GameService
         + Design.Levels.Of(group).Sum(level => Player.GetAmount(level.Item) + Player.GetAmount(level.StoredItem));
 
     /// <summary>Null if the island can spare the people and whatever else the building takes.</summary>
-    public Obstacle? MissingPopulation(BuildingScrollerDisplayData entry) => Obstacle.Of(Design, entry.Effects, Player);
+    public UnavailableReason? MissingPopulation(BuildingScrollerDisplayData entry) =>
+        UnavailableReason.Of(Design, entry.Effects, Player);
 
-    Obstacle? MaxAmountReached(Id<BuildingGroupType> group)
+    UnavailableReason? MaxAmountReached(Id<BuildingGroupType> group)
     {
         if (Get<IRequirementService>().Buildings.OwnedRequirementCheck(group).Check(out var hasStored).IsMet())
             return null;
-        if (hasStored) return Obstacle.Called("stored");
+        if (hasStored) return UnavailableReason.Called("stored");
         var limits = Design.BuildingGroups[group].MaxAmount;
         return limits.FirstOrDefault(step => step.PlayerLevel > Player.Level) is { } next
-            ? Obstacle.Called("more", next.PlayerLevel)
-            : Obstacle.Called("allOwned");
+            ? UnavailableReason.Called("more", next.PlayerLevel)
+            : UnavailableReason.Called("allOwned");
     }
 }

@@ -15,9 +15,9 @@ public sealed record BuildingScrollerDisplayData(
 
     public bool IsPurchaseAllowed => IsRequirementMet && !IsMaxAmountReached;
 
-    internal Obstacle? UnmetRequirement { get; init; }
+    internal UnavailableReason? UnmetRequirement { get; init; }
 
-    internal Obstacle? MaxAmountReached { get; init; }
+    internal UnavailableReason? MaxAmountReached { get; init; }
 
     /// <summary>What the island must be able to spare. A stored building takes effect at once.</summary>
     internal IReadOnlyList<ItemTransaction> Effects =>

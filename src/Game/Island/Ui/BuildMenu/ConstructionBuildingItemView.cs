@@ -22,7 +22,7 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
 
     readonly Localizer amount = new();
     readonly Badge amountBadge;
-    readonly NewsBadge unseen = new() { AlignX = Align.Center, Margin = new(0, -30, 0, 0) };
+    readonly NewBadge unseen = new() { AlignX = Align.Center, Margin = new(0, -30, 0, 0) };
 
     public ConstructionBuildingItemView(BuildingPress choose) : base(choose, UiElementType.ConstructionScrollerItem)
     {

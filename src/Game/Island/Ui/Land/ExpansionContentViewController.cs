@@ -27,7 +27,7 @@ sealed class ExpansionContentViewController(Id<BuildingGroundType> groundId, int
         }
 
         var design = Get<IBalancingDataService>().Current;
-        var obstacle = next.Requirements.Select(wanted => Obstacle.Of(design, wanted, Get<IPlayerFacts>()))
+        var obstacle = next.Requirements.Select(wanted => UnavailableReason.Of(design, wanted, Get<IPlayerFacts>()))
             .FirstOrDefault(found => found is not null);
         var costs = next.Cost.Where(cost => cost.Amount != 0);
         Add(new ExpansionLayout(ground, expansion, costs, obstacle, () => OnExpandButtonAsync(next)));

@@ -16,7 +16,8 @@ sealed class ExpansionLayout : DialogFrame
     const int TilesOfHouse = 9;
 
     public ExpansionLayout(
-        BuildingGround ground, int expansion, IEnumerable<ItemTransaction> costs, Obstacle? obstacle, Func<Task> expand)
+        BuildingGround ground, int expansion, IEnumerable<ItemTransaction> costs,
+        UnavailableReason? obstacle, Func<Task> expand)
     {
         Width = 1080;
         Icon = ground.Type.Icon;
@@ -38,7 +39,7 @@ sealed class ExpansionLayout : DialogFrame
     }
 
     /// <summary>While a requirement is unmet, it stands beside a grey button that repeats it when pressed.</summary>
-    static Panel Price(IEnumerable<ItemTransaction> costs, Obstacle? obstacle, Func<Task> expand)
+    static Panel Price(IEnumerable<ItemTransaction> costs, UnavailableReason? obstacle, Func<Task> expand)
     {
         var row = new Row { Height = 123, Spacing = 18 };
         foreach (var cost in costs) row.Add(new ItemRequirementDisplay(cost));

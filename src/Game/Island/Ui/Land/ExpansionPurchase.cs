@@ -55,13 +55,13 @@ sealed class ExpansionPurchase : GameService
     async Task PlayEffectAsync(ExpansionBlockerDefinition blocker, Vector3 middle)
     {
         Get<IAudioService>().Play("unlock", middle);
-        Stage.Root.Add(Bursts.Of(blocker.UnlockedVfx, middle));
+        Stage.Root.Add(ParticleBursts.Of(blocker.UnlockedVfx, middle));
         for (var i = 0; i < BurstsAround; i++)
         {
             await Loop.Delay(.07);
             var (x, z) = MathF.SinCos(i * MathF.Tau / BurstsAround);
             var aside = new Vector3(x * blocker.Width, 0, z * blocker.Height) / 3;
-            Stage.Root.Add(Bursts.Of(blocker.UnlockedVfx, middle + aside));
+            Stage.Root.Add(ParticleBursts.Of(blocker.UnlockedVfx, middle + aside));
         }
     }
 }

@@ -21,7 +21,7 @@ static class ProductionScenes
         game.Scene("production/running", () => Running("bakery-1", "bread"));
         game.Scene("production/rent", () => Running("house-1", "rent"));
         game.Scene("production/site", () => For("bakery-1", building =>
-            new WorkView(building.Set(BuildingState.Construction).Set(Timer()))));
+            new ConstructionProgressView(building.Set(BuildingState.Construction).Set(Timer()))));
         game.Scene("production/cancel", () => new ConfirmDialog("work.cancel"));
 
         UiNode Recipes(string type) =>

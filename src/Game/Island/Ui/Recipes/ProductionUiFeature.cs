@@ -15,7 +15,7 @@ sealed class ProductionUiFeature : IFeature
         game.BuildingPanel(
             order: 10,
             building => building.IsIn(BuildingState.ConstructionOrUpgrade),
-            building => new WorkView(building));
+            building => new ConstructionProgressView(building));
         game.BuildingPanel(
             order: 15,
             building => building.IsBuildingProducing,

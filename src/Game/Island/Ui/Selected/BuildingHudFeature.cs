@@ -23,7 +23,8 @@ sealed class BuildingHudFeature : IFeature
             BuildingHudSide.Right, order: 30,
             building => building.IsIn(BuildingState.Idle | BuildingState.Production)
                 && ConstantRecipeOf(building)?.Requirements.AreMet(game.Get<IPlayerFacts>()) == true,
-            building => new RestButton(building, ConstantRecipeOf(building)!, building.IsIn(BuildingState.Idle)));
+            building =>
+                new PauseResumeButton(building, ConstantRecipeOf(building)!, building.IsIn(BuildingState.Idle)));
 
         game.Scene("build/hud-selected", () => new BuildingHud(Standing("windmill")));
         game.Scene("build/hud-house", () => new BuildingHud(Standing("house")));

@@ -46,7 +46,7 @@ sealed class ProductionCancelButton : Button
     }
 }
 
-file static class Unselecting
+file static class SelectionExtensions
 {
     /// <summary>Not if the command fails, or the player has selected another building by then.</summary>
     public static async Task UnselectAfterAsync(this IBuildingSelection selection, Entity building, Task<bool> command)

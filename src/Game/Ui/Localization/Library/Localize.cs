@@ -136,6 +136,6 @@ public sealed class Localize
         var runs = Options.RemoveDoubleDebugSign
             ? text.Runs.Select(run => run with { Text = run.Text.Replace(sign, "") }).Where(HasText)
             : text.Runs;
-        return new([.. runs, new(sign, Accent.None)]);
+        return new([.. runs, new(sign, SpanStyle.None)]);
     }
 }

@@ -30,7 +30,7 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
         }
         var missing = Math.Abs(width) - text.Text.Length;
         if (missing <= 0) return text;
-        var padding = new TextRun(new(' ', missing), Accent.None);
+        var padding = new TextRun(new(' ', missing), SpanStyle.None);
         return new(width > 0 ? [padding, .. text.Runs] : [.. text.Runs, padding]);
     }
 

@@ -13,7 +13,7 @@ namespace Kestrel.Tidewood.Game.Island.Strollers;
 
 /// <summary>Lets people come out of their homes, the more the more live here. Some are out already at first.</summary>
 [RunsIn(SystemGroup.Simulation)]
-sealed class OutingSystem : GameSystem
+sealed class StrollerSpawnSystem : GameSystem
 {
     const int ResidentsForOne = 2, Most = 14;
 

@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Island.Sparks;
 
-/// <summary>Small joys for where they happen: <c>Stage.Root.Add(Bursts.Confetti(place))</c>.</summary>
-static class Bursts
+/// <summary>One-shot particle effects: <c>Stage.Root.Add(ParticleBursts.Confetti(place))</c>.</summary>
+static class ParticleBursts
 {
     static readonly Model[]
         Papers = Cut(Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight),

@@ -5,7 +5,7 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>Pictures of the settled game.</summary>
-static class Shot
+static class Screenshot
 {
     const double Step = 1 / 20d, SecondsToSettle = 1.5, LongestWait = 30;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(5);

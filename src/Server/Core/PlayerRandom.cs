@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Server.Core;
 /// A player's random number generator. Its state is stored, so asking again draws nothing else, and a test can repeat
 /// a day.
 /// </summary>
-sealed class Chance : Random, IPlayerState
+sealed class PlayerRandom : Random, IPlayerState
 {
     public static string Domain => "chance";
 
@@ -39,7 +39,7 @@ sealed class ChanceFeature(ServerOptions options) : Feature
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp => [new("chance", Seed)];
 
-    void Seed(Player player) => player.Get<Chance>().State = options.Seed is { } seed
+    void Seed(Player player) => player.Get<PlayerRandom>().State = options.Seed is { } seed
         ? ((ulong)seed << 32) + (ulong)player.Id
         : BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
 }

@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
 /// <summary>Tasks that each complete when their condition is true; conditions are polled once a frame.</summary>
-sealed class Waits
+sealed class ConditionWaits
 {
     sealed record Wait(Func<double, bool> IsOver, CancellationToken Token, TaskCompletionSource Source);
 

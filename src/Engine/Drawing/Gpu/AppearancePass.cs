@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>Draws models that have an <see cref="Appearance"/> override, after everything else.</summary>
-sealed class SpecialModels : IDisposable
+sealed class AppearancePass : IDisposable
 {
     /// <summary>In pixels.</summary>
     const float OutlineWidth = 2.5f;
@@ -26,7 +26,7 @@ sealed class SpecialModels : IDisposable
         void main() { result = color; }
         """);
 
-    public void Draw(TriangleBuffer triangles, IReadOnlyList<Special> specials, SunLight light, Scenery scenery,
+    public void Draw(TriangleBuffer triangles, IReadOnlyList<AppearanceBatch> specials, SunLight light, Scenery scenery,
                      WorldCamera camera, float seconds)
     {
         for (var i = 0; i < specials.Count; i++)
@@ -40,7 +40,7 @@ sealed class SpecialModels : IDisposable
     }
 
     /// <summary>The silhouette, shifted in eight directions; the model itself then covers its inside.</summary>
-    void DrawOutline(TriangleBuffer triangles, Special special, Rgb color, WorldCamera camera, float seconds)
+    void DrawOutline(TriangleBuffer triangles, AppearanceBatch special, Rgb color, WorldCamera camera, float seconds)
     {
         silhouette.Use();
         silhouette.Set("viewProjection", camera.ViewProjection);
@@ -57,7 +57,7 @@ sealed class SpecialModels : IDisposable
     }
 
     /// <summary>Depth comes first, so that only the front of a fading model shows.</summary>
-    static void DrawDepth(TriangleBuffer triangles, Special special)
+    static void DrawDepth(TriangleBuffer triangles, AppearanceBatch special)
     {
         Rlgl.ColorMask(false, false, false, false);
         triangles.Draw(special.First, special.Count);

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Tests.Audio;
 
-public class SpeakerTests
+public class AudioOutputTests
 {
     readonly Mixer mixer = new();
     int opened, closed;
@@ -12,7 +12,7 @@ public class SpeakerTests
     [Fact]
     public void Without_a_device_time_passes_unheard()
     {
-        using var speaker = new Speaker(mixer, _ =>
+        using var speaker = new AudioOutput(mixer, _ =>
         {
             opened++;
             return null;
@@ -25,10 +25,10 @@ public class SpeakerTests
     [Fact]
     public void A_device_that_has_gone_silent_is_opened_again()
     {
-        using (var speaker = new Speaker(mixer, _ =>
+        using (var speaker = new AudioOutput(mixer, _ =>
         {
             opened++;
-            return new Finally(() => closed++);
+            return new DisposeAction(() => closed++);
         }))
         {
             for (var i = 0; i < 100; i++)

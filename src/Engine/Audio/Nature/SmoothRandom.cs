@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Audio.Nature;
 
 /// <summary>A random value between 0 and 1 that changes smoothly over time.</summary>
-sealed class Drift(Random random, double shortest, double longest)
+sealed class SmoothRandom(Random random, double shortest, double longest)
 {
     double from = random.NextDouble(), to = random.NextDouble(), passed, duration = 1;
 

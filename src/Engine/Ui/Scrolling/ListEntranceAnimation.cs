@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// Lets the entries of a list appear one after another, and scrolls along. Once the player scrolls, or anything fails,
 /// the rest is there at once.
 /// </summary>
-sealed class Appearance<T>(RecyclingList<T> list)
+sealed class ListEntranceAnimation<T>(RecyclingList<T> list)
 {
     /// <summary>Seconds from one entry to the next, and for all together.</summary>
     const float Pause = .11f, MostSeconds = 3;

@@ -5,9 +5,9 @@ namespace Kestrel.Tidewood.Engine.Entities.Storage;
 /// <summary>
 /// An array that grows page by page. Elements never move, so references stay valid; unused pages aren't allocated.
 /// </summary>
-struct Pages<T>()
+struct PagedArray<T>()
 {
-    const int Bits = Pages.Bits, Size = 1 << Bits;
+    const int Bits = PagedArray.Bits, Size = 1 << Bits;
 
     /// <summary>Shared by all pages that aren't allocated yet. Never written.</summary>
     static readonly T[] Nothing = new T[Size];
@@ -43,7 +43,7 @@ struct Pages<T>()
     public readonly Span<T> Slice(int index, int length) => pages[index >> Bits].AsSpan(index & (Size - 1), length);
 }
 
-static class Pages
+static class PagedArray
 {
     public const int Bits = 8;
 

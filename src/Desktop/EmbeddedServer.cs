@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>The server that comes with the game: within it for a lone player, or by itself for several.</summary>
 /// <param name="port">0 for any that is free.</param>
-sealed class OwnServer(
+sealed class EmbeddedServer(
     CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null)
     : IDisposable
 {
@@ -29,8 +29,8 @@ sealed class OwnServer(
     public static async Task<int> ServeAsync(CommandLine options, Folders folders, Task<DesignData> design)
     {
         var stopped = new TaskCompletionSource();
-        using var signals = new EndSignals(() => stopped.TrySetResult());
-        using var server = new OwnServer(options, folders, design, options.Port ?? UsualPorts.Game);
+        using var signals = new ShutdownSignals(() => stopped.TrySetResult());
+        using var server = new EmbeddedServer(options, folders, design, options.Port ?? UsualPorts.Game);
         try
         {
             Console.WriteLine($"Come in with ./play --server {await server.Address}");

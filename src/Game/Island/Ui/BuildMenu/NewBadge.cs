@@ -6,9 +6,9 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
 /// <summary>Says "New!" at the corner of something.</summary>
-sealed class NewsBadge : Panel
+sealed class NewBadge : Panel
 {
-    public NewsBadge()
+    public NewBadge()
     {
         Style = Plates.Alert;
         Height = 45;

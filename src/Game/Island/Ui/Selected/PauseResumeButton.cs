@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Ui.Tooltips;
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
 /// <summary>Pauses and resumes a constant production: only an idle building can be put away or demolished.</summary>
-sealed class RestButton(Entity building, RecipeType recipe, bool isResting)
+sealed class PauseResumeButton(Entity building, RecipeType recipe, bool isResting)
     : HudButton(isResting ? "play" : "pause", isResting ? "building.resume" : "building.rest")
 {
     protected override void OnCreated()

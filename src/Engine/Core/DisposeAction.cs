@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
 /// <summary>Runs an action once, when disposed.</summary>
-public sealed class Finally(Action undo) : IDisposable
+public sealed class DisposeAction(Action undo) : IDisposable
 {
     Action? undo = undo;
 

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Motion;
 namespace Kestrel.Tidewood.Engine.Ui.Layout;
 
 /// <summary>Slides the children of a line to their new positions when one was added or removed.</summary>
-sealed class Sliding
+sealed class SlideAnimation
 {
     const float Seconds = .25f;
 

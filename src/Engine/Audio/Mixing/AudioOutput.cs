@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Engine.Audio.Mixing;
 /// </summary>
 /// <param name="mixer">What to play.</param>
 /// <param name="open">Opens a device that reads from the mixer; returns null if there is none.</param>
-public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisposable
+public sealed class AudioOutput(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisposable
 {
     const int ChecksPerSecond = 10, LongestPause = ChecksPerSecond, RetryTime = 5 * ChecksPerSecond;
 
@@ -23,7 +23,7 @@ public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisp
     int pause;
 
     /// <summary>Supervises the device on its own thread, because opening and closing may block.</summary>
-    public Speaker Start()
+    public AudioOutput Start()
     {
         thread = new(() =>
         {
@@ -58,7 +58,7 @@ public sealed class Speaker(Mixer mixer, Func<Mixer, IDisposable?> open) : IDisp
     {
         device = open(mixer);
         hasDevice = device is not null;
-        if (device is null) Log.Debug<Speaker>("There is no sound device: the game is silent.");
+        if (device is null) Log.Debug<AudioOutput>("There is no sound device: the game is silent.");
     }
 
     /// <summary>Blocks while the system's sound service doesn't answer; forever, if it has crashed.</summary>

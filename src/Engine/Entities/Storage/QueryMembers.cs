@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Engine.Entities.Storage;
 
 /// <summary>The entities that match a query: updated as components change, sorted lazily when read.</summary>
-sealed class Members(World world)
+sealed class QueryMembers(World world)
 {
     struct Entry
     {
@@ -12,7 +12,7 @@ sealed class Members(World world)
     static readonly Comparison<Entity> ByAge = (one, other) => one.Number.CompareTo(other.Number);
 
     readonly List<Entity> late = [];
-    Pages<Entry> entries = new();
+    PagedArray<Entry> entries = new();
     Snapshot list = new(), spare = new(), changed = new();
     bool isStale;
     long lastJoined;

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Network.Ui;
 /// <summary>
 /// Ends what the player was about to do when the island has been out of reach for long, or was played elsewhere.
 /// </summary>
-sealed class DialogEnding : GameService
+sealed class DisconnectDialogCloser : GameService
 {
     const float GraceSeconds = 3;
 

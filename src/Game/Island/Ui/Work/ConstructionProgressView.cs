@@ -11,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.Work;
 
 /// <summary>How long a construction or an upgrade still takes, and the price of not waiting.</summary>
-sealed class WorkView(Entity building) : ShrinkToFit
+sealed class ConstructionProgressView(Entity building) : ShrinkToFit
 {
     static readonly TextStyle Title = TextStyles.Heading with { Align = TextAlign.Left };
 

@@ -5,11 +5,11 @@ namespace Kestrel.Tidewood.Engine.Entities;
 /// <summary>
 /// Entities with consecutive indices, whose components can be read as spans. For loops over thousands.
 /// </summary>
-public readonly ref struct Run
+public readonly ref struct EntityChunk
 {
     readonly Query query;
 
-    internal Run(Query query, ReadOnlySpan<Entity> entities)
+    internal EntityChunk(Query query, ReadOnlySpan<Entity> entities)
     {
         this.query = query;
         Entities = entities;
@@ -26,7 +26,7 @@ public readonly ref struct Run
 /// <summary>
 /// Enumerates a query in chunks. After an entity has left the query, each chunk holds a single entity.
 /// </summary>
-public ref struct Runs
+public ref struct ChunkEnumerator
 {
     readonly Query query;
     readonly Snapshot snapshot;
@@ -34,7 +34,7 @@ public ref struct Runs
     readonly int losses;
     int from, length;
 
-    internal Runs(Query query)
+    internal ChunkEnumerator(Query query)
     {
         this.query = query;
         snapshot = query.Members.List;
@@ -43,9 +43,9 @@ public ref struct Runs
         snapshot.Walkers++;
     }
 
-    public readonly Run Current => new(query, entities.Slice(from, length));
+    public readonly EntityChunk Current => new(query, entities.Slice(from, length));
 
-    public readonly Runs GetEnumerator() => this;
+    public readonly ChunkEnumerator GetEnumerator() => this;
 
     public bool MoveNext()
     {

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Island.Strollers;
 /// Finds the footways of the viewed island anew when its buildings or its land change. People walk only there.
 /// </summary>
 [RunsIn(SystemGroup.Simulation, Place.First)]
-sealed class SurveySystem : GameSystem
+sealed class FootwayUpdateSystem : GameSystem
 {
     BuildingGround? known;
     int count;

@@ -3,11 +3,11 @@ using Raylib_cs;
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 
 /// <summary>A grid of values that a shader samples with interpolation.</summary>
-sealed class NumberTexture : IDisposable
+sealed class DataTexture : IDisposable
 {
     readonly Texture2D texture;
 
-    public unsafe NumberTexture(float[] numbers, int width, int height, TextureWrap wrap)
+    public unsafe DataTexture(float[] numbers, int width, int height, TextureWrap wrap)
     {
         texture = new() { Width = width, Height = height, Mipmaps = 1, Format = PixelFormat.UncompressedR32 };
         fixed (float* data = numbers) texture.Id = Rlgl.LoadTexture(data, width, height, texture.Format, 1);
@@ -18,7 +18,7 @@ sealed class NumberTexture : IDisposable
     public uint Id => texture.Id;
 
     /// <summary>Smooth value noise on a 64 by 64 grid, for clouds and waves.</summary>
-    public static NumberTexture Hills()
+    public static DataTexture Hills()
     {
         const int hills = 64, detail = 4, size = hills * detail;
         var random = new Random(7);

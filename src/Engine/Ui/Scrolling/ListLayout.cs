@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 
 /// <summary>Where the entries of a list lie: in lines of one or more, side by side in lanes.</summary>
-sealed class ListPlan(Axis direction, float breadth, float spacing, int lanes)
+sealed class ListLayout(Axis direction, float breadth, float spacing, int lanes)
 {
     readonly List<Line> lines = [];
     readonly List<int> lineOf = [];

@@ -10,15 +10,15 @@ namespace Kestrel.Tidewood.Game.Island.Ui;
 /// <summary>What keeps the player from something.</summary>
 /// <param name="Label">In two or three words, for a card.</param>
 /// <param name="Reason">A full sentence, shown when the player presses it anyway.</param>
-sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
+sealed record UnavailableReason(LocalizerParams Label, LocalizerParams Reason)
 {
     /// <summary>Its texts are "obstacle.NAME" and "obstacle.NAME.reason".</summary>
-    public static Obstacle Called(string name, params LocalizerParams[] placeholders) => new(
+    public static UnavailableReason Called(string name, params LocalizerParams[] placeholders) => new(
         LocalizerParams.CreateText($"obstacle.{name}", placeholders),
         LocalizerParams.CreateText($"obstacle.{name}.reason", placeholders));
 
     /// <summary>The first requirement that isn't met; null if all are.</summary>
-    public static Obstacle? Of(DesignData design, Requirements? wanted, IPlayerFacts player) =>
+    public static UnavailableReason? Of(DesignData design, Requirements? wanted, IPlayerFacts player) =>
         wanted?.Check(player) switch
         {
             null or { AreAllRequirementsMet: true } => null,
@@ -31,7 +31,7 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
         };
 
     /// <summary>Buildings need people. Negative changes must be covered by what is there.</summary>
-    public static Obstacle? Of(DesignData design, IEnumerable<ItemTransaction> changes, IInventory inventory)
+    public static UnavailableReason? Of(DesignData design, IEnumerable<ItemTransaction> changes, IInventory inventory)
     {
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
         return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item, "islandValue") : null;
@@ -45,9 +45,9 @@ sealed record Obstacle(LocalizerParams Label, LocalizerParams Reason)
         tools.Get<IFloatingTextService>().ShowText(pressed, Reason);
     }
 
-    static Obstacle OfLevel(DesignData design, int wanted) =>
+    static UnavailableReason OfLevel(DesignData design, int wanted) =>
         wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);
 
-    static Obstacle OfLack(DesignData design, ItemTransaction item, string name = "lacking") =>
+    static UnavailableReason OfLack(DesignData design, ItemTransaction item, string name = "lacking") =>
         Called(name, item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
 }

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Engine.Text;
 /// <summary>
 /// Draws a finished layout in three passes (shadow, outline, letters), so that no glyph's outline covers its neighbour.
 /// </summary>
-sealed class TextPen(TextLayout layout, Painter painter)
+sealed class TextRenderer(TextLayout layout, Painter painter)
 {
     public void Shadow(float below)
     {
@@ -41,7 +41,7 @@ sealed class TextPen(TextLayout layout, Painter painter)
     /// <summary>
     /// Hands over the glyphs in runs of one kind, with the heights between which their capitals stand.
     /// </summary>
-    void Write(Action<SKTextBlob, Accent, (float Top, float Bottom)> write)
+    void Write(Action<SKTextBlob, SpanStyle, (float Top, float Bottom)> write)
     {
         for (var line = 0; line < layout.Lines.Count; line++)
         {
@@ -94,5 +94,5 @@ sealed class TextPen(TextLayout layout, Painter painter)
         }
     }
 
-    float SizeOf(Accent accent) => layout.Style.Size * accent.Size * layout.Scale;
+    float SizeOf(SpanStyle accent) => layout.Style.Size * accent.Size * layout.Scale;
 }

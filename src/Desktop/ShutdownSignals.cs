@@ -3,13 +3,13 @@ using System.Runtime.InteropServices;
 namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>Ends the program in good order when console or system ask. Asking twice ends it at once.</summary>
-sealed class EndSignals : IDisposable
+sealed class ShutdownSignals : IDisposable
 {
     readonly Action end;
     readonly PosixSignalRegistration[] registrations;
     bool isEnding;
 
-    public EndSignals(Action end)
+    public ShutdownSignals(Action end)
     {
         this.end = end;
         registrations = [.. new[] { PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP }.Select(Register)];

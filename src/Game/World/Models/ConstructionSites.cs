@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>What stands where something is about to be, and the puffs and sparkles of change.</summary>
-static class Sites
+static class ConstructionSites
 {
     public static void AddTo(ModelLibrary models)
     {

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
-static class RecipeQuestions
+static class RecipeExtensions
 {
     extension(RecipeType recipe)
     {
