@@ -58,7 +58,8 @@ public sealed class ProductionTests : IDisposable
         var cost = new ItemTransaction(TestIsland.Design.Resources["sunshine"].Item, 10);
 
         Assert.Equal(portions, ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
-            maxStackSize: 5, [cost], level, island.Get<IPlayerInventoryService>()));
+            maxStackSize: 5, [cost], level, useMaxStackSizeAsDefaultMinLevel: 12,
+            island.Get<IPlayerInventoryService>()));
     }
 
     [Fact]

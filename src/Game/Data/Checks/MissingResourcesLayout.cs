@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
@@ -41,5 +42,8 @@ sealed class MissingResourcesLayout : DialogFrame
 
     public Button Shop { get; } = new() { Icon = "shop", Label = new Localizer("missing.toShop"), MinWidth = 300 };
 
-    public Button Leave { get; } = new() { Label = new Localizer("missing.leave"), MinWidth = 270 };
+    public Button Leave { get; } = new()
+    {
+        Label = new Localizer("missing.leave"), MinWidth = 270, Components = [Shortcut.MainButton()],
+    };
 }

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -39,6 +40,7 @@ sealed class CurrencyDialog(ItemTransaction wanted) : View<bool>
         new Button
         {
             Label = new Localizer("missing.leave"), MinWidth = 270, AlignX = Align.Center, Action = CompleteWithDefault,
+            Components = [Shortcut.MainButton()],
         },
     ];
 

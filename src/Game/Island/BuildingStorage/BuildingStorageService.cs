@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -23,8 +24,7 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
         var provided = building.Get<Building>().Type.FinishStates.Effects.EffectResources
             .Where(item => item.Amount > 0);
         if (provided.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..]) return null;
-        var name = LocalizerParams.CreateText(Design.NameKey(Design.Items[needed.Item]));
-        return LocalizerParams.CreateText("building.needed", needed.Amount, name);
+        return UnavailableReason.ReasonToKeep(Design, needed);
     }
 
     /// <param name="sendAsync">Asks the server, while the confirmation is still open.</param>

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -43,8 +44,7 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
             if (data.IsBuildingInStorage) return null;
             if (Requirements.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..])
                 return data.BuildingEntity?.BusyReason();
-            var name = LocalizerParams.CreateText(Design.NameKey(Design.Items[needed.Item]));
-            return LocalizerParams.CreateText("building.needed", needed.Amount, name);
+            return UnavailableReason.ReasonToKeep(Design, needed);
         }
     }
 

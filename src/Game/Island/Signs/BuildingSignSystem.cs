@@ -1,8 +1,7 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
@@ -43,14 +42,16 @@ sealed class BuildingSignSystem : GameSystem
     UiNode? SignFor(Entity building) =>
         building.IsIn(BuildingState.Collectable) ? ReadySignFor(building)
         : building.IsIn(BuildingState.ConstructionOrUpgrade) ? new TimeSign(building.Get<TimerData>())
-        : building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? UnveilSignFor(building.Get<Building>().Type)
+        : building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? UnveilSignFor(building)
         : null;
 
-    ReadySign UnveilSignFor(BuildingType type)
+    /// <summary>Shows the building, since its icon may be that of its harvest.</summary>
+    static ReadySign UnveilSignFor(Entity building)
     {
-        var design = Get<IBalancingDataService>().Current;
-        var icon = type.ConstructionIndicator == "" ? design.IconOf(type) : type.ConstructionIndicator;
-        return new(icon)
+        var type = building.Get<Building>().Type;
+        var model = new BuildingModelLoader { Width = 90, Height = 90 };
+        model.LoadBuildingModel(building);
+        return new(type.ConstructionIndicator == "" ? model : new IconView(type.ConstructionIndicator, 72))
         {
             AsksForClick = true, Components = [new UiElementRegisterer(UiElementType.ConstructionDoneIndicator)],
         };

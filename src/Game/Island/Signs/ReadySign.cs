@@ -19,8 +19,11 @@ sealed class ReadySign : UiNode
         Margin = new(0, 0, 0, 12), Active = false,
     };
 
-    public ReadySign(string icon)
+    public ReadySign(string icon) : this(new IconView(icon, 72)) { }
+
+    public ReadySign(UiNode picture)
     {
+        (picture.AlignX, picture.AlignY) = (Align.Center, Align.Center);
         (Width, Height) = (Diameter, Diameter + TipHeight);
         Children =
         [
@@ -32,7 +35,7 @@ sealed class ReadySign : UiNode
                     {
                         Width = Diameter, Height = Diameter, AlignY = Align.Start, BlocksPointer = false,
                         Style = new(Palette.Cream, Diameter / 2),
-                        Children = [new IconView(icon, 72) { Align = Align.Center }, heap],
+                        Children = [picture, heap],
                     },
                     new SignTip { Width = TipWidth, Height = TipHeight, AlignX = Align.Center, AlignY = Align.End },
                 ],

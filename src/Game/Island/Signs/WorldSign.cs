@@ -7,18 +7,22 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 /// Part of the interface that hovers over an entity. It hardly changes size, and a tap on it goes to the entity.
 /// </summary>
 /// <param name="Height">Of its lower end over the entity's place.</param>
-public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp;
+public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp
+{
+    /// <summary>No nearer sign covers it: for what is there to be read.</summary>
+    public bool IsInFront { get; init; }
+}
 
 public static class WorldSigns
 {
     extension(Entity entity)
     {
         /// <summary>Takes the place of any other sign there; null takes that away.</summary>
-        public void HangSign(UiNode? sign, float height = 1)
+        public void HangSign(UiNode? sign, float height = 1, bool isInFront = false)
         {
             if (entity.TryGet<WorldSign>(out var old) && old.Node != sign) old.Node.Destroy();
             if (sign is null) entity.Remove<WorldSign>();
-            else entity.Set(new WorldSign(sign, height));
+            else entity.Set(new WorldSign(sign, height) { IsInFront = isInFront });
         }
     }
 }

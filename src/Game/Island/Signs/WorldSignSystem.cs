@@ -17,6 +17,9 @@ sealed class WorldSignSystem : GameSystem
     /// <summary>Layout units that the counters take at the upper edge.</summary>
     const float TopBar = 135;
 
+    /// <summary>Of that, the gap below the counters, which a sign may use before it gives way.</summary>
+    const float TopBarGap = 36;
+
     const float SmallestScale = .6f;
 
     Matrix4x4 view;
@@ -56,7 +59,8 @@ sealed class WorldSignSystem : GameSystem
             if (other.Get<WorldSign>().Node.Parent == layer && Depth(other) > depth) behind++;
         layer.Insert(behind, sign);
 
-        float Depth(Entity at) => Vector3.Dot(at.Get<WorldPosition>().Value, camera.Forward);
+        float Depth(Entity at) => at.Get<WorldSign>().IsInFront ? float.MinValue
+            : Vector3.Dot(at.Get<WorldPosition>().Value, camera.Forward);
     }
 
     /// <summary>Hidden with its entity, or out of the window, it is switched off and costs nothing.</summary>
@@ -79,7 +83,7 @@ sealed class WorldSignSystem : GameSystem
         corner.Y = MathF.Max(corner.Y, MathF.Min(TopBar, foot - size.Y));
         sign.Position = new(corner, 0);
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        var isUnderCounters = corner.Y + size.Y / 2 < TopBar;
+        var isUnderCounters = corner.Y + size.Y * (1 - scale) < TopBar - TopBarGap;
         sign.Active = !isHidden && !isBehind && !isUnderCounters
             && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
     }

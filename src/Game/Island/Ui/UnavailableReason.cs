@@ -34,8 +34,14 @@ sealed record UnavailableReason(LocalizerParams Label, LocalizerParams Reason)
     public static UnavailableReason? Of(DesignData design, IEnumerable<ItemTransaction> changes, IInventory inventory)
     {
         var taken = changes.Where(change => change.Amount < 0).Select(change => -change);
-        return taken.MissingToPay(design, inventory) is [var item, ..] ? OfLack(design, item, "islandValue") : null;
+        if (taken.MissingToPay(design, inventory) is not [var item, ..]) return null;
+        return OfLack(design, item, AreWorkers(design, item) ? "workers" : "islandValue");
     }
+
+    /// <summary>Why a building can't leave the island, which would then lack this much of what it provides.</summary>
+    public static LocalizerParams ReasonToKeep(DesignData design, ItemTransaction lacking) =>
+        AreWorkers(design, lacking) ? LocalizerParams.CreateText("building.needed.workers", lacking.Amount)
+        : LocalizerParams.CreateText("building.needed", lacking.Amount, NameOf(design, lacking));
 
     /// <summary>Answers a press on something that can't be had.</summary>
     public void Tell(UiNode pressed)
@@ -49,5 +55,11 @@ sealed record UnavailableReason(LocalizerParams Label, LocalizerParams Reason)
         wanted > design.PlayerLevels.Max(level => level.Level) ? Called("future") : Called("level", wanted);
 
     static UnavailableReason OfLack(DesignData design, ItemTransaction item, string name = "lacking") =>
-        Called(name, item.Amount, LocalizerParams.CreateText(design.NameKey(design.Items[item.Item])));
+        Called(name, item.Amount, NameOf(design, item));
+
+    static LocalizerParams NameOf(DesignData design, ItemTransaction item) =>
+        LocalizerParams.CreateText(design.NameKey(design.Items[item.Item]));
+
+    static bool AreWorkers(DesignData design, ItemTransaction item) =>
+        design.BuildingGrounds.Any(ground => ground.Workers == item.Item);
 }

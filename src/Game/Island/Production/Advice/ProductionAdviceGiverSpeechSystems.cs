@@ -44,7 +44,9 @@ sealed class ProductionAdviceGiverSpeechBubbleExpandSystem : ProductionAdviceGiv
         {
             var text = adviceGiver.Get<ProductionAdviceGiver>().Data.SpeechBubbleLocaKey;
             if (text == "") Log.Error<ProductionAdviceGiverSpeechBubbleExpandSystem>("Speech bubble loca key is null");
-            else adviceGiver.HangSign(new ProductionAdviceGiverSpeechBubble(text), ProductionAdviceGiverView.Height);
+            else
+                adviceGiver.HangSign(
+                    new ProductionAdviceGiverSpeechBubble(text), ProductionAdviceGiverView.Height, isInFront: true);
             StartTimer(adviceGiver, Settings.ProductionAdviceGiverDespawnTimerSeconds);
         }
     }

@@ -24,7 +24,8 @@ sealed class ProductionItemScrollerController : ShrinkToFit
     readonly List<ProductionItemViewData> rows = [];
     readonly Row cards = new() { Spacing = CardSpacing, Padding = ListPadding };
     readonly ScrollArea list;
-    readonly ProductionItemContextMenu menu = new();
+    // Early, because one portion of the first recipes is done in seconds.
+    readonly ProductionItemContextMenu menu = new() { UseMaxStackSizeAsDefaultMinLevel = 3 };
 
     public ProductionItemScrollerController(Entity building)
     {

@@ -15,6 +15,6 @@ sealed class PlacementHudBehavior(BuildingType building, PlaceBuildingType sourc
         var hint = Get<EditModeLock>().IsUnlocked ? "placing.hint" : "placing.hint.locked";
         var plate = Add(new HintPlate(Get<IBalancingDataService>().Current.NameKey(building), hint));
         if (source != PlaceBuildingType.Construct) return;
-        foreach (var cost in building.ConstructionStates.Costs) plate.Row.Add(new ItemDisplay(cost, 78));
+        foreach (var cost in building.ConstructionStates.Costs) plate.Row.Add(new ItemRequirementDisplay(cost, 78));
     }
 }
