@@ -19,6 +19,10 @@ static class LevelCheck
         foreach (var group in design.BuildingGroups)
             CheckGroup(design, group, report);
 
+        foreach (var recipe in design.Recipes)
+            report.If(recipe is { HasConstantProduction: true, CanSkipProduction: true }, recipe,
+                nameof(recipe.CanSkipProduction), "what is made all the time can't be skipped, so this must be false");
+
         foreach (var bracket in report.Places.Objects.OfType<EventLevelBracket>())
             report.If(
                 bracket.LoopStartIndex is { } start
