@@ -31,7 +31,7 @@ public ref struct ChunkEnumerator
     readonly Query query;
     readonly Snapshot snapshot;
     readonly ReadOnlySpan<Entity> entities;
-    readonly int losses;
+    readonly int removalCount;
     int from, length;
 
     internal ChunkEnumerator(Query query)
@@ -39,8 +39,8 @@ public ref struct ChunkEnumerator
         this.query = query;
         snapshot = query.Members.List;
         entities = snapshot.Entities;
-        losses = query.Members.Losses;
-        snapshot.Walkers++;
+        removalCount = query.Members.RemovalCount;
+        snapshot.Enumerators++;
     }
 
     public readonly EntityChunk Current => new(query, entities.Slice(from, length));
@@ -50,11 +50,11 @@ public ref struct ChunkEnumerator
     public bool MoveNext()
     {
         from += length;
-        var areAllLeft = query.Members.Losses == losses;
-        while (!areAllLeft && from < entities.Length && !query.Members.Contains(entities[from])) from++;
-        length = Math.Min(areAllLeft ? snapshot.SideBySide(from) : 1, entities.Length - from);
+        var noneRemoved = query.Members.RemovalCount == removalCount;
+        while (!noneRemoved && from < entities.Length && !query.Members.Contains(entities[from])) from++;
+        length = Math.Min(noneRemoved ? snapshot.ConsecutiveCount(from) : 1, entities.Length - from);
         return length > 0;
     }
 
-    public readonly void Dispose() => snapshot.Walkers--;
+    public readonly void Dispose() => snapshot.Enumerators--;
 }

@@ -60,7 +60,7 @@ public abstract class GameSystem
     protected void Require(Query query)
     {
         required.Add(query);
-        query.Members.EmptyOrNot += () => Wake?.Invoke();
+        query.Members.EmptinessChanged += () => Wake?.Invoke();
     }
 
     protected void Require<T>() => Require(World.With<T>());

@@ -8,16 +8,16 @@ public ref struct QueryEnumerator
     readonly QueryMembers members;
     readonly Snapshot snapshot;
     readonly ReadOnlySpan<Entity> entities;
-    readonly int losses;
+    readonly int removalCount;
     int at = -1;
 
     internal QueryEnumerator(QueryMembers members, Snapshot snapshot)
     {
         this.members = members;
         this.snapshot = snapshot;
-        losses = members.Losses;
+        removalCount = members.RemovalCount;
         entities = snapshot.Entities;
-        snapshot.Walkers++;
+        snapshot.Enumerators++;
     }
 
     public readonly Entity Current => entities[at];
@@ -27,9 +27,9 @@ public ref struct QueryEnumerator
     public bool MoveNext()
     {
         while (++at < entities.Length)
-            if (members.Losses == losses || members.Contains(entities[at])) return true;
+            if (members.RemovalCount == removalCount || members.Contains(entities[at])) return true;
         return false;
     }
 
-    public readonly void Dispose() => snapshot.Walkers--;
+    public readonly void Dispose() => snapshot.Enumerators--;
 }

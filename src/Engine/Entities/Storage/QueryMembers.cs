@@ -20,10 +20,10 @@ sealed class QueryMembers(World world)
     public int Count { get; private set; }
 
     /// <summary>Incremented whenever an entity leaves.</summary>
-    public int Losses { get; private set; }
+    public int RemovalCount { get; private set; }
 
     /// <summary>Called when the first entity is added and when the last is removed.</summary>
-    public Action? EmptyOrNot { get; set; }
+    public Action? EmptinessChanged { get; set; }
 
     /// <summary>In order of creation.</summary>
     public Snapshot List
@@ -56,16 +56,16 @@ sealed class QueryMembers(World world)
         Count++;
         if (!isStale && (list.Count == 0 || list.Entities[^1].Number < entity.Number)) list.Add(entity);
         else AddLate(entity);
-        if (Count == 1) EmptyOrNot?.Invoke();
+        if (Count == 1) EmptinessChanged?.Invoke();
     }
 
     public void Remove(Entity entity)
     {
         entries[entity.Index] = default;
         Count--;
-        Losses++;
+        RemovalCount++;
         isStale = true;
-        if (Count == 0) EmptyOrNot?.Invoke();
+        if (Count == 0) EmptinessChanged?.Invoke();
     }
 
     /// <summary>Even if the query is never read again, stale entries must not pile up.</summary>
@@ -102,7 +102,7 @@ sealed class QueryMembers(World world)
     /// <summary>A list that is still being enumerated is not reused.</summary>
     static Snapshot Emptied(ref Snapshot used)
     {
-        if (used.Walkers > 0) return used = new();
+        if (used.Enumerators > 0) return used = new();
         used.Clear();
         return used;
     }

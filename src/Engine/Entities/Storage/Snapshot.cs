@@ -8,7 +8,7 @@ sealed class Snapshot
 
     public int Count { get; private set; }
 
-    public int Walkers { get; set; }
+    public int Enumerators { get; set; }
 
     public ReadOnlySpan<Entity> Entities => items.AsSpan(0, Count);
 
@@ -26,7 +26,7 @@ sealed class Snapshot
     }
 
     /// <summary>How many entities from here on have consecutive indices.</summary>
-    public int SideBySide(int at) => at < Count ? (neighbours ??= CountNeighbours())[at] : 0;
+    public int ConsecutiveCount(int at) => at < Count ? (neighbours ??= CountNeighbours())[at] : 0;
 
     int[] CountNeighbours()
     {
