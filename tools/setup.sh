@@ -21,21 +21,22 @@ need() {
   "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -qq -y --no-install-recommends "${missing[@]}" >/dev/null
 }
 
-# build PROJECT [OPTION…]: says nothing unless it fails
-build() {
+# sdk build|publish PROJECT [OPTION…]: says nothing unless it fails
+sdk() {
   local output
   command -v dotnet >/dev/null || fail "Please install the .NET 10 SDK: https://dot.net"
   command -v npm >/dev/null || need nodejs npm
-  output=$(dotnet build -v q "$@" 2>&1) || fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
+  output=$(dotnet "$@" -v q 2>&1) || fail "$(grep -E 'error|warning' <<< "$output" | sort -u || echo "$output")"
 }
 
-# release PROJECT: builds it for speed, unless no file has changed: comparing files is much faster than asking the SDK
+# release PROJECT: compiles it to machine code in PROJECT/bin/publish, so that a start doesn't wait for the JIT.
+# Does nothing if no file has changed: comparing files is much faster than asking the SDK.
 release() {
-  local files known="$1/bin/release-files"
+  local files known="$1/bin/published-files"
   files=$(find . \( -name bin -o -name obj -o -name node_modules -o -name artifacts -o -name '.git*' \) -prune \
     -o -type f -printf '%p %s %T@\n' | sort | sha1sum)
   [[ ! -f $known || $(< "$known") != "$files" ]] || return 0
-  build "$1" -c Release
+  sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$1/bin/publish"
   echo "$files" > "$known"
 }
 
