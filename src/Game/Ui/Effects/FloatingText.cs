@@ -28,12 +28,14 @@ sealed class FloatingText : Localizer
         Shows = text;
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size), 0);
+        // A sentence stays long enough to be read.
+        var seconds = MathF.Max(1.1f, Text.Text.Length * .045f);
         flight = new Sequence(this)
             .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), 1.1f, Ease.OutCubic, from: start))
             .Insert(0, Tween.Fade(this, 1, .1f, from: 0))
             .Insert(0, Tween.Scale(this, 1, .35f, Ease.OutBack, from: .4f))
-            .Insert(1.1f, Tween.Move(this, start - new Vector3(0, 1.4f * Rise, 0), .35f, Ease.InQuad))
-            .Insert(1.1f, Tween.Fade(this, 0, .35f, Ease.InQuad));
+            .Insert(seconds, Tween.Move(this, start - new Vector3(0, 1.4f * Rise, 0), .35f, Ease.InQuad))
+            .Insert(seconds, Tween.Fade(this, 0, .35f, Ease.InQuad));
         return flight.Ended;
     }
 
