@@ -9,7 +9,7 @@ public static class SampleStart
     /// <summary>The level at which gallery scenes are shown.</summary>
     public const int GalleryLevel = 15;
 
-    const int MostOfAKind = 3, FreeWorkers = 12, EachGood = 2;
+    const int MostOfAKind = 3, FreeWorkers = 4, EachGood = 2;
 
     /// <summary>The same design, whose new players begin at this level, or at the highest.</summary>
     public static DesignData StartingAt(this DesignData design, int level)
@@ -29,7 +29,6 @@ public static class SampleStart
             new(design.Constants.SoftCurrency, 250L * level * level),
             new(design.Constants.HardCurrency, 15L * level),
             .. Goods(design, grounds),
-            .. grounds.Select(ground => Workers(design, ground)),
         ];
         return design.With(design.Start with
         {
@@ -59,7 +58,21 @@ public static class SampleStart
             buildings.Add(new() { Building = type.Id, X = place.X + 1, Y = place.Y + 1, Ready = ready });
             taken.Add(Footprint.Of(type, place.X + 1, place.Y + 1, rotated: false));
         }
+        DropUnstaffedCopies(design, ground, buildings);
         return start with { Expansions = land, Buildings = buildings };
+    }
+
+    /// <summary>Second and third workshops of a kind go until a few people are free.</summary>
+    static void DropUnstaffedCopies(DesignData design, BuildingGroundType ground, List<StartBuilding> buildings)
+    {
+        var copies = buildings.Where(building => People(building) < 0)
+            .GroupBy(building => design.Buildings[building.Building].BuildingGroupId)
+            .SelectMany(kind => kind.Skip(1)).Reverse().ToList();
+        foreach (var copy in copies)
+            if (buildings.Sum(People) < FreeWorkers) buildings.Remove(copy);
+
+        long People(StartBuilding building) => design.Buildings[building.Building].FinishStates.Effects.EffectResources
+            .Where(effect => effect.Item == ground.Workers).Sum(effect => effect.Amount);
     }
 
     static List<int> Land(BuildingGroundType ground, IReadOnlyList<int> first, int size)
@@ -105,14 +118,4 @@ public static class SampleStart
             .SelectMany(recipe => recipe.Reward.Select(reward => reward.Item))
             .Where(item => item.Group == InventoryGroupType.Goods).Distinct()
             .Select(item => new ItemTransaction(item, EachGood));
-
-    /// <summary>As many people as its workshops lack, and a few more.</summary>
-    static ItemTransaction Workers(DesignData design, StartGround ground)
-    {
-        var workers = design.BuildingGrounds[ground.Ground].Workers;
-        var free = ground.Buildings
-            .SelectMany(building => design.Buildings[building.Building].FinishStates.Effects.EffectResources)
-            .Where(effect => effect.Item == workers).Sum(effect => effect.Amount);
-        return new(workers, Math.Max(0, FreeWorkers - free));
-    }
 }

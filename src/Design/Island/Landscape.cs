@@ -10,6 +10,9 @@ public sealed record Landscape
 
     public IReadOnlyList<Prop> Props { get; init; } = [];
 
+    /// <summary>Where the board with the island's name stands.</summary>
+    public IReadOnlyList<double> NameSign { get; init; } = [0, 0];
+
     public IReadOnlyList<BoatRoute> Boats { get; init; } = [];
 
     /// <summary>How many birds circle above it.</summary>

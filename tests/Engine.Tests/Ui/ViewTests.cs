@@ -59,6 +59,21 @@ public sealed class ViewTests
         Assert.Empty(game.Host.Views.Views);
     }
 
+    [Fact]
+    public void A_dialog_has_its_dark_background_however_soon_it_follows_another()
+    {
+        using var game = new TestGame();
+        game.Host.Views.Open(new Question());
+        for (var frames = 1; frames < 20; frames++)
+        {
+            game.Player.RunFor(.5);
+            Assert.NotNull(game.Player.Find<DarkBackground>());
+            game.Host.Views.Views[0].Destroy();
+            game.Player.RunFor(frames / 60.0);
+            game.Host.Views.Open(new Question());
+        }
+    }
+
     /// <summary>Steps open a view (+a), one that leaves those behind it in sight (~b), or close one (-a).</summary>
     [Theory]
     [InlineData("+a", "a")]

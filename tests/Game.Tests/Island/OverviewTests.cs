@@ -4,6 +4,8 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -97,6 +99,32 @@ public sealed class OverviewTests : IDisposable
         island.Player.Click(island.Player.Wait<OffScreenIndicator>(indicator => indicator.Button.IsEnabled).Button);
         island.Player.RunFor(3);
         Assert.NotEqual(0, island.Get<ITidewoodGlobalsService>().ActiveIslandViewId);
+    }
+
+    [Fact]
+    public void On_the_map_a_tap_on_bare_land_flies_there_and_the_counters_stay_with_the_own_island()
+    {
+        ZoomTo(float.MaxValue);
+        var counter = island.Player.Wait<HappinessHudButton>().Find<Label>()!;
+        var happiness = counter.Text.Text;
+        island.Player.ClickAt(Eye.ToWindow(new(90, 0, 80)).Point); // Open water.
+        island.Player.RunFor(3);
+        Assert.Equal(TidewoodFlag.SeamlessZoomMode, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+
+        var parrotKey = new Vector3(100, 0, -10);
+        island.Player.ClickAt(Eye.ToWindow(parrotKey).Point);
+        island.Player.RunFor(3);
+        Assert.True(Vector3.Distance(parrotKey, Camera.Position) < 1);
+        Assert.Equal(happiness, counter.Text.Text);
+    }
+
+    [Fact]
+    public void Another_island_has_one_badge_however_much_waits_there()
+    {
+        using var grown = new TestIsland(sample: 12).Enter();
+        grown.Get<IGameCamera>().Place(grown.Building("cocoa-grove-1").Get<WorldPosition>().Value, 58);
+        grown.Player.RunFor(1);
+        Assert.Single(grown.Player.Ui.All<OffScreenIndicator>(), indicator => indicator.Button.IsEnabled);
     }
 
     void ZoomTo(float zoom)

@@ -18,6 +18,7 @@ sealed class DarkBackground : UiNode, IClickable
 
     DarkenBackgroundType type;
     View? front;
+    Tween? fadeOut;
     Func<View, bool> isMoving = _ => false;
 
     public DarkBackground()
@@ -33,8 +34,11 @@ sealed class DarkBackground : UiNode, IClickable
         isMoving = isViewMoving;
         var owner = views.LastOrDefault(view => view.Darkening is not null and not DarkenBackgroundType.None);
         front = views.LastOrDefault(view => view == owner || view.Darkening is null);
+
+        // A new fade takes over only in the next frame, in which this one could still end and switch the layer off.
+        fadeOut?.Kill();
         if (owner is not null) Show(owner, root[owner.StackingCategory]);
-        else if (Active) Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
+        else if (Active) fadeOut = Tween.Fade(this, 0, FadeSeconds).OnEnd(() => Active = false);
     }
 
     /// <summary>A view that is still opening stays: the tap was the second half of a double click.</summary>

@@ -1,11 +1,12 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Data.HappinessBonuses;
 
@@ -19,7 +20,7 @@ sealed class HappinessFeature : IFeature
     }
 }
 
-/// <summary>The happiness of the island in view. It opens the dialog.</summary>
+/// <summary>The happiness of the own island that was last in view. It opens the dialog.</summary>
 sealed class HappinessHudButton : PressArea
 {
     readonly InventoryValueBasedDisplay display;
@@ -35,15 +36,11 @@ sealed class HappinessHudButton : PressArea
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog());
     }
 
-    protected override void OnEnabled()
-    {
-        Listen<IslandViewChangedEvent>(change => Follow(change.NewIslandId));
-        Follow(Get<ITidewoodGlobalsService>().ActiveIslandViewId);
-    }
+    protected override void OnEnabled() => Watch(Get<IBuildingGroundService>().ViewedGround, Follow);
 
-    void Follow(int islandId)
+    void Follow(Id<BuildingGroundType> viewed)
     {
-        if (!Get<IBalancingDataService>().Current.BuildingGrounds.TryGet(new(islandId), out var island)) return;
+        var island = Get<IBalancingDataService>().Current.BuildingGrounds[viewed];
         display.UpdateDisplayedResource(island.Happiness);
         moodSound.Follow(island.Happiness);
     }

@@ -13,6 +13,9 @@ sealed class FogBank : SceneObject
 {
     const int CloudsAroundEach = 3;
 
+    /// <summary>From the middle of the fog to its near edge.</summary>
+    static readonly Vector3 LabelOffset = new(7, 0, 10);
+
     readonly BuildingGroundType ground;
     Entity label;
 
@@ -39,8 +42,8 @@ sealed class FogBank : SceneObject
     protected override void OnEnabled()
     {
         label = Get<Engine.Entities.World>().Create()
-            .Set(new WorldPosition(ground.Layout.GetCenterPosition())).Set<IgnoreSelectionByTapTag>();
-        label.HangSign(new IslandLabel(ground), height: 9);
+            .Set(new WorldPosition(ground.Layout.GetCenterPosition() + LabelOffset)).Set<IgnoreSelectionByTapTag>();
+        label.HangSign(new IslandLabel(ground), height: -1);
     }
 
     protected override void OnDisabled() => label.Destroy();

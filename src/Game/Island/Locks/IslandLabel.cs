@@ -13,7 +13,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
 
-/// <summary>The name of a closed island and what opens it. It turns green when a tap will do.</summary>
+/// <summary>The name of a closed island and what opens it. It turns orange when a tap will do.</summary>
 sealed class IslandLabel : Panel
 {
     readonly BuildingGroundType ground;
@@ -57,9 +57,9 @@ sealed class IslandLabel : Panel
     void Show()
     {
         var isReady = IsReady(Stage.Tools, ground);
-        Style = isReady ? Plates.Pill with { Colors = Palette.Green } : Plates.Pill;
-        name.Style = Left(isReady ? TextStyles.On(Palette.Green, 30) : TextStyles.Heading with { Size = 30 });
-        hint.Style = Left(isReady ? TextStyles.On(Palette.Green, 24) : TextStyles.Small with { Size = 24 });
+        Style = isReady ? Plates.Pill with { Colors = Palette.Orange } : Plates.Pill;
+        name.Style = Left(isReady ? TextStyles.On(Palette.Orange, 30) : TextStyles.Heading with { Size = 30 });
+        hint.Style = Left(isReady ? TextStyles.On(Palette.Orange, 24) : TextStyles.Small with { Size = 24 });
         hint.Shows = WhatOpens(Stage.Tools, ground);
 
         static TextStyle Left(TextStyle style) => style with { Align = TextAlign.Left };

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
 
-/// <summary>The padlock over a closed island, under the island's label.</summary>
+/// <summary>The padlock over a closed island. The island's label hangs below it and leaves the skyline free.</summary>
 sealed class IslandLockView : Padlock
 {
     public const string Template = "island/lock";
@@ -23,7 +23,7 @@ sealed class IslandLockView : Padlock
         protected override void SetData(Entity entity)
         {
             var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
-            entity.HangSign(new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), Top + .4f);
+            entity.HangSign(new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), height: -1.5f);
         }
     }
 }

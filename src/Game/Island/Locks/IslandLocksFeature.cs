@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Island.Locks;
 /// <summary>Islands that aren't open yet: their locks and fog, and how they open.</summary>
 sealed class IslandLocksFeature : IFeature
 {
-    /// <summary>From the island's middle towards the camera, so that the label leaves the skyline free.</summary>
+    /// <summary>From the island's middle towards the camera.</summary>
     static readonly Vector3 LockOffset = new(5, 0, 6);
 
     public void AddTo(GameSetup game)

@@ -5,18 +5,40 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Sparks;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
 
-/// <summary>The padlock rattles and springs open, its clouds part, and the island greets the player.</summary>
+/// <summary>
+/// The padlock rattles and springs open, its clouds part, the island greets the player, and the camera
+/// comes down to the first house.
+/// </summary>
 sealed class IslandUnlockAnimation : Padlock
 {
     public const string Template = "island/unlock";
 
-    const int Fireworks = 8;
+    const int Fireworks = 12;
     const float CloudFlight = 20, BannerSeconds = 1.5f;
 
     public async Task ShowAsync(BuildingGroundType ground)
+    {
+        // The island's first buildings stand already, and their signs would cover the padlock.
+        var signs = Get<UiRoot>()[UiStackingCategory.World];
+        signs.Opacity = 0;
+        try
+        {
+            await SpringOpenAsync();
+            await GreetAsync(ground);
+        }
+        finally
+        {
+            if (signs.IsEnabled) _ = Tween.Fade(signs, to: 1, seconds: .3f);
+        }
+        if (ground.AsOpened.Buildings is [var first, ..])
+            Get<IGameCamera>().Focus(ground.Layout.OriginPosition.ToVector3() + new Vector3(first.X, 0, first.Y));
+    }
+
+    async Task SpringOpenAsync()
     {
         var audio = Get<IAudioService>();
         audio.Play("knock");
@@ -31,8 +53,11 @@ sealed class IslandUnlockAnimation : Padlock
             _ = Tween.Scale(cloud, to: 0, seconds: 1.5f, Ease.InBack);
         }
         await Stage.Loop.Delay(.35, UntilDisabled);
+    }
 
-        audio.Play("achievement");
+    async Task GreetAsync(BuildingGroundType ground)
+    {
+        Get<IAudioService>().Play("achievement");
         var banner = Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(new IslandBanner(ground));
         try
         {
@@ -52,11 +77,11 @@ sealed class IslandUnlockAnimation : Padlock
         for (var i = 0; i < Fireworks; i++)
         {
             var (x, z) = MathF.SinCos(i * 2.4f);
-            var place = WorldPosition + new Vector3(x, 0, z) * (3 + i * 1.4f);
+            var place = WorldPosition + new Vector3(x, 0, z) * (5 + i * 1.2f);
             var burst = i % 2 == 0
                 ? ParticleBursts.Confetti(place)
                 : ParticleBursts.Of(ground.ExpansionDefinition.UnlockedVfx, place);
-            burst.Scale = new(1.8f);
+            burst.Scale = new(2.2f);
             Stage.Root.Add(burst);
             await Stage.Loop.Delay(.12, UntilDisabled);
         }

@@ -37,7 +37,7 @@ class Padlock : SceneObject
 
     protected override void OnCreated()
     {
-        const float leanBack = -.3f;
+        const float leanBack = -.55f;
         var forward = Get<WorldCamera>().Forward;
         Lock.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(-forward.X, -forward.Z), leanBack, 0);
     }

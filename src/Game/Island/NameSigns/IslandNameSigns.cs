@@ -32,8 +32,8 @@ sealed class IslandNameSigns : GameService
 {
     public const string Template = "island/name-sign";
 
-    /// <summary>Tiles between the land and the sign.</summary>
-    const float Ahead = 1.2f;
+    /// <summary>Square to the camera, as the plate with the name is.</summary>
+    static readonly Quaternion Facing = Quaternion.CreateFromAxisAngle(Vector3.UnitY, .6f);
 
     readonly Dictionary<Id<BuildingGroundType>, Entity> signs = [];
 
@@ -68,11 +68,12 @@ sealed class IslandNameSigns : GameService
         var id = ground.Type.Id;
         var sign = Get<Engine.Entities.World>().Create()
             .Set(new IslandNameSignTag())
-            .Set(new WorldPosition(PlaceOn(ground))).Set(new WorldRotation(Quaternion.Identity))
+            .Set(new WorldPosition(ground.Origin + ground.Type.Landscape.NameSign.ToVector3()))
+            .Set(new WorldRotation(Facing))
             .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
             .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
             .Set(new OpenViewOnTap(_ => RenameAsync(id)));
-        sign.HangSign(new IslandNameSignText(id), height: .6f);
+        sign.HangSign(new IslandNameSignText(id), height: .4f);
         return sign;
     }
 
@@ -86,15 +87,6 @@ sealed class IslandNameSigns : GameService
         var level = Design.FeatureUnlocks[FeatureUnlockType.IslandNames].Requirements?.MinPlayerLevel ?? 1;
         Get<IFloatingTextService>()
             .ShowText(Get<IInputService>().PointerPosition, LocalizerParams.CreateText("names.island.locked", level));
-    }
-
-    /// <summary>In front of the middle of the island's foremost land, beside the pier.</summary>
-    static Vector3 PlaceOn(BuildingGround ground)
-    {
-        var row = ground.Layout.AvailableExpansions.Select(expansion => ground[expansion])
-            .GroupBy(tiles => tiles.Y).MaxBy(same => same.Key)!.ToList();
-        var middle = row[row.Count / 2];
-        return ground.Origin + new Vector3(middle.X - 4, 0, middle.Y + middle.Height + Ahead);
     }
 }
 

@@ -25,14 +25,9 @@ sealed class OverviewFeature : IFeature
     /// <summary>The camera reaches every ground, locked or not, and follows a ship over the whole sea.</summary>
     static void SetLimits(IGameCamera camera, DesignData design)
     {
-        const float Shore = 8;
-        var grids = design.BuildingGrounds.Select(ground => ground.Layout).ToArray();
-        var min = grids.Select(grid => grid.OriginPosition.ToVector2()).Aggregate(Vector2.Min);
-        var max = grids
-            .Select(grid => grid.OriginPosition.ToVector2() + new Vector2(grid.WidthInTiles, grid.HeightInTiles))
-            .Aggregate(Vector2.Max);
-        camera.SetLimits(min - new Vector2(Shore), max + new Vector2(Shore));
-        var sea = design.Archipelago;
-        camera.SetLimits(sea.SeaMin.ToVector2(), sea.SeaMax.ToVector2(), TidewoodFlag.Fishing);
+        var (min, max) = (design.Archipelago.SeaMin.ToVector2(), design.Archipelago.SeaMax.ToVector2());
+        var outerSea = new Vector2(10);
+        camera.SetLimits(min + outerSea, max - outerSea);
+        camera.SetLimits(min, max, TidewoodFlag.Fishing);
     }
 }

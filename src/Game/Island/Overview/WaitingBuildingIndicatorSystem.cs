@@ -1,35 +1,46 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Island.Overview;
 
 /// <summary>
 /// Points to buildings outside the window that wait for the player: a finished site, or finished goods. Ten fields of
-/// wheat share one badge, and goods that pile up by themselves get none.
+/// wheat share one badge, and goods that pile up by themselves get none. Every island but the viewed one has a
+/// single badge.
 /// </summary>
 [RunsIn(SystemGroup.Views)]
 sealed class WaitingBuildingIndicatorSystem : GameSystem
 {
-    const int MostBadges = 5;
+    const int MostOnViewedIsland = 4;
 
     const string SiteIcon = "hammer";
 
     readonly Dictionary<Entity, (OffScreenIndicator Indicator, string Icon)> badges = [];
-    int known;
+    (int Buildings, Id<BuildingGroundType> Viewed) known;
 
     Query Buildings => World.With<BuildingState>().With<SpawnedView>().Without<OtherPlayerOwnedTag>();
 
     protected override void Update(float delta)
     {
-        if (Buildings.Count == known && !Buildings.HasChanged<BuildingState>() && !Buildings.HasChanged<SpawnedView>())
-            return;
-        known = Buildings.Count;
+        var viewed = Get<IBuildingGroundService>().ViewedGround.Current;
+        var hasChanged = Buildings.HasChanged<BuildingState>() || Buildings.HasChanged<SpawnedView>();
+        if (!hasChanged && known == (Buildings.Count, viewed)) return;
+        known = (Buildings.Count, viewed);
+        Refresh(viewed);
+    }
+
+    void Refresh(Id<BuildingGroundType> viewed)
+    {
         var waiting = Buildings.Where(building => IconOf(building) is not null)
             .OrderBy(building => IconOf(building) != SiteIcon).ThenBy(building => !badges.ContainsKey(building))
-            .DistinctBy(building => (building.Get<Building>().Ground, IconOf(building)))
-            .Take(MostBadges).ToHashSet();
+            .GroupBy(building => building.Get<Building>().Ground)
+            .SelectMany(island => island.DistinctBy(IconOf).Take(island.Key == viewed ? MostOnViewedIsland : 1))
+            .ToHashSet();
 
         var service = Get<IOffScreenIndicatorService>();
         foreach (var (building, (indicator, icon)) in badges)

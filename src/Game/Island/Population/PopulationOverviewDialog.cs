@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -46,7 +47,7 @@ sealed class PopulationOverviewDialog : View<bool>
             || (ground.UnlockFeatureId is { } feature && Get<IFeatureUnlockService>().IsFeatureUnlocked(feature)));
 
     PopulationOverviewData DataOf(DesignData design, BuildingGroundType ground, IItem workers) => new(
-        design.NameKey(ground),
+        Get<IPlayerService>().IslandName(ground.Id).Current,
         ground.Icon,
         (int)Get<IPlayerInventoryService>().GetAmount(ground.Workers),
         Get<IBuildingGroundService>().GetMaxPopulationOnBuildingGround(ground),

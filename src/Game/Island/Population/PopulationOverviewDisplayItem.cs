@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Island.Population;
 
 /// <param name="IsHighlighted">Whether the camera is over this island.</param>
 sealed record PopulationOverviewData(
-    string IslandNameKey, string IslandIcon, int AvailablePopulation, int MaxPopulation, bool IsHighlighted,
+    LocalizerParams IslandName, string IslandIcon, int AvailablePopulation, int MaxPopulation, bool IsHighlighted,
     string PopulationIcon);
 
 /// <summary>An island, and how many of its people are free.</summary>
@@ -25,8 +25,9 @@ sealed class PopulationOverviewDisplayItem : Panel
             Children =
             [
                 new IconView(data.IslandIcon, 84),
-                new Localizer(data.IslandNameKey)
+                new Localizer
                 {
+                    Shows = data.IslandName, MaxLines = 1,
                     Style = TextStyles.Heading with { Align = TextAlign.Left }, Grow = 1, AlignY = Align.Center,
                 },
                 new IconView(data.PopulationIcon, 66),

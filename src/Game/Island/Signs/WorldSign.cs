@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 
@@ -6,9 +7,11 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 /// <summary>
 /// Part of the interface that hovers over an entity. It hardly changes size, and a tap on it goes to the entity.
 /// </summary>
-/// <param name="Height">Of its lower end over the entity's place.</param>
+/// <param name="Height">Of its lower end over the entity's place. Below 0 the sign hangs by its upper end.</param>
 public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp
 {
+    public Vector2 Pivot => new(.5f, Height < 0 ? 0 : 1);
+
     /// <summary>No nearer sign covers it: for what is there to be read.</summary>
     public bool IsInFront { get; init; }
 }

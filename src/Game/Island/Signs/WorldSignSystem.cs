@@ -52,7 +52,7 @@ sealed class WorldSignSystem : GameSystem
         if (sign.Parent is not null) return;
         sign.AlignX = Align.Start;
         sign.AlignY = Align.Start;
-        sign.Pivot = new(.5f, 1);
+        sign.Pivot = entity.Get<WorldSign>().Pivot;
         var depth = Depth(entity);
         var behind = 0;
         foreach (var other in Signs)
@@ -77,13 +77,13 @@ sealed class WorldSignSystem : GameSystem
         sign.Scale = new(scale, scale, 1);
         var (point, isBehind) = camera.ToWindow(entity.Get<WorldPosition>().Value + new Vector3(0, height, 0));
         var size = sign.Measure(ui.Size);
-        var corner = point / ui.Unit - new Vector2(size.X / 2, size.Y);
+        var corner = point / ui.Unit - size * sign.Pivot;
         // It slides down its entity rather than under the counters, and gives way where even that is too high.
         var foot = camera.ToWindow(entity.Get<WorldPosition>().Value).Point.Y / ui.Unit;
         corner.Y = MathF.Max(corner.Y, MathF.Min(TopBar, foot - size.Y));
         sign.Position = new(corner, 0);
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        var isUnderCounters = corner.Y + size.Y * (1 - scale) < TopBar - TopBarGap;
+        var isUnderCounters = corner.Y + size.Y * sign.Pivot.Y * (1 - scale) < TopBar - TopBarGap;
         sign.Active = !isHidden && !isBehind && !isUnderCounters
             && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
     }

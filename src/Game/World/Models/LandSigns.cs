@@ -27,8 +27,8 @@ static class LandSigns
 
     static void LockBody(MeshBuilder b)
     {
-        b.Box(0, 0, 0, 1.9f, 1.5f, .7f, Palette.RoofStraw);
-        b.Box(0, .12f, .05f, 1.66f, 1.26f, .7f, Palette.Wheat);
+        b.Box(0, 0, 0, 1.9f, 1.5f, .7f, Palette.Wheat);
+        b.Box(0, .12f, .05f, 1.66f, 1.26f, .7f, Palette.Gold);
         var keyhole = b.At(0, .9f, .4f).At(Matrix4x4.CreateRotationX(MathF.PI / 2));
         keyhole.Cone(0, 0, 0, .2f, .2f, .02f, 8, Palette.WoodDark);
         Parts.Panel(b, 0, .38f, .41f, .16f, .5f, Palette.WoodDark);

@@ -129,9 +129,9 @@ static class Landmarks
     /// <summary>Three tiles of trodden earth, along z.</summary>
     static void Trail(MeshBuilder b)
     {
+        b.Box(0, 0, 0, .92f, .015f, 3, Palette.Path);
         for (var i = 0; i < 5; i++)
-            b.At(i % 2 * .08f - .04f, 0, -1.2f + i * .6f, i)
-                .Cone(0, 0, 0, .5f, .46f, .015f + i * .002f, 7, Palette.Path);
+            b.Cone((i * 2 % 5 - 2) * .13f, .015f, -1.2f + i * .6f, .1f, .08f, .015f, 6, Palette.Path.Shaded(.9f));
     }
 
     static void StiltHut(MeshBuilder b)
