@@ -54,12 +54,13 @@ public sealed class GroundTests : IDisposable
         Tap(padlock, height: 4, zoom: 200);
         island.Player.Until(() => !padlock.Exists, what: "the lock to go");
         Assert.True(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
-        island.Player.RunFor(6);
+        island.Player.RunFor(2);
+        Assert.Equal(TestIsland.Design.Archipelago.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
+        island.Player.RunFor(4);
 
         Assert.False(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         Assert.Equal(ParrotKey.Opening.Expansions.Order(), Grounds[ParrotKey.Id].Current.Unlocked.Order());
         Assert.Equal(ParrotKey.Id, Grounds.ViewedGround.Current);
-        Assert.Equal(TestIsland.Design.Archipelago.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
         Assert.Equal(DisabledType.None, hidden.Get<DisabledByType>().Value);
         Assert.False(locks.TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out _));
 
