@@ -108,7 +108,7 @@ public static class SampleStart
         select copy % 2 == 0 ? levels[0] : levels[^1];
 
     static bool CanStand(BuildingType type, BuildingGroundType ground, int level) =>
-        type is { IsGuildBuilding: false, RelatedEvent: null }
+        type is { IsGuildBuilding: false, IsPremium: false, RelatedEvent: null }
         && (type.IslandTypeId is { } island ? island == ground.Id : ground.IsAlwaysUnlocked)
         && IsReached(type.ConstructionStates.Requirements, level);
 

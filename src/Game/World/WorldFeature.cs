@@ -15,6 +15,7 @@ sealed class WorldFeature : IFeature
         game.Models(IslandModels.AddTo);
         game.Get<Portraits>().Arrange = IslandModels.OnMeadow;
         GoodsIcons.AddTo(game.Get<Portraits>());
+        Chests.AddIconsTo(game.Get<Portraits>());
         ModelScenes.AddTo(game);
 
         game.InputMap(IslandInput.Common);

@@ -109,10 +109,10 @@ public sealed class DialogTests : IDisposable
         Player.Press(Key.Escape);
         var stage = Player.Wait<RewardStage>();
         Player.RunFor(.3);
-        Assert.Equal("3|Gems|1 more", Texts());
+        Assert.Equal("3|Gems|Click for the next (1 left)", Texts());
         Player.Press(Key.Escape);
         Player.ClickAt(new Vector2(900, 500));
-        Assert.Equal("7|Gems|1 more", Texts());
+        Assert.Equal("7|Gems|Click for the next (1 left)", Texts());
         for (var press = 0; press < 2; press++)
         {
             Player.RunFor(2);

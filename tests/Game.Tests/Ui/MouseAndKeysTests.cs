@@ -64,6 +64,22 @@ public sealed class MouseAndKeysTests : IDisposable
     }
 
     [Fact]
+    public void What_appears_under_a_resting_pointer_is_explained_only_once_the_pointer_moves()
+    {
+        island.Player.RunFor(1);
+        var button = island.Player.Wait<BuildButton>();
+        var middle = button.WindowBounds.Center;
+        button.Active = false;
+        island.Player.PointAt(middle);
+        button.Active = true;
+        island.Player.RunFor(2);
+        Assert.DoesNotContain(island.Player.Ui.All<Label>(), label => label.Text.Text == "Key: B");
+
+        island.Player.PointAt(middle with { X = middle.X + 2 });
+        island.Player.Wait<Label>(label => label.Text.Text == "Key: B");
+    }
+
+    [Fact]
     public void Over_a_building_the_pointer_is_a_hand()
     {
         island.Player.RunFor(1);

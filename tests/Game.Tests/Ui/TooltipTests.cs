@@ -12,6 +12,9 @@ public sealed class TooltipTests : IDisposable
 {
     readonly TestIsland island = new();
 
+    /// <summary>Waits until the loading screen no longer takes the pointer.</summary>
+    public TooltipTests() => island.Player.RunFor(1);
+
     TooltipBubble? Bubble => island.Player.Find<TooltipBubble>(bubble => bubble.Opacity == 1);
 
     public void Dispose() => island.Dispose();

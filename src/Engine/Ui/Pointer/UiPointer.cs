@@ -22,6 +22,9 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     /// <summary>The text field that takes all keys but Escape. A press elsewhere clears the focus.</summary>
     public IKeyReader? Focused { get; private set; }
 
+    /// <summary>The pointer is elsewhere than in the frame before.</summary>
+    public bool HasMoved { get; private set; }
+
     public bool HasPointer => Over is not null || press.Object is not null || isPressIgnored;
 
     public bool HasKeys => Focused is not null || tookKeys;
@@ -38,6 +41,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     {
         Over = input.Pointer is { } position ? root.Pick(position) : null;
         var pointer = new PointerEvent(input.PointerPosition, input.PointerPosition - last, input.PointerPosition);
+        HasMoved = input.PointerPosition != last;
         last = input.PointerPosition;
         chain.Find(Over);
         Hover();

@@ -106,6 +106,13 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
         FocusChanged?.Invoke(true);
     }
 
+    /// <summary>What is typed next replaces the text.</summary>
+    public void SelectAll()
+    {
+        editor.Select(0, Text.Length);
+        Show();
+    }
+
     /// <summary>Ends the editing; what is selected stays selected.</summary>
     public void DeactivateInputField()
     {

@@ -18,7 +18,7 @@ public sealed class RecipeTooltip(RecipeType recipe) : PictureTooltip
         get
         {
             var text = new TooltipTitled(CreateText(recipe.NameKey()));
-            text.AddFact("clock", CreateDurationFixed(recipe.ProductionTime));
+            if (recipe.ProductionTime > 0) text.AddFact("clock", CreateDurationFixed(recipe.ProductionTime));
             text.AddRow(recipe.Cost.Select(cost => new ItemRequirementDisplay(cost, 66)));
             return text;
         }

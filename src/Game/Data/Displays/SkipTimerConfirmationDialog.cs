@@ -37,7 +37,7 @@ sealed class SkipTimerConfirmationDialog : View<bool>
     static string IconOf(SkipTimerType type) => type switch
     {
         SkipTimerType.Upgrade => "up",
-        SkipTimerType.Production => "production",
+        SkipTimerType.Production => "hourglass",
         SkipTimerType.MarketOrderBoardCooldown => "truck",
         SkipTimerType.PlaneOrderBoardCooldown => "plane",
         SkipTimerType.ShipOrderBoardCooldown => "ship",

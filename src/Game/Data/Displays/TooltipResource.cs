@@ -24,7 +24,7 @@ public class TooltipCurrency(ResourceType resource, InventoryTypes inventory = I
         {
             var text = new TooltipTitled(CreateText(resource.NameKey()), CreateText(resource.DescriptionKey()));
             var owner = inventory == InventoryTypes.GuildInventory ? "tooltips.guildOwns" : "tooltips.owned";
-            text.AddFact("backpack", CreateText(owner, inventory.ServiceOn(Stage).GetAmount(resource.Item)));
+            text.AddFact("storage", CreateText(owner, inventory.ServiceOn(Stage).GetAmount(resource.Item)));
             return text;
         }
     }

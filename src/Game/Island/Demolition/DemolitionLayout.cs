@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Demolition;
@@ -26,7 +27,8 @@ sealed class DemolitionLayout : DialogFrame
         {
             Width = 390, Height = 330, Children = [new Badge(new Localizer("building.level", building.BuildingLevel))],
         };
-        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish];
+        UiNode[] notice = data.BuildingEntity is { } standing ? [new BusyNotice(standing)] : [];
+        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish, .. notice];
     }
 
     public BuildingModelLoader Model { get; } = new();

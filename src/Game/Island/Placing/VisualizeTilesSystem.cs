@@ -9,7 +9,9 @@ namespace Kestrel.Tidewood.Game.Island.Placing;
 [RunsIn(SystemGroup.Views)]
 sealed class VisualizeTilesSystem : GameSystem
 {
-    static readonly Appearance Refused = Appearance.Plain with { Flash = .35f, FlashColor = 0xE0674C };
+    static readonly Appearance
+        Fitting = Appearance.Plain with { Highlight = .12f, Outline = Rgb.White },
+        Refused = Appearance.Plain with { Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A };
 
     readonly TileVisualizerView plane = new() { Active = false };
 
@@ -35,6 +37,6 @@ sealed class VisualizeTilesSystem : GameSystem
         var placement = Get<BuildingPlacement>();
         var ground = placement.GroundOf(building);
         plane.Show(ground, building.Footprint, tile => Get<BuildingSpace>().IsFree(ground, tile));
-        building.Get<BuildingView>().Appearance = placement.Fits.Current ? Appearance.Plain : Refused;
+        building.Get<BuildingView>().Appearance = placement.Fits.Current ? Fitting : Refused;
     }
 }

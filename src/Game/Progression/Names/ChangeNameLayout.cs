@@ -41,5 +41,9 @@ public sealed class ChangeNameLayout : DialogFrame
 
     protected override void OnEnabled() => Watch(Input.Typed, text => Confirm.IsAvailable = text.Length >= MinLength);
 
-    protected override void OnStarted() => Input.ActivateInputField();
+    protected override void OnStarted()
+    {
+        Input.ActivateInputField();
+        Input.SelectAll();
+    }
 }

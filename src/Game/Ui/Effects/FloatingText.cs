@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -8,24 +9,30 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Effects;
 
-/// <summary>A text that pops up, rises and fades, and keeps inside the window.</summary>
-sealed class FloatingText : Localizer
+/// <summary>A text that pops up, rises and fades, and keeps inside the window. A dark plate sets it off.</summary>
+sealed class FloatingText : Panel
 {
     const float Rise = 60, EdgeMargin = .05f;
 
+    readonly Localizer label = new() { Style = TextStyles.On(Palette.Ink, 33) };
     Tween? flight;
 
     public FloatingText()
     {
         Name = "floating text";
         Align = Align.Start;
-        MaxWidth = 700;
-        Style = TextStyles.On(Palette.Ink, 36) with { Shadow = 4 };
+        MaxWidth = 760;
+        Style = Plates.Badge with { Colors = Palette.Ink.WithAlpha(235), Radius = 30 };
+        Padding = new(27, 9);
+        BlocksPointer = false;
+        Children = [label];
     }
+
+    public RichText Text => label.Text;
 
     public Task PlayAsync(Vector2 windowPoint, LocalizerParams text)
     {
-        Shows = text;
+        label.Shows = text;
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size), 0);
         // A sentence stays long enough to be read.

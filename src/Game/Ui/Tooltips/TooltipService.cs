@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 
@@ -25,6 +26,9 @@ sealed class TooltipService : GameService
         asked = tooltip;
         Guard.InBackground(async () =>
         {
+            // What opens under a resting pointer wasn't asked about, and the tooltip would cover it.
+            var pointer = Get<UiPointer>();
+            if (!pointer.HasMoved) await Loop.Until(() => pointer.HasMoved || asked != tooltip);
             await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : Delay);
             if (asked == tooltip) Show(tooltip);
         });

@@ -11,6 +11,12 @@ static class Chests
         models.Add("chest/crate", Crate);
     }
 
+    public static void AddIconsTo(Portraits portraits)
+    {
+        portraits.AddIcon("sea-chest", SeaChest);
+        portraits.AddIcon("crate", Crate);
+    }
+
     static void SeaChest(MeshBuilder b)
     {
         b.Box(0, 0, 0, 1.3f, .55f, .85f, Palette.Wood);

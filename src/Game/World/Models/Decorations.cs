@@ -16,6 +16,7 @@ static class Decorations
         models.Add("hedge", Hedge);
         models.Add("statue", Statue);
         models.Add("gazebo", Gazebo);
+        models.Add("carousel", Carousel);
         models.Add("path", Path);
     }
 
@@ -110,6 +111,33 @@ static class Decorations
         b.Cone(0, 1.22f, 0, 1.15f, 1.15f, .08f, 8, Palette.White);
         b.Cone(0, 1.3f, 0, 1.15f, .2f, .65f, 8, Palette.RoofGreen);
         b.Cone(0, 1.95f, 0, .2f, 0, .3f, 8, Palette.RoofGreen.Shaded(.9f));
+    }
+
+    /// <summary>Six ponies on golden poles, under a tent roof in rings of red and white.</summary>
+    static void Carousel(MeshBuilder b)
+    {
+        const int Sides = 12, Ponies = 6, Rings = 4;
+        b.Cone(0, 0, 0, 1.35f, 1.3f, .12f, Sides, Palette.Stone);
+        b.Cone(0, .12f, 0, 1.2f, 1.2f, .1f, Sides, Palette.WoodLight);
+        b.Cone(0, .22f, 0, .22f, .22f, 1.5f, Sides, Palette.Flower);
+        for (var i = 0; i < Ponies; i++)
+        {
+            var seat = b.At(0, 0, 0, i * MathF.Tau / Ponies);
+            var height = .5f + i % 2 * .2f;
+            seat.Cone(.92f, .22f, 0, .03f, .03f, 1.5f, 6, Palette.Wheat);
+            seat.Box(.92f, height, 0, .2f, .2f, .5f, Palette.White, .03f);
+            seat.Box(.92f, height + .12f, .26f, .13f, .3f, .14f, Palette.White);
+            seat.Box(.92f, height + .3f, .36f, .12f, .12f, .2f, Palette.White);
+            seat.Box(.92f, height + .1f, -.03f, .23f, .13f, .2f, Palette.Carrot);
+            foreach (var end in Parts.Sides) seat.Box(.92f, height - .2f, end * .19f, .15f, .2f, .07f, Palette.White);
+        }
+        b.Cone(0, 1.7f, 0, 1.2f, 1.2f, .14f, Sides, Palette.Wheat);
+        for (var i = 0; i < Rings; i++)
+        {
+            var cloth = i % 2 == 0 ? Palette.RoofRed : Palette.White;
+            b.Cone(0, 1.84f + i * .17f, 0, 1.2f - i * .29f, .91f - i * .29f, .17f, Sides, cloth);
+        }
+        b.Ball(0, 2.58f, 0, .12f, Palette.Wheat);
     }
 
     /// <summary>One tile of road; neighbours join without a gap.</summary>

@@ -14,6 +14,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     readonly ConstructionBuildingScroller construction;
     readonly BuildingStorageScroller storage;
     readonly ScrollBar constructionBar, storageBar;
+    readonly EmptyStorageHint emptyHint = new();
 
     public ConstructionDialogLayout(
         IEnumerable<ConstructionTabData> constructionTabs,
@@ -35,7 +36,7 @@ sealed class ConstructionDialogLayout : DialogFrame
         Children =
         [
             Tabs,
-            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage, emptyHint] },
             new UiNode { Children = [constructionBar, storageBar] },
         ];
     }
@@ -53,6 +54,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
+        emptyHint.Active = entries.All(entry => entry.BuildingScrollerItemType != BuildingScrollerItemType.Building);
     }
 
     public void ScrollToStart() => construction.Scroll = 0;
@@ -61,6 +63,6 @@ sealed class ConstructionDialogLayout : DialogFrame
     {
         title.Shows = LocalizerParams.CreateText(isStorage ? "shed.title" : "build.title");
         construction.Active = constructionBar.Active = !isStorage;
-        storage.Active = storageBar.Active = isStorage;
+        storage.Active = storageBar.Active = emptyHint.Active = isStorage;
     }
 }

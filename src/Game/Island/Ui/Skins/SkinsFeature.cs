@@ -16,7 +16,7 @@ sealed class SkinsFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.BuildingButton(
-            BuildingHudSide.Left, order: 20,
+            BuildingHudSide.Left, order: 50,
             building => building.Get<Building>().Type.AvailableSkins.Count > 0,
             building => new OpenBuildingSkinsDialog(building));
         game.Scene("skins/house", () => new BuildingSkinSelectDialog(game.SampleBuilding("house-1")));

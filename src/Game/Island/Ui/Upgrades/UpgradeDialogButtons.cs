@@ -16,6 +16,10 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 sealed class UpgradeDialogButtons(
     Entity building, BuildingType? next, UpgradeRequirements requirements, InventoryTypes payer, Func<Task> start) : Row
 {
+    /// <summary>The states in which no upgrade starts.</summary>
+    public const BuildingState Busy =
+        BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction;
+
     readonly PauseProductionButton pause = new(building) { Height = 90 };
     CostButton button = null!;
 
@@ -25,8 +29,7 @@ sealed class UpgradeDialogButtons(
         : next is null ? CreateText("obstacle.topLevel.reason")
         : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
         : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
-        : building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction)
-            ? pause.BusyReason
+        : building.IsIn(Busy) ? pause.BusyReason
         : null;
 
     protected override void OnCreated()
