@@ -26,7 +26,7 @@ public sealed class OffScreenIndicator : UiNode
     /// <summary>The share of the remaining way that it covers in a sixtieth of a second.</summary>
     const float LerpSpeed = .5f;
 
-    const float MaxArrowOffset = 100, Epsilon = .01f;
+    const float Epsilon = .01f;
 
     readonly UiNode holder = new(), whileOffScreen = new();
     readonly UiNode badge = new() { Width = Diameter, Height = Diameter, Align = Align.Center };
@@ -63,6 +63,9 @@ public sealed class OffScreenIndicator : UiNode
     }
 
     public PressArea Button { get; }
+
+    /// <summary>The greatest distance of the arrow from the middle of the badge.</summary>
+    public float MaxArrowOffset { get; init; } = 100;
 
     public bool IsDisabled => disabledBy != DisableReason.None;
 
