@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
@@ -42,12 +43,22 @@ public sealed class PelletTests : IDisposable
         Assert.Equal(coins + 500, Inventory.Shown(Coins).Current);
     }
 
-    [Fact]
-    public void A_gain_without_pellets_is_announced_at_once()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void An_answer_announces_each_change_once_even_while_the_same_item_is_on_its_way(bool dropsPellets)
     {
-        island.Ask(new AddItemsCheatRequest { Item = { new ItemTransaction(Wheat, 1).ToItemParam() } });
+        using var earlier = Inventory.HoldBack(new(Wheat, 2));
+        var request = new AddItemsCheatRequest
+        {
+            Item = { new ItemTransaction(Coins, -1).ToItemParam(), new ItemTransaction(Wheat, 1).ToItemParam() },
+        };
+        var asking = island.Start(() => island.Get<IPlayerRequests>().AskAsync(request, new(600, 400), dropsPellets));
+        island.Player.Until(() => asking.IsCompleted);
         island.Player.RunFor(.1);
-        Assert.Equal([Wheat], landed);
+        Assert.Equal(dropsPellets ? [Coins] : [Coins, Wheat], landed);
+        island.Player.RunFor(2);
+        Assert.Equal([Coins, Wheat], landed);
     }
 
     [Fact]

@@ -29,9 +29,8 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
     public async Task ShowRewardCelebrationWithPelletDropsAsync(
         IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog)
     {
-        ItemTransaction[] gains = [.. rewards.Select(reward => reward.Gain)];
-        IDisposable[] heldBack =
-            [.. gains.Where(gain => gain.Amount > 0).Select(Get<IPlayerInventoryService>().HoldBack)];
+        ItemTransaction[] gains = [.. rewards.Select(reward => reward.Gain).Where(gain => gain.Amount > 0)];
+        IDisposable[] heldBack = [.. gains.Select(Get<IPlayerInventoryService>().HoldBack)];
         try
         {
             await ShowRewardCelebrationWithoutPelletDropsAsync(rewards, dialog);

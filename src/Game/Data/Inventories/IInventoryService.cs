@@ -20,8 +20,14 @@ public interface IInventoryService : IInventory
     /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on the way.</summary>
     IValue<long> Shown(InventoryItemData item);
 
-    /// <summary>Keeps a gain out of the counters until the result is disposed: when its reward has landed.</summary>
+    /// <summary>
+    /// Keeps a gain out of the counters until the result is disposed: when its reward has landed. It includes
+    /// <see cref="TakeOverDisplayUpdate"/>.
+    /// </summary>
     IDisposable HoldBack(ItemTransaction gain);
+
+    /// <summary>The inventory sends no display event for this change of the current frame: its pellet does.</summary>
+    void TakeOverDisplayUpdate(ItemTransaction change);
 
     /// <summary>What an answer has brought and taken. It is told once, so that no reward flies twice.</summary>
     IReadOnlyList<InventoryChange> TakeChangesBy(object answer);

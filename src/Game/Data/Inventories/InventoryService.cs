@@ -16,7 +16,7 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     readonly KeyedValues<InventoryItemData, long> held, shown;
     readonly KeyedValues<Id<InventoryGroupType>, long> groups;
     readonly ConditionalWeakTable<object, IReadOnlyList<InventoryChange>> answers = [];
-    readonly Queue<InventoryChange> unannounced = [];
+    readonly List<InventoryChange> unannounced = [];
     bool isShownStale;
 
     protected InventoryService()
@@ -39,8 +39,15 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
 
     public IDisposable HoldBack(ItemTransaction gain)
     {
+        TakeOverDisplayUpdate(gain);
         Hold(gain);
         return new DisposeAction(() => Hold(-gain));
+    }
+
+    public void TakeOverDisplayUpdate(ItemTransaction change)
+    {
+        var index = unannounced.FindLastIndex(pending => pending.ToItemTransaction() == change);
+        if (index >= 0) unannounced.RemoveAt(index);
     }
 
     public IReadOnlyList<InventoryChange> TakeChangesBy(object answer) =>
@@ -79,24 +86,19 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         if (!isShownStale) return;
         isShownStale = false;
         shown.Refresh();
-        // A gain that is on its way is announced by its pellets.
-        while (unannounced.TryDequeue(out var change))
-            if (change.Difference < 0 || onTheWay.GetValueOrDefault(change.Item) == 0)
-                Events.SendEvent(new InventoryDisplayUpdateEvent(change));
+        while (unannounced is [var change, ..])
+        {
+            unannounced.RemoveAt(0);
+            Events.SendEvent(new InventoryDisplayUpdateEvent(change));
+        }
     }
 
     protected override void Initialize() => Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EveryFrame);
 
     protected void Take(object answer, IEnumerable<ItemParam> totals, bool isComplete)
     {
-        if (isComplete)
-        {
-            Replace(totals);
-            return;
-        }
-        var changes = Update(totals);
-        answers.Add(answer, changes);
-        foreach (var change in changes) unannounced.Enqueue(change);
+        if (isComplete) Replace(totals);
+        else answers.Add(answer, Update(totals));
     }
 
     /// <summary>What is spent while it is still flying mustn't take the counter below zero.</summary>
@@ -112,6 +114,7 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     void Announce(IReadOnlyList<InventoryChange> changes)
     {
         isShownStale = true;
+        unannounced.AddRange(changes);
         held.Refresh();
         groups.Refresh();
         Events.SendEvent(new InventoryChangedEvent(this, changes));

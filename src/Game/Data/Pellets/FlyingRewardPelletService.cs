@@ -71,7 +71,11 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
 
     public void UpdateInventoryDisplaysWithoutPelletDrop(IEnumerable<InventoryChange> changes)
     {
-        foreach (var change in changes) Events.SendEvent(new InventoryDisplayUpdateEvent(change));
+        foreach (var change in changes)
+        {
+            Inventory.TakeOverDisplayUpdate(change.ToItemTransaction());
+            Events.SendEvent(new InventoryDisplayUpdateEvent(change));
+        }
     }
 
     protected override void Initialize()
@@ -89,15 +93,20 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
 
     BezierPoint StartAt(Vector2 start) => new(start, start + StartControlOffset * Get<UiRoot>().Unit);
 
-    /// <summary>Null for a change that is shown at once.</summary>
+    /// <summary>Null for a change that doesn't fly. Either way, this service sends its display event.</summary>
     IDisposable? HoldBackIfFlying(InventoryChange change)
     {
+        if (Flies(change)) return Inventory.HoldBack(change.ToItemTransaction());
+        Inventory.TakeOverDisplayUpdate(change.ToItemTransaction());
+        return null;
+    }
+
+    bool Flies(InventoryChange change)
+    {
         var item = change.Item;
-        if (change.Difference <= 0 || Loop.IsQuitting || Design.Items.Find(item) is null) return null;
+        if (change.Difference <= 0 || Loop.IsQuitting || Design.Items.Find(item) is null) return false;
         var isBlackListed = BlackListedInventoryGroups.Contains(item.Group) || BlackListedItems.Contains(item);
-        return isBlackListed && !WhiteListedItems.Contains(item)
-            ? null
-            : Inventory.HoldBack(change.ToItemTransaction());
+        return !isBlackListed || WhiteListedItems.Contains(item);
     }
 
     /// <summary>However the flight ends, the displays get their amount.</summary>
