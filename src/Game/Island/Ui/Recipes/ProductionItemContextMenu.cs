@@ -30,9 +30,6 @@ sealed class ProductionItemContextMenu : UiNode
         layout.Information.ActionAsync = ShowBuildingInfoAsync;
     }
 
-    /// <summary>Newer players are offered one portion, so that a single click can't spend their whole stock.</summary>
-    public int UseMaxStackSizeAsDefaultMinLevel { get; init; } = 12;
-
     int StackSize => (int)layout.StackSize.Value;
 
     IProductionService Production => Get<IProductionService>();
@@ -49,7 +46,8 @@ sealed class ProductionItemContextMenu : UiNode
         layout.StackSize.Max = recipe.MaxStackSize;
         layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
-            Get<IPlayerService>().PlayerLevel.Current, UseMaxStackSizeAsDefaultMinLevel,
+            Get<IPlayerService>().PlayerLevel.Current,
+            Get<IBalancingDataService>().Current.Constants.UseMaxStackSizeAsDefaultMinLevel,
             Get<IPlayerInventoryService>()));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);

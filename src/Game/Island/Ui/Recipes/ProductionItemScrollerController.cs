@@ -24,8 +24,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
     readonly List<ProductionItemViewData> rows = [];
     readonly Row cards = new() { Spacing = CardSpacing, Padding = ListPadding };
     readonly ScrollArea list;
-    // Early, because one portion of the first recipes is done in seconds.
-    readonly ProductionItemContextMenu menu = new() { UseMaxStackSizeAsDefaultMinLevel = 3 };
+    readonly ProductionItemContextMenu menu = new();
 
     public ProductionItemScrollerController(Entity building)
     {
