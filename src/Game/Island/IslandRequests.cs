@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Island;
 sealed class IslandRequests : GameService
 {
     /// <summary>Null if it was refused.</summary>
-    public Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place)
+    public Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new() =>
-        Get<IPlayerRequests>().AskAsync(request, Get<WorldCamera>().ToWindow(place).Point);
+        Get<IPlayerRequests>().AskAsync(request, Get<WorldCamera>().ToWindow(place).Point, dropsPellets);
 }

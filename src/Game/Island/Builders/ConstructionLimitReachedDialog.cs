@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -85,7 +86,12 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
 
     async Task GoToOfferAsync()
     {
-        if (OfferToPromote is not { } offer) return;
+        if (OfferToPromote is not { } offer)
+        {
+            Log.Error<ConstructionLimitReachedDialog>(
+                "Could not execute go to offer button tap because no relevant offer was found");
+            return;
+        }
         var shop = Get<IPaymentDialogService>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         await shop.ShowOfferAsync(offer);

@@ -74,8 +74,11 @@ sealed class BuildingService : GameService, IBuildingService
             BalancingId = building.Id.Value, BuildingGroundId = ground.Id.Value, Grid = place.ToParam(),
             MissingItem = { missing.ToRepeatedItemParams() },
         };
-        if (!await AskAsync(request, MiddleOf(building, ground, place))) return false;
+        // Rewards fly when a building is finished, and the server finishes at once what takes no time.
+        var isFinished = building.ConstructionTime == 0;
+        if (!await AskAsync(request, MiddleOf(building, ground, place), dropsPellets: isFinished)) return false;
         Get<IBuildingSeenStatusService>().TryMarkBuildingIdAsSeen(building.Id);
+        if (isFinished) Events.SendEvent(new BuildingUpgradeEvent(building.Name));
         return true;
     }
 
@@ -114,7 +117,7 @@ sealed class BuildingService : GameService, IBuildingService
         {
             BuildingId = IdOf(building), MissingItem = { missing.ToRepeatedItemParams() },
         };
-        return await AskAsync(request, building);
+        return await AskAsync(request, PlaceOf(building), dropsPellets: false);
     }
 
     public long SkipPrice(Entity building) => building.TryGet<TimerData>(out var timer)
@@ -134,7 +137,8 @@ sealed class BuildingService : GameService, IBuildingService
         // The site may finish while the player buys the gems.
         return await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
             && building.IsBuildingUnderConstruction
-            && await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building);
+            && await AskAsync(
+                new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, PlaceOf(building), dropsPellets: false);
     }
 
     public Task<bool> MoveBuildingAsync(Entity building, GridTransform place) =>
@@ -192,9 +196,9 @@ sealed class BuildingService : GameService, IBuildingService
     Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Entity building)
         where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, PlaceOf(building));
 
-    async Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place)
+    async Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new() =>
-        await Get<IslandRequests>().AskAsync(request, place) is not null;
+        await Get<IslandRequests>().AskAsync(request, place, dropsPellets) is not null;
 
     Task<bool> CanPayAsync(IReadOnlyList<ItemTransaction> costs) => Get<IRequirementService>().CanPayAsync(costs);
 
