@@ -2,7 +2,6 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;

@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Ui.Elements;
