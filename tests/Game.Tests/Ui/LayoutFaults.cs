@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Tests.Ui;
 static class LayoutFaults
 {
     /// <summary>Layout units that something may stick out, and the height of the smallest text in pixels.</summary>
-    const float Tolerance = 6, SmallestText = 8;
+    const float Tolerance = 6, SmallestText = 10.5f;
 
     public static IEnumerable<string> In(UiNode root, Rect window) =>
         from node in root.All<UiNode>()

@@ -7,6 +7,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>A text that wraps at its own width, and shrinks or ends in "…" where it has too little room.</summary>
 public class Label : UiNode
 {
+    /// <summary>No text shrinks below this size in layout units: 11 pixels in the smallest window.</summary>
+    const float SmallestSize = 20;
+
     TextLayout? layout;
     TextPicture? picture;
 
@@ -51,10 +54,13 @@ public class Label : UiNode
         DrawPicture(canvas, picture, TextCorner, tint);
     }
 
-    TextLayout LayOut(Vector2 room) => Stage.Tools.Get<Fonts>().LayOut(Text, Style ?? StyleAround(), new(room.X, room.Y)
+    TextLayout LayOut(Vector2 room)
     {
-        Lines = MaxLines, SmallestScale = SmallestScale,
-    });
+        var style = Style ?? StyleAround();
+        var smallest = Math.Clamp(SmallestSize / style.Size, SmallestScale, 1);
+        var constraints = new TextConstraints(room.X, room.Y) { Lines = MaxLines, SmallestScale = smallest };
+        return Stage.Tools.Get<Fonts>().LayOut(Text, style, constraints);
+    }
 
     TextStyle StyleAround()
     {

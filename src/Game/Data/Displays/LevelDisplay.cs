@@ -21,19 +21,17 @@ public abstract class LevelDisplay : UiNode
         (Width, Height) = (405, 111);
         bar = new() { Seconds = .5f, Ease = Ease.Linear, Margin = new(0, 0, 33, 0), Children = [Experience, Note] };
         Disc = new() { Width = 111, Height = 111, Padding = new(0, 0, 0, 6), AlignX = Align.Start, Children = [level] };
-        Children =
-        [
-            new Panel
-            {
-                Style = Plates.Pill, Height = 63, AlignY = Align.Center,
-                Margin = new(54, 0, 0, 0), Padding = new(66, 0, 6, 0), Children = [bar, ExperienceIcon],
-            },
-            Disc,
-        ];
+        Pill = new()
+        {
+            Style = Plates.Pill, Height = 63, AlignY = Align.Center,
+            Margin = new(54, 0, 0, 0), Padding = new(66, 0, 6, 0), Children = [bar, ExperienceIcon],
+        };
+        Children = [Pill, Disc];
         flash = bar.Add(new FlashTrigger { ScaleTarget = ExperienceIcon });
     }
 
     protected Button Disc { get; }
+    protected Panel Pill { get; }
     protected ItemIcon ExperienceIcon { get; } = new(size: 63) { AlignX = Align.End };
     protected LocalizerNumberAnimator Experience { get; } = new() { Style = null, MaxLines = 1, Seconds = .5f };
 

@@ -16,14 +16,17 @@ sealed class StorageCellView : ListCell<ItemTransaction>
     public const float Side = 156;
 
     readonly ItemDisplay display = new(size: 87) { AlignY = Align.Start };
-    readonly Localizer name = new() { Style = TextStyles.Small, MaxLines = 1, AlignY = Align.End };
+    readonly Localizer name = new()
+    {
+        Style = TextStyles.Small with { Size = 24 }, MaxLines = 1, AlignY = Align.End,
+    };
     readonly Panel plate = new() { Style = Plates.Card, BlocksPointer = false };
 
     public StorageCellView()
     {
         Height = Side;
         Button.ActionAsync = () => FindAbove<StorageDialog>()!.PressAsync(Item.Item, this);
-        Button.Add(new UiNode { Padding = new(9, 9, 9, 12), Children = [display, name] });
+        Button.Add(new UiNode { Padding = new(3, 9, 3, 12), Children = [display, name] });
         Children = [plate, Button];
     }
 

@@ -18,7 +18,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
 {
     readonly IconView icon = new("", 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
     readonly Localizer total = new() { Style = TextStyles.Number with { Size = 28 }, MaxLines = 1, Height = 30 };
-    readonly Localizer free = new() { Style = TextStyles.Small with { Size = 19 }, MaxLines = 1, Height = 21 };
+    readonly Localizer free = new() { Style = TextStyles.Small, MaxLines = 1, Height = 27 };
     bool isStale;
 
     public PopulationHudDisplay()

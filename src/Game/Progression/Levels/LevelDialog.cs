@@ -50,7 +50,7 @@ sealed class LevelDialog : View<bool>
         description.Shows = LocalizerParams.CreateText(isMaxed ? "level.last" : "level.next", level + 1);
         tray.Active = !isMaxed;
         cards?.Destroy();
-        cards = isMaxed ? null : tray.Add(new LevelUpRewardsScroller(unlocks.Count, maxLanes: 7));
+        cards = isMaxed ? null : tray.Add(new LevelUpRewardsScroller(unlocks.Count, maxLanes: 5));
         if (cards is { } list) InBackground(() => ShowCardsAsync(list, unlocks));
     }
 

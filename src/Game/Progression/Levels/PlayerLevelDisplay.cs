@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
@@ -23,10 +24,20 @@ public sealed class PlayerLevelDisplay : LevelDisplay
     /// <summary>Gains are shown when their pellets have landed; otherwise as soon as the player has them.</summary>
     public bool UpdateOnlyOnDisplayEvent { get; init; } = true;
 
-    public bool ShowExperienceNeededForNextLevel { get; init; } = true;
+    /// <summary>Off by default: two totals read as a fraction, which isn't the bar's share of this level.</summary>
+    public bool ShowExperienceNeededForNextLevel { get; init; }
 
     /// <summary>Off for one that only repeats the HUD's.</summary>
     public bool IsPelletTarget { init => target.IsOn = value; }
+
+    /// <summary>Lets a tooltip say how much is missing to the next level.</summary>
+    public bool ExplainsProgress
+    {
+        init
+        {
+            if (value) Pill.Add(new TooltipController(ExplainProgress));
+        }
+    }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
@@ -45,6 +56,16 @@ public sealed class PlayerLevelDisplay : LevelDisplay
         {
             if (update.Change.Item == item) Flash();
         });
+    }
+
+    TooltipTitled ExplainProgress()
+    {
+        var level = Get<IPlayerService>().PlayerLevel.Current;
+        var held = Get<IPlayerInventoryService>().GetAmount(Design.Constants.Experience);
+        var way = LevelProgress.ExperienceFor(Design, level + 1) is { } needed
+            ? LocalizerParams.CreateText("level.missingExperience", Math.Max(0, needed - held), level + 1)
+            : held;
+        return new(LocalizerParams.CreateText("level.experience"), way);
     }
 
     void Show(int level, long held)

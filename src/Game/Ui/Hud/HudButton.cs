@@ -14,7 +14,7 @@ public class HudButton : Button
         Width = size;
         Height = size;
         Radius = 36;
-        Padding = new(9, 12, 9, 15);
+        Padding = new(3, 12, 3, 15);
         AlignY = Align.End;
         Colors = isMain ? Palette.Orange : Palette.Blue;
         Children =

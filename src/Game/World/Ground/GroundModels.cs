@@ -12,7 +12,7 @@ sealed class GroundModels
     const int PatchSize = 9;
 
     /// <summary>The sign of an expansion stands in its middle; no tree may stand between it and the camera.</summary>
-    static readonly Vector2 BeforeSign = new(1, 1.45f);
+    static readonly Vector2 BeforeSign = new(1.1f, 1.6f);
 
     static readonly (int X, int Z)[] Sides = [(-1, 0), (1, 0), (0, -1), (0, 1)];
 
@@ -107,11 +107,11 @@ sealed class GroundModels
         {
             shape.WildGrass(land, x, z);
             var middle = new Vector2(x + .5f, z + .5f);
-            if (IsClearing(middle) || Vector2.Distance(middle, sign) < 1.1f) return;
+            if (IsClearing(middle) || Vector2.Distance(middle, sign) < 1.7f) return;
 
             // Crowns must not hang over the neighbour, which may be built on.
             var isEdge = x == tiles.X || x == tiles.Right - 1 || z == tiles.Y || z == tiles.Top - 1;
-            var hidesSign = Vector2.Distance(middle, sign + BeforeSign) < 2.3f;
+            var hidesSign = Vector2.Distance(middle, sign + BeforeSign) < 3;
             if (isEdge || hidesSign || !vegetation.TryPlantTree(trees, x, z))
                 vegetation.PlantUndergrowth(undergrowth, x, z);
         });

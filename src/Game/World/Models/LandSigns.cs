@@ -17,12 +17,14 @@ static class LandSigns
     /// <summary>A surveyor's stake with a small round plate.</summary>
     static void Stake(MeshBuilder b)
     {
-        b.Box(0, 0, 0, .07f, .5f, .07f, Palette.Wood);
-        var plate = b.At(0, .55f, .02f).At(Matrix4x4.CreateRotationX(1.2f));
+        b.Box(0, 0, 0, .07f, .68f, .07f, Palette.Wood);
+        var plate = b.At(0, .73f, .02f).At(Matrix4x4.CreateRotationX(1.2f));
         plate.Cone(0, 0, 0, .23f, .23f, .05f, 10, Palette.WoodLight);
-        plate.Cone(0, .05f, 0, .18f, .18f, .01f, 10, Palette.Wall);
-        plate.Box(0, .06f, 0, .22f, .01f, .07f, Palette.Leaf);
-        plate.Box(0, .06f, 0, .07f, .012f, .22f, Palette.Leaf);
+
+        // Thinner layers would flicker through each other from afar.
+        plate.Cone(0, .05f, 0, .18f, .18f, .04f, 10, Palette.Wall);
+        plate.Box(0, .09f, 0, .22f, .04f, .07f, Palette.Leaf);
+        plate.Box(0, .09f, 0, .07f, .04f, .22f, Palette.Leaf);
     }
 
     static void LockBody(MeshBuilder b)

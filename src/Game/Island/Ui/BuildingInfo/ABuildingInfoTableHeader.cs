@@ -50,10 +50,13 @@ abstract class ABuildingInfoTableHeader : Row
     }
 
     /// <param name="width">As a multiple of a plain column's.</param>
-    protected void SetIcon(LocalizerParams? title, LocalizerParams description, string icon, float width = 1)
+    /// <param name="units">Written beside the icon, for cells that don't name theirs.</param>
+    protected void SetIcon(
+        LocalizerParams? title, LocalizerParams description, string icon, float width = 1,
+        LocalizerParams? units = null)
     {
         if (iconsInUse == icons.Count) icons.Add(Add(new DynamicResourceView()));
-        icons[iconsInUse++].Setup(title, description, icon, width);
+        icons[iconsInUse++].Setup(title, description, icon, width, units);
     }
 
     void SetItemIcon(InventoryItemData id)
@@ -70,19 +73,22 @@ sealed class DynamicResourceView : UiNode
     const string Placeholder = "help";
 
     readonly IconView view = new(Placeholder, 54);
+    readonly Localizer caption = new() { Style = TextStyles.Small, MaxLines = 1 };
     (LocalizerParams? Title, LocalizerParams? Description) tooltip;
 
     public DynamicResourceView()
     {
-        Children = [view];
+        Children = [new Row { AlignX = Align.Center, Spacing = 6, Children = [view, caption] }];
         Add(new TooltipController(() => new TooltipTitled(tooltip.Title, tooltip.Description)));
     }
 
-    public void Setup(LocalizerParams? title, LocalizerParams description, string icon, float width)
+    public void Setup(LocalizerParams? title, LocalizerParams description, string icon, float width, LocalizerParams? units)
     {
         Grow = width;
         tooltip = (title, description);
         view.Icon = icon == "" ? Placeholder : icon;
+        caption.Shows = units;
+        caption.Active = units is not null;
         Active = true;
     }
 }

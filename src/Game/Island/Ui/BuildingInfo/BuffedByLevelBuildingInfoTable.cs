@@ -22,7 +22,7 @@ sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildin
             return;
         }
         SetupTransactionTypeIcon(recipe.Cost);
-        SetIcon(null, CreateText("buildingInfo.time"), "time", TimeColumnWidth);
+        SetIcon(null, CreateText("buildingInfo.time"), "time", TimeColumnWidth, CreateText("buildingInfo.timeUnits"));
         SetupTransactionTypeIcon(recipe.RewardFor(level));
     }
 }
