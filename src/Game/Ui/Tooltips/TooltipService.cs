@@ -52,7 +52,9 @@ sealed class TooltipService : GameService
         Hide();
         if (tooltip.Explain() is not { } content) return;
         bubble = new(tooltip, content);
-        Get<UiRoot>()[UiStackingCategory.InGameNotification].Add(bubble);
+
+        // At the back of its layer, so that it doesn't cover the floating reason for a refused press.
+        Get<UiRoot>()[UiStackingCategory.InGameNotification].Insert(0, bubble);
     }
 
     void Hide()

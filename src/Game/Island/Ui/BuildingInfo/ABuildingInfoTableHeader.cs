@@ -82,7 +82,8 @@ sealed class DynamicResourceView : UiNode
         Add(new TooltipController(() => new TooltipTitled(tooltip.Title, tooltip.Description)));
     }
 
-    public void Setup(LocalizerParams? title, LocalizerParams description, string icon, float width, LocalizerParams? units)
+    public void Setup(
+        LocalizerParams? title, LocalizerParams description, string icon, float width, LocalizerParams? units)
     {
         Grow = width;
         tooltip = (title, description);
