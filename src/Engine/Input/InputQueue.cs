@@ -43,12 +43,25 @@ public sealed class InputQueue
                 DeliverButton(input, next, pointerBefore);
                 return;
             }
-            // Modifiers must still be down in the frame of the key that they go with.
-            if (next.Kind == Kind.Release && input.Strokes.Count > 0) return;
-            if (next.Kind == Kind.Press && input.WasReleased(next.Key)) return;
+            if (NeedsNewFrame(next, input) && !IsTypingOn(input)) return;
             Apply(entries.Dequeue(), input);
         }
     }
+
+    static bool NeedsNewFrame(Entry next, InputState input) => next.Kind switch
+    {
+        // Modifiers must still be down in the frame of the key that they go with.
+        Kind.Release => input.Strokes.Count > 0,
+        Kind.Press => input.WasReleased(next.Key),
+        _ => false,
+    };
+
+    /// <summary>A run of plain characters arrives in one frame, so that slow frames don't hold up a typist.</summary>
+    bool IsTypingOn(InputState input) =>
+        !input.Control && !input.Alt && input.Strokes.All(IsForText)
+        && entries.Any(entry => entry.Kind == Kind.Text);
+
+    static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or Key.LeftShift or Key.RightShift;
 
     /// <summary>A release elsewhere waits a frame, so that the quickest drag has a move.</summary>
     void DeliverButton(InputState input, Entry button, Vector2? pointerBefore)

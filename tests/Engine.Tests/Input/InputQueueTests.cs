@@ -29,4 +29,24 @@ public sealed class InputQueueTests
         }
         Assert.Equal(expected, presses);
     }
+
+    [Fact]
+    public void Fast_typing_takes_a_new_frame_only_after_an_editing_key()
+    {
+        var queue = new InputQueue();
+        var input = new InputState();
+        foreach (var letter in "HELLP<O")
+        {
+            var key = letter == '<' ? Key.Backspace : (Key)letter;
+            queue.PressKey(key);
+            if (key != Key.Backspace) queue.Type($"{letter}");
+            queue.ReleaseKey(key);
+        }
+
+        queue.DeliverTo(input, null);
+        Assert.Equal(("HELLP", Key.Backspace), (input.Typed, input.Strokes[^1]));
+        input.BeginFrame();
+        queue.DeliverTo(input, null);
+        Assert.Equal("O", input.Typed);
+    }
 }

@@ -62,7 +62,7 @@ public sealed class BuildingAnimationTests
 
         island.Start(mill, "flour");
         Assert.True(Turns());
-        Assert.Equal(["windmill/1"], Models(mill));
+        Assert.Equal(["windmill/1", "effect/working"], Models(mill));
 
         island.Await(mill, BuildingState.ProductionFinished);
         island.Player.RunFor(2);

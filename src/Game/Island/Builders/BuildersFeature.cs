@@ -16,6 +16,7 @@ sealed class BuildersFeature : IFeature
         {
             // A made-up site, and the builders of the last island: the gallery's world has none of them free.
             var site = game.Get<Engine.Entities.World>().Create().Set<Disabled>().Set(BuildingState.Construction)
+                .Set(game.Get<BuildingRecords>().Own.First().Get<Building>())
                 .Set(new TimerData(600, game.Get<ITimeService>().CurrentUtcTimestampInt + 400));
             var island = game.Options.Design.BuildingGrounds.Last(ground => !ground.IsGuildOwned);
             return new ConstructionLimitReachedDialog(island.BuildingSlots, site);

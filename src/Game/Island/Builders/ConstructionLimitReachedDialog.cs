@@ -41,7 +41,7 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
         goToOffer.Refused = () =>
             Get<IFloatingTextService>().ShowText(goToOffer, LocalizerParams.CreateText("builders.noOffer"));
         var work = new Panel { Style = Plates.Tray, Padding = new(24, 18), Active = site.Exists };
-        if (site.Exists) work.Add(new ConstructionProgressView(site));
+        if (site.Exists) work.Add(new ConstructionProgressView(site) { NamesBuilding = true });
         Add(new DialogFrame
         {
             MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", Crews),

@@ -35,7 +35,15 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
         var anchor = new Vector2(camera.ToWindow(middle).Point.X, camera.ToWindow(nearestCorner).Point.Y) / ui.Unit;
         var size = Measure(ui.Size);
         var corner = anchor + new Vector2(-size.X / 2, Gap);
-        Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), ui.Size - size - new Vector2(Gap, BottomEdge)), 0);
+        var last = ui.Size - size - new Vector2(Gap, BottomEdge);
+        if (corner.Y > last.Y + Diameter / 3)
+        {
+            // Pushed up by the HUD they would cover the building, so they step aside.
+            var rightCorner = middle + new Vector3(tiles.Width, 0, -tiles.Height) / 2;
+            var reach = MathF.Abs(camera.ToWindow(rightCorner).Point.X / ui.Unit - anchor.X) + Gap;
+            corner.X = anchor.X + reach <= last.X ? anchor.X + reach : anchor.X - reach - size.X;
+        }
+        Position = new(Vector2.Clamp(corner, new(Gap, TopEdge), last), 0);
         // They must not hide the place that the building is dragged to.
         Opacity = building.Has<PinnedGridObjectOriginPositions>() ? .4f : 1;
     }

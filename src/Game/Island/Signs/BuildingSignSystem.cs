@@ -31,7 +31,7 @@ sealed class BuildingSignSystem : GameSystem
         foreach (var building in affected)
         {
             var sign = isPlacing ? null : SignFor(building);
-            building.HangSign(sign, building.Get<BuildingView>().Height);
+            building.HangSign(sign, building.Get<BuildingView>().Height, isInFront: sign is TimeSign);
             if (sign is TimeSign time) building.Set(new TimerLocalizerView(time.Text));
             else building.Remove<TimerLocalizerView>();
         }

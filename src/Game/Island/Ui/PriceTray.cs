@@ -17,7 +17,7 @@ sealed class PriceTray : Panel
     public PriceTray(IReadOnlyList<ItemTransaction> costs, UnavailableReason? obstacle, string label, Func<Task> pay)
     {
         var row = new Row { Height = 123, Spacing = 18 };
-        foreach (var cost in costs) row.Add(new ItemRequirementDisplay(cost));
+        foreach (var cost in costs.Where(cost => cost.Amount > 0)) row.Add(new ItemRequirementDisplay(cost));
         if (obstacle is not null)
             row.Add(new Localizer { Shows = obstacle.Reason, Style = Reason, Grow = 1, AlignY = Align.Center });
         else

@@ -10,6 +10,8 @@ namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 /// <summary>Names the first key of an action in the tooltip of its object, and gives it one if it has none.</summary>
 public class KeyHint(InputAction action) : Component
 {
+    internal const string LabelName = "key";
+
     protected InputAction Action => action;
 
     /// <summary>What the tooltip says otherwise, with the key below it.</summary>
@@ -17,7 +19,7 @@ public class KeyHint(InputAction action) : Component
     {
         var hint = new Localizer("keys.hint", NameOf(((PressGesture)action.Gesture).Keys[0]))
         {
-            Style = TextStyles.Soft with { Size = 25 },
+            Name = LabelName, Style = TextStyles.Soft with { Size = 25 },
         };
         return explanation is null ? hint : new Column { Spacing = 6, Children = [explanation, hint] };
     }

@@ -38,7 +38,8 @@ public class SpeechBubble : UiNode
 
         // The tip stands on the edge that faces the object, and not on a round corner.
         var corner = new Vector2(Plate.Radius + TipSize.X / 2);
-        var foot = Vector2.Clamp(target.Center - place.Position, corner, Vector2.Max(corner, size - corner));
+        corner = Vector2.Min(corner, size / 2);
+        var foot = Vector2.Clamp(target.Center - place.Position, corner, size - corner);
         if (side.X == 0) foot.Y = side.Y < 0 ? size.Y : 0;
         else foot.X = side.X < 0 ? size.X : 0;
         var middle = foot - side * (TipSize.Y / 2 - Tip.Overlap);

@@ -20,6 +20,7 @@ static class ConstructionSites
                     b => Placeholder(b, width, depth));
         }
         models.Add("effect/waiting", Waiting);
+        models.Add("effect/working", Working);
         models.Add("sign/for-sale", ForSale);
         models.Add("sign/island-name", b => Parts.Board(b, 1.5f, .5f));
         models.Add("effect/smoke", b => Parts.Smoke(b, 1.4f));
@@ -101,6 +102,43 @@ static class ConstructionSites
     {
         b.Box(0, 0, 0, width * .8f, .8f, depth * .8f, Palette.Wall);
         Roofs.Gable(b.At(0, .8f, 0), width * .8f, .5f, depth * .8f, Palette.StoneDark, Palette.Wall);
+    }
+
+    /// <summary>Two cogwheels that drive each other, turned towards the camera.</summary>
+    static void Working(MeshBuilder b)
+    {
+        const float speed = 1.6f;
+        var facing = b.At(0, .4f, 0, MathF.PI / 4).At(Matrix4x4.CreateRotationX(-.6f));
+        facing.At(-.2f, 0, 0).Moving(seconds => Matrix4x4.CreateRotationZ(-seconds * speed),
+            wheel => Cogwheel(wheel, teeth: 8, Palette.Lemon), PartKind.Airy);
+        facing.At(.46f, .36f, .05f).Moving(seconds => Matrix4x4.CreateRotationZ(seconds * speed * 8 / 6),
+            wheel => Cogwheel(wheel, teeth: 6, Palette.White), PartKind.Airy);
+    }
+
+    /// <summary>Flat and outlined, so that it stands out against roofs and grass.</summary>
+    static void Cogwheel(MeshBuilder b, int teeth, Rgb color)
+    {
+        var radius = teeth * .04f;
+        Layer(0, .05f, Palette.WoodDark);
+        Layer(.02f, 0, color);
+        Disc(.04f, radius * .35f, Palette.WoodDark);
+
+        void Layer(float z, float outline, Rgb shade)
+        {
+            Disc(z, radius + outline, shade);
+            for (var i = 0; i < teeth; i++)
+                Parts.Panel(b.At(Matrix4x4.CreateRotationZ(MathF.Tau * i / teeth)),
+                    0, 0, z, .14f + 2 * outline, radius + .12f + outline, shade);
+        }
+
+        void Disc(float z, float size, Rgb shade)
+        {
+            const int sides = 12;
+            for (var i = 0; i < sides; i++) b.Tri(new(0, 0, z), Rim(i), Rim(i + 1), shade);
+
+            Vector3 Rim(int i) =>
+                new(size * MathF.Cos(MathF.Tau * i / sides), size * MathF.Sin(MathF.Tau * i / sides), z);
+        }
     }
 
     /// <summary>The letters of sleep, rising one after the other, turned towards the camera.</summary>

@@ -8,6 +8,7 @@ namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 /// <summary>
 /// Shows any model at work or at rest, by what the model brings along: its moving parts run at the pace of the work,
 /// its smoke rises meanwhile, and its growth stages follow the timer. A workshop with none of these gets smoke.
+/// Small parts and smoke are easy to miss, so cogwheels also turn over every workshop while it works.
 /// </summary>
 sealed class BuildingModel : SceneObject, IUpdated
 {
@@ -15,12 +16,13 @@ sealed class BuildingModel : SceneObject, IUpdated
     readonly ModelObject product = new() { Active = false, PartSeconds = 0 };
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
     readonly ModelObject waiting = new() { Key = "effect/waiting", Active = false };
+    readonly ModelObject working = new() { Key = "effect/working", Active = false };
     BuildingLook look;
     string[] stages = [""];
     string[] productStages = [];
     bool needsSmoke;
 
-    public BuildingModel() => Children = [body, product, smoke, waiting];
+    public BuildingModel() => Children = [body, product, smoke, waiting, working];
 
     /// <summary>From 0, at rest, to 1, at work.</summary>
     public float Pace
@@ -57,7 +59,7 @@ sealed class BuildingModel : SceneObject, IUpdated
             stages = GrowthStages.Of(models, newLook.Model);
             Bounds = Bounds.Nothing;
             foreach (var vertex in models.Get(newLook.Model).Vertices) Bounds = Bounds.With(vertex.Position);
-            smoke.Position = waiting.Position = Bounds.Center with { Y = Bounds.Max.Y };
+            smoke.Position = waiting.Position = working.Position = Bounds.Center with { Y = Bounds.Max.Y };
         }
         if (newLook.Product != look.Product)
             productStages = newLook.Product == "" ? [] : GrowthStages.Of(models, newLook.Product);
@@ -76,13 +78,15 @@ sealed class BuildingModel : SceneObject, IUpdated
         product.PartSeconds += Pace * delta;
     }
 
-    /// <summary>Letters read the same however the building is turned.</summary>
-    public void FaceCamera(Quaternion buildingRotation) => waiting.Rotation = Quaternion.Inverse(buildingRotation);
+    /// <summary>Letters and cogwheels look the same however the building is turned.</summary>
+    public void FaceCamera(Quaternion buildingRotation) =>
+        waiting.Rotation = working.Rotation = Quaternion.Inverse(buildingRotation);
 
     void ShowPace()
     {
         body.Airy = product.Airy = Pace > 0 || look.Work == BuildingWork.None;
         smoke.Active = Pace > 0 && needsSmoke;
+        working.Active = Pace > 0 && look.Work == BuildingWork.OnDemand && !Grows;
     }
 
     void ShowGrowth()

@@ -1,8 +1,10 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -15,11 +17,17 @@ sealed class ConstructionProgressView(Entity building) : ShrinkToFit
 {
     static readonly TextStyle Title = TextStyles.Heading with { Align = TextAlign.Left };
 
+    /// <summary>For where nothing else tells which building it is.</summary>
+    public bool NamesBuilding { get; init; }
+
     protected override void OnCreated()
     {
         var isNew = building.IsIn(BuildingState.Construction);
         var timer = building.Get<TimerData>();
         var title = new Localizer(isNew ? "work.building" : "work.upgrading") { Style = Title, MaxLines = 1 };
+        if (NamesBuilding)
+            title.Shows = LocalizerParams.CreateText(
+                Get<IBalancingDataService>().Current.NameKey(building.Get<Building>().Type));
         Add(new Row
         {
             Width = 870, Spacing = 24, Align = Align.Center,
