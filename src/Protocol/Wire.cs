@@ -25,7 +25,8 @@ public static class Wire
             message.MergeFrom(bytes);
             return message;
         }
-        catch (InvalidProtocolBufferException e)
+        // The parser runs off the end of the bytes when a record claims an impossible length.
+        catch (Exception e) when (e is InvalidProtocolBufferException or IndexOutOfRangeException)
         {
             throw new MalformedMessageException($"The bytes are no {message.GetType().Name}.", e);
         }

@@ -90,9 +90,8 @@ public sealed class BuildMenuTests
         var held = island.Get<IBuildingPlacement>().Held;
         var stone = held.Current!.Value;
         var place = stone.Get<GridTransform>();
-        island.Player.Press(Key.Enter);
+        Confirm(island);
         island.Player.Until(() => held.Current is { } next && next != stone);
-        island.Player.Wait<PlacementControls>();
         return place;
     }
 
@@ -100,7 +99,14 @@ public sealed class BuildMenuTests
     {
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         island.Player.Click(FindCard(island, building));
+        Confirm(island);
+    }
+
+    /// <summary>The controls are deaf for a frame after the hand has changed, whenever an answer caused that.</summary>
+    static void Confirm(TestIsland island)
+    {
         island.Player.Wait<PlacementControls>();
+        island.Player.RunFor(.3);
         island.Player.Press(Key.Enter);
     }
 

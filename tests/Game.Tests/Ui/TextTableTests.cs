@@ -1,4 +1,5 @@
 using System.Xml;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Ui.Localization.Library;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
@@ -19,6 +20,7 @@ public sealed class TextTableTests
     [InlineData("a", "one", "A", "two")]
     public void A_damaged_binary_table_is_empty(params string[] entries)
     {
+        using var log = Log.To(_ => { });
         var (culture, version, texts) = BinarySerializer.Deserialize(Binary(["de-DE", "7", "0", .. entries]));
         Assert.Equal(("en-US", "INVALID", 0), (culture, version.Version, texts.Count));
     }
