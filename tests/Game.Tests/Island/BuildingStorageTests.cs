@@ -48,6 +48,7 @@ public sealed class BuildingStorageTests : IDisposable
         OpenShed();
         island.ClickSettled<BuildingStorageItemView>();
         island.Player.Wait<PlacementControls>();
+        island.Player.RunFor(.3);
         island.Player.Press(Key.Enter);
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         Assert.True(island.Building("bench-1").IsIn(BuildingState.Idle));
