@@ -1,6 +1,4 @@
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Ui.Scenes;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Tests;
@@ -21,15 +19,16 @@ static class HourOfPlay
     {
         using var island = new TestIsland(keepsWorld: true).Enter();
         island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("coins", 1_000_000) }, IgnoreLimits = true });
+        Harvest(island); // a new island's field is sown already
         for (var minute = 0; minute < WarmUp; minute++) Play(island);
-        var before = Memory();
+        var before = Measure.Megabytes();
         for (var minute = WarmUp; minute < Minutes; minute++) Play(island);
         Figures.Title("An hour of play");
         Figures.Print("memory after the first minutes", before, "MB");
-        Figures.Print("growth until the end of the hour", Memory() - before, "MB", atMost: 2);
+        Figures.Print("growth until the end of the hour", Measure.Megabytes() - before, "MB", atMost: 2);
     }
 
-    /// <summary>Builds, harvests, tears down and looks at everything there is to see.</summary>
+    /// <summary>Builds, harvests, sells and tears down.</summary>
     static void Play(TestIsland island)
     {
         var buildings = island.Get<IBuildingService>();
@@ -38,19 +37,17 @@ static class HourOfPlay
             TestIsland.Design.Buildings["flower-bed-1"], TestIsland.Design.BuildingGrounds["home"], new(30, 50))));
         island.Finish(island.Start(() =>
             production.StartProductionAsync(island.Building("field-1"), TestIsland.Design.Recipes["wheat"], 1)));
-        foreach (var scene in island.Get<Gallery>().Names.Where(name => name.Contains("dialog")))
-        {
-            island.Finish(island.Get<Gallery>().ShowAsync(scene));
-            island.Player.RunFor(.5);
-            island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-        }
-        island.Await(island.Building("field-1"), BuildingState.ProductionFinished);
-        island.Finish(island.Start(() => production.TryCollectProductAsync(island.Building("field-1"))));
+        Harvest(island);
         island.Ask(new SellResourcesRequest { SellItem = { TestIsland.Item("wheat", island.Amount("wheat")) } });
         island.Finish(island.Start(() => buildings.DestructBuildingAsync(island.Building("flower-bed-1"))));
         island.Player.RunFor(30);
         island.Get<Scenery>().Update(); // the painter's task, if there were one
     }
 
-    static double Memory() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
+    static void Harvest(TestIsland island)
+    {
+        var field = island.Building("field-1");
+        island.Await(field, BuildingState.ProductionFinished);
+        island.Finish(island.Start(() => island.Get<IProductionService>().TryCollectProductAsync(field)));
+    }
 }

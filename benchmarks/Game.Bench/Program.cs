@@ -3,4 +3,5 @@ using Kestrel.Tidewood.Game.Bench;
 // ./bench Game
 DesignLoading.Run();
 Answers.Run();
+Dialogs.Run();
 HourOfPlay.Run();

@@ -54,4 +54,7 @@ static class Measure
         for (var call = 0; call < calls; call++) work();
         return GC.GetAllocatedBytesForCurrentThread() - before;
     }
+
+    /// <summary>All memory that is still in use.</summary>
+    public static double Megabytes() => GC.GetTotalMemory(forceFullCollection: true) / 1e6;
 }
