@@ -56,9 +56,10 @@ public sealed class GroundTests : IDisposable
         Assert.True(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         island.Player.RunFor(2);
         Assert.Equal(TestIsland.Design.Archipelago.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
-        island.Player.RunFor(4);
+        island.Player.Until(
+            () => !island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch),
+            what: "the opening to end");
 
-        Assert.False(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         Assert.Equal(ParrotKey.Opening.Expansions.Order(), Grounds[ParrotKey.Id].Current.Unlocked.Order());
         Assert.Equal(ParrotKey.Id, Grounds.ViewedGround.Current);
         Assert.Equal(DisabledType.None, hidden.Get<DisabledByType>().Value);

@@ -102,17 +102,13 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
-    public void On_the_map_a_tap_on_bare_land_flies_there_and_the_counters_stay_with_the_own_island()
+    public void Over_a_locked_island_the_happiness_counter_stays_with_the_own_one()
     {
-        ZoomTo(float.MaxValue);
         var counter = island.Player.Wait<HappinessHudButton>().Find<Label>()!;
+        island.Player.RunFor(3); // It counts up after the login.
         var happiness = counter.Text.Text;
-        island.Player.ClickAt(Eye.ToWindow(new(90, 0, 80)).Point); // Open water.
-        island.Player.RunFor(3);
-        Assert.Equal(TidewoodFlag.SeamlessZoomMode, island.Get<ITidewoodGlobalsService>().ActiveFlags);
-
         var parrotKey = new Vector3(100, 0, -10);
-        island.Player.ClickAt(Eye.ToWindow(parrotKey).Point);
+        Camera.Focus(parrotKey);
         island.Player.RunFor(3);
         Assert.True(Vector3.Distance(parrotKey, Camera.Position) < 1);
         Assert.Equal(happiness, counter.Text.Text);

@@ -25,13 +25,12 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
         {
             Children = [new Badge(new Localizer("bonus.more", 1))],
         };
-        var cost = slot.ResearchRequirements[0];
-        var currency = design.IconOf(design.Items[cost.Item]);
+        var currency = design.IconOf(design.Items[slot.ResearchRequirements[0].Item]);
         var footer = new Panel
         {
             Style = Plates.Button(colors, 30), TextStyle = TextStyles.On(colors, 30), BlocksPointer = false,
             Height = 78, Padding = new(12, 6, 12, 12),
-            Children = [new Caption { Icon = currency, IconSize = 45, Label = new Localizer { Shows = cost.Amount } }],
+            Children = [new Caption { Icon = currency, IconSize = 45, Label = new Localizer("shed.buy") }],
         };
         var name = new Localizer(slot.Storage.TextKey("buySlot")) { Style = TextStyles.Heading, Grow = 1 };
         DestroyChildren();

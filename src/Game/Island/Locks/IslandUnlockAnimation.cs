@@ -34,8 +34,9 @@ sealed class IslandUnlockAnimation : Padlock
         {
             if (signs.IsEnabled) _ = Tween.Fade(signs, to: 1, seconds: .3f);
         }
-        if (ground.AsOpened.Buildings is [var first, ..])
-            Get<IGameCamera>().Focus(ground.Layout.OriginPosition.ToVector3() + new Vector3(first.X, 0, first.Y));
+        if (ground.Opening.Buildings is not [var first, ..]) return;
+        var house = ground.Layout.OriginPosition.ToVector3() + new Vector3(first.X, 0, first.Y);
+        await Get<IGameCamera>().FocusAsync(house);
     }
 
     async Task SpringOpenAsync()
