@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -10,7 +11,7 @@ sealed class EmptyStorageHint : Panel
     public EmptyStorageHint()
     {
         Style = Plates.Card;
-        AlignX = AlignY = Engine.Ui.Layout.Align.Start;
+        Align = Align.Start;
         MaxWidth = 840;
         Margin = new(120, 60);
         Padding = new(36, 18);

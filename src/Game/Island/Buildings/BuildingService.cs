@@ -117,7 +117,7 @@ sealed class BuildingService : GameService, IBuildingService
         {
             BuildingId = IdOf(building), MissingItem = { missing.ToRepeatedItemParams() },
         };
-        return await AskAsync(request, PlaceOf(building), dropsPellets: false);
+        return await AskAsync(request, building, dropsPellets: false);
     }
 
     public long SkipPrice(Entity building) => building.TryGet<TimerData>(out var timer)
@@ -138,7 +138,7 @@ sealed class BuildingService : GameService, IBuildingService
         return await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
             && building.IsBuildingUnderConstruction
             && await AskAsync(
-                new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, PlaceOf(building), dropsPellets: false);
+                new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building, dropsPellets: false);
     }
 
     public Task<bool> MoveBuildingAsync(Entity building, GridTransform place) =>
@@ -193,8 +193,8 @@ sealed class BuildingService : GameService, IBuildingService
         return true;
     }
 
-    Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Entity building)
-        where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, PlaceOf(building));
+    Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Entity building, bool dropsPellets = true)
+        where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, PlaceOf(building), dropsPellets);
 
     async Task<bool> AskAsync<TResponse>(IRequest<TResponse> request, Vector3 place, bool dropsPellets = true)
         where TResponse : class, IMessage<TResponse>, new() =>

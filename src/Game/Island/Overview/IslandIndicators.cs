@@ -37,7 +37,7 @@ readonly record struct IslandIndicator(BuildingGroundType Ground)
 
     static OffScreenIndicator CreateBadge(BuildingGroundType ground)
     {
-        var badge = new OffScreenIndicator { MaxArrowOffset = 48 };
+        var badge = OffScreenIndicator.Create();
         if (ground.IsGuildOwned) badge.Button.Add(new UiElementRegisterer(UiElementType.OffscreenIndicatorGuildIsland));
         else if (ground.UnlockFeatureId == FeatureUnlockType.TropicalIsland)
             badge.Button.Add(new UiElementRegisterer(UiElementType.OffscreenIndicatorTropicalIsland));

@@ -21,6 +21,9 @@ sealed class BusyNotice : Localizer
         Active = building.IsBuildingBusy;
     }
 
+    /// <summary>Whether the dialog has a <see cref="PauseProductionButton"/>.</summary>
+    public bool OffersPause { get; init; }
+
     protected override void OnEnabled()
     {
         base.OnEnabled();
@@ -30,7 +33,7 @@ sealed class BusyNotice : Localizer
 
     void Show()
     {
-        var reason = PauseProductionButton.BusyReasonOf(building);
+        var reason = building.BusyReason(OffersPause);
         if (reason is not null) Shows = reason;
         Opacity = reason is null ? 0 : 1;
     }

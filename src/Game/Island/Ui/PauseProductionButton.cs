@@ -24,16 +24,10 @@ sealed class PauseProductionButton : Button
     }
 
     /// <summary>Whether the building is busy with something that this button can pause.</summary>
-    public bool CanPause => IsPausable(building);
+    public bool CanPause => building.IsInConstantProduction();
 
     /// <summary>What the dialog's own button says while the building is busy; null while it is idle.</summary>
-    public LocalizerParams? BusyReason => BusyReasonOf(building);
-
-    public static LocalizerParams? BusyReasonOf(Entity building) =>
-        IsPausable(building) ? LocalizerParams.CreateText("building.busy.constant") : building.BusyReason();
-
-    static bool IsPausable(Entity building) =>
-        building.TryGet<ProductionData>(out var work) && work.Recipe.HasConstantProduction;
+    public LocalizerParams? BusyReason => building.BusyReason(offersPause: true);
 
     protected override async Task RunAsync()
     {

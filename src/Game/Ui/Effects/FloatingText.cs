@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 /// <summary>A text that pops up, rises and fades, and keeps inside the window. A dark plate sets it off.</summary>
 sealed class FloatingText : Panel
 {
-    const float Rise = 60, EdgeMargin = .05f;
+    const float Rise = 60, RiseSeconds = 1.1f, SecondsPerLetter = .045f, EdgeMargin = .05f;
 
     readonly Localizer label = new() { Style = TextStyles.On(Palette.Ink, 33) };
     Tween? flight;
@@ -36,9 +36,9 @@ sealed class FloatingText : Panel
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size), 0);
         // A sentence stays long enough to be read.
-        var seconds = MathF.Max(1.1f, Text.Text.Length * .045f);
+        var seconds = MathF.Max(RiseSeconds, Text.Text.Length * SecondsPerLetter);
         flight = new Sequence(this)
-            .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), 1.1f, Ease.OutCubic, from: start))
+            .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), RiseSeconds, Ease.OutCubic, from: start))
             .Insert(0, Tween.Fade(this, 1, .1f, from: 0))
             .Insert(0, Tween.Scale(this, 1, .35f, Ease.OutBack, from: .4f))
             .Insert(seconds, Tween.Move(this, start - new Vector3(0, 1.4f * Rise, 0), .35f, Ease.InQuad))

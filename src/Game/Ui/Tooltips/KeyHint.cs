@@ -10,17 +10,12 @@ namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 /// <summary>Names the first key of an action in the tooltip of its object, and gives it one if it has none.</summary>
 public class KeyHint(InputAction action) : Component
 {
-    internal const string LabelName = "key";
-
     protected InputAction Action => action;
 
     /// <summary>What the tooltip says otherwise, with the key below it.</summary>
     internal UiNode AddTo(UiNode? explanation)
     {
-        var hint = new Localizer("keys.hint", NameOf(((PressGesture)action.Gesture).Keys[0]))
-        {
-            Name = LabelName, Style = TextStyles.Soft with { Size = 25 },
-        };
+        var hint = new KeyLabel(NameOf(((PressGesture)action.Gesture).Keys[0]));
         return explanation is null ? hint : new Column { Spacing = 6, Children = [explanation, hint] };
     }
 
@@ -36,4 +31,10 @@ public class KeyHint(InputAction action) : Component
         >= Key.D0 and <= Key.D9 => LocalizerParams.CreateNumber(key - Key.D0),
         _ => LocalizerParams.CreateUnlocalizedPlainText($"{key}"),
     };
+}
+
+/// <summary>The line of a tooltip that names a key.</summary>
+sealed class KeyLabel : Localizer
+{
+    public KeyLabel(LocalizerParams key) : base("keys.hint", key) => Style = TextStyles.Soft with { Size = 25 };
 }

@@ -22,7 +22,7 @@ sealed class TooltipBubble : SpeechBubble
     {
         Name = "tooltip";
         Source = source;
-        namesOnlyKey = content.Name == KeyHint.LabelName;
+        namesOnlyKey = content is KeyLabel;
         if (namesOnlyKey) Padding = new(21, 9);
         else (MinWidth, MinHeight) = (100, 100);
         (MaxWidth, MaxHeight) = (800, 400);

@@ -71,6 +71,9 @@ public sealed class OffScreenIndicator : UiNode
 
     internal EdgeLocatorEntry Entry { get; } = new();
 
+    /// <summary>The island's kind of badge, whose arrow stays attached to it.</summary>
+    public static OffScreenIndicator Create() => new() { MaxArrowOffset = 48 };
+
     public void SetIcon(string name) => icon.Icon = name;
 
     public void ReleaseIcon() => SetIcon("");

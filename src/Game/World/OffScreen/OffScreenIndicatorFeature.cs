@@ -12,7 +12,7 @@ sealed class OffScreenIndicatorFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var layer = game.Service(new OffScreenIndicatorService());
-        game.View(OffScreenIndicator.Template, () => new OffScreenIndicator { MaxArrowOffset = 48 });
+        game.View(OffScreenIndicator.Template, OffScreenIndicator.Create);
         game.System<OffScreenIndicatorSystem>();
         game.WhenComplete(() =>
         {

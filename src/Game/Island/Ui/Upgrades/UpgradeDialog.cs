@@ -28,7 +28,7 @@ sealed class UpgradeDialog(Entity building) : View<bool>
         if (requirements.Active) requirements.Grow = 1;
         var notice = new BusyNotice(building)
         {
-            Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
+            OffersPause = true, Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
         };
         Add(new DialogFrame
         {

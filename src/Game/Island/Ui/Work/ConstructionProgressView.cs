@@ -24,10 +24,10 @@ sealed class ConstructionProgressView(Entity building) : ShrinkToFit
     {
         var isNew = building.IsIn(BuildingState.Construction);
         var timer = building.Get<TimerData>();
-        var title = new Localizer(isNew ? "work.building" : "work.upgrading") { Style = Title, MaxLines = 1 };
-        if (NamesBuilding)
-            title.Shows = LocalizerParams.CreateText(
-                Get<IBalancingDataService>().Current.NameKey(building.Get<Building>().Type));
+        var titleKey = NamesBuilding ? Get<IBalancingDataService>().Current.NameKey(building.Get<Building>().Type)
+            : isNew ? "work.building"
+            : "work.upgrading";
+        var title = new Localizer(titleKey) { Style = Title, MaxLines = 1 };
         Add(new Row
         {
             Width = 870, Spacing = 24, Align = Align.Center,
