@@ -67,7 +67,7 @@ public sealed class CameraTests : IDisposable
         Step(1d / frameRate, input => input.Scroll(new(0, 3)));
         Pass(1, frameRate);
         Step(1d / frameRate, input => input.Press(Key.D));
-        Pass(.5, frameRate);
+        for (var held = 1; held < frameRate / 2; held++) Step(1d / frameRate, _ => { });
         Step(1d / frameRate, input => input.Release(Key.D));
         Pass(1, frameRate);
         return camera.Position;

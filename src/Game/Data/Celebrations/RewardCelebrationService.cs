@@ -34,11 +34,11 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
         try
         {
             await ShowRewardCelebrationWithoutPelletDropsAsync(rewards, dialog);
-            if (!Loop.IsQuitting)
-                Get<IFlyingRewardPelletService>().DropPellets(gains, Get<UiRoot>().WindowBounds.Center);
         }
         finally
         {
+            if (!Loop.IsQuitting)
+                Get<IFlyingRewardPelletService>().DropPellets(gains, Get<UiRoot>().WindowBounds.Center);
             foreach (var gain in heldBack) gain.Dispose();
         }
     }

@@ -41,17 +41,16 @@ sealed class CameraPlayerControlledSystem : CameraSystem
     /// <summary>The deeper the pointer is in the band along the window's edge, the faster.</summary>
     void PanAreaMove(Vector2 pointer)
     {
-        var band = MovementSettings.PanEdgeRelativeSize / 2;
-        var place = pointer / RenderCamera.WindowSize;
-        var depth = (place - Vector2.Clamp(place, band, Vector2.One - band)) / band;
+        var band = MovementSettings.PanEdgeRelativeSize / 2 * RenderCamera.WindowSize;
+        var depth = pointer - Vector2.Clamp(pointer, band, RenderCamera.WindowSize - band);
         if (depth == Vector2.Zero) return;
-        Movement.Velocity = ToGround(new(depth.X, -depth.Y)) * Zooming.Value * MovementSettings.PanSpeed;
+        Movement.Velocity = ToGround(new(depth.X, -depth.Y)) * MovementSettings.PanSpeed;
     }
 
     /// <summary>Keys leave no momentum: the camera stops when they are released.</summary>
     void MoveByKeys(Vector2 keys, float delta)
     {
-        Movement.Shift(ToGround(keys) * Zooming.Value * MovementSettings.KeyboardMoveSensitivity * delta);
+        Movement.Shift(ToGround(keys) * MovementSettings.KeyboardMoveSensitivity * delta);
         Movement.StopMovement();
         Movement.LastMovementWasNotTouchControlled = true;
     }

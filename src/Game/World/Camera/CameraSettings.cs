@@ -13,13 +13,13 @@ public sealed record CameraMovementSettings
 
     public float TargetReachedThreshold { get; init; } = .12f;
 
-    /// <summary>Tiles a second for each tile of zoom, so that the picture moves equally fast at any height.</summary>
-    public float KeyboardMoveSensitivity { get; init; } = .62f;
+    /// <summary>Tiles a second while a key is held.</summary>
+    public float KeyboardMoveSensitivity { get; init; } = 26;
 
     public float MoveLerpAutoFollow { get; init; } = 6;
 
-    /// <summary>Like <see cref="KeyboardMoveSensitivity"/>, with the pointer at the very edge.</summary>
-    public float PanSpeed { get; init; } = .9f;
+    /// <summary>Tiles a second for each pixel that the pointer is inside the band along the edge.</summary>
+    public float PanSpeed { get; init; } = .25f;
 
     /// <summary>The share of the window that the bands on two opposite edges take together.</summary>
     public Vector2 PanEdgeRelativeSize { get; init; } = new(.18f);

@@ -19,6 +19,7 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
     [
         Default,
         new(TidewoodFlag.Everything),
+        new(TidewoodFlag.SeamlessZoomMode) { MovementSettings = new() { KeyboardMoveSensitivity = 90 } },
         new(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
         {
             MovementSettings = new() { IsPanEnabled = true },

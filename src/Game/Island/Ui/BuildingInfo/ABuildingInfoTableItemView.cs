@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
@@ -72,7 +73,7 @@ abstract class ABuildingInfoTableItemView : ListCell<BuildingInfoTableItemData>
     protected void SetupCell(LocalizerParams text, string icon = "", float width = 1)
     {
         if (cellsInUse == cells.Count) cells.Add(layout.Add(new BuildingInfoTableCell()));
-        cells[cellsInUse++].Setup(text, icon, width);
+        cells[cellsInUse++].Setup(text, icon, layout.TextStyle!.Color.Top, width);
     }
 }
 
@@ -83,10 +84,11 @@ sealed class BuildingInfoTableCell : ShrinkToFit
 
     public BuildingInfoTableCell() => Add(caption = new() { IconSize = 33, Spacing = 6, Label = localizer });
 
-    public void Setup(LocalizerParams text, string icon, float width)
+    public void Setup(LocalizerParams text, string icon, SKColor iconColor, float width)
     {
         localizer.Shows = text;
         caption.Icon = icon;
+        caption.Find<IconView>(inactiveToo: true)?.Tint = new(iconColor, Greyness: 1);
         Grow = width;
         Active = true;
     }
