@@ -21,13 +21,12 @@ static class CheatCommands
 
     /// <exception cref="IOException">The text is no such request.</exception>
     /// <exception cref="NetworkException">The server refuses.</exception>
-    public static async Task<string> SendAsync(INetworkService network, Command command, string json)
+    public static async Task<IMessage> SendAsync(INetworkService network, Command command, string json)
     {
         var request = DescriptorOf(command).Parser.ParseJson(json);
         var send = typeof(CheatCommands)
             .GetMethod(nameof(SendTypedAsync), BindingFlags.Static | BindingFlags.NonPublic);
-        var answer = await (Task<IMessage>)send!.MakeGenericMethod(command.Response!).Invoke(null, [network, request])!;
-        return $"{answer}";
+        return await (Task<IMessage>)send!.MakeGenericMethod(command.Response!).Invoke(null, [network, request])!;
     }
 
     static async Task<IMessage> SendTypedAsync<TResponse>(INetworkService network, IRequest<TResponse> request)

@@ -8,6 +8,8 @@ using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -24,6 +26,7 @@ sealed class DeveloperConsole : View<bool>
     readonly TextField request = new() { Name = "request", AllowsLines = true, Height = 240, Limit = MaxTextLength };
     readonly Label answer = new() { Style = TextStyles.Body with { Align = TextAlign.Left }, AlignY = Align.Start };
     readonly Button send = new() { Label = new Localizer("developer.send"), Colors = Palette.Orange, MinWidth = 240 };
+    readonly CheckBox skipPelletDrop = new() { Label = new Localizer("developer.skipPellets") };
     Command selected;
 
     public DeveloperConsole(Secrets secrets)
@@ -82,7 +85,7 @@ sealed class DeveloperConsole : View<bool>
         Width = 978, Spacing = 15,
         Children =
         [
-            new Row { Spacing = 21, Children = [name, send] },
+            new Row { Spacing = 21, Children = [name, skipPelletDrop, send] },
             request,
             new Panel
             {
@@ -105,14 +108,24 @@ sealed class DeveloperConsole : View<bool>
         buttons[selected].Colors = Palette.Orange;
         name.Text = $"{command.Code} ({(int)command.Code})";
         request.SetTextWithoutNotify(CheatCommands.Template(command));
+        skipPelletDrop.Active = command.Code == CommandCode.AddItemsCheat;
         answer.Text = "";
+    }
+
+    void DropPellets(object response)
+    {
+        var changes = Get<IPlayerInventoryService>().TakeChangesBy(response);
+        Get<IFlyingRewardPelletService>().DropPellets(
+            changes.Select(change => change.ToItemTransaction()), Get<UiRoot>().WindowBounds.Center);
     }
 
     async Task SendAsync()
     {
         try
         {
-            var text = await CheatCommands.SendAsync(Get<INetworkService>(), selected, request.Text);
+            var response = await CheatCommands.SendAsync(Get<INetworkService>(), selected, request.Text);
+            if (response is AddItemsCheatResponse && !skipPelletDrop.IsOn) DropPellets(response);
+            var text = $"{response}";
             answer.Text = $"{StatusCode.Ok} {text[..Math.Min(text.Length, MaxTextLength)]}";
 
             // No feature listens for these answers, so the whole state is fetched again.
