@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
@@ -46,6 +47,19 @@ public sealed class OverviewTests : IDisposable
         Assert.Equal((home, new WorldScale()), (house.Get<WorldPosition>(), house.Get<WorldScale>()));
         Assert.True(Vector3.Distance(home.Value + new Vector3(1, 0, 2), Camera.Position) < .2f);
         Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
+    }
+
+    [Fact]
+    public void Escape_leads_from_the_map_back_to_where_the_player_was()
+    {
+        var home = island.Building("house-1").Get<WorldPosition>().Value;
+        Camera.Place(home, 30);
+        ZoomTo(float.MaxValue);
+
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(3);
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+        Assert.InRange(Vector3.Distance(home, Camera.Position), 0, 2);
     }
 
     [Fact]

@@ -17,6 +17,7 @@ sealed class OverviewFeature : IFeature
         game.System<BuildingZoomSetupSystem>();
         game.System<NewZoomAreaSystem>();
         game.System<FocusOnlyInteractableByTapSystem>();
+        game.System<BackFromMapSystem>();
         game.System<WaitingBuildingIndicatorSystem>();
         game.System<IslandIndicatorSystem>();
         IslandIndicator.AddViews(game);
