@@ -43,6 +43,7 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
         amountBadge.Active = limit is not null;
         amount.Shows = LocalizerParams.CreateText("build.owned", owned, limit ?? 0);
+        unseen.SetOwned(owned > 0);
 
         Listen<BuildingSeenStatusUpdatedEvent>(_ => UpdateBuildingSeenIndicator(building));
         UpdateBuildingSeenIndicator(building);

@@ -8,6 +8,8 @@ namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 /// <summary>Says "New!" at the corner of something.</summary>
 sealed class NewBadge : Panel
 {
+    readonly Localizer label = new("build.new");
+
     public NewBadge()
     {
         Style = Plates.Alert;
@@ -16,6 +18,10 @@ sealed class NewBadge : Panel
         Align = Align.Start;
         BlocksPointer = false;
         TextStyle = TextStyles.On(Palette.Red, 24);
-        Children = [new Localizer("build.new")];
+        Children = [label];
     }
+
+    /// <summary>Of what the player owns already, the only news is that more may be built.</summary>
+    public void SetOwned(bool isOwned) =>
+        label.Shows = LocalizerParams.CreateText(isOwned ? "build.newLimit" : "build.new");
 }
