@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Desktop.Tests;
 sealed class VirtualDesktop : IDisposable
 {
     /// <summary>It only passes in full when a test fails.</summary>
-    static readonly TimeSpan Timeout = TimeSpan.FromMinutes(5);
+    static readonly TimeSpan Timeout = TimeSpan.FromMinutes(3);
 
     /// <summary>No mouse bindings: they hold each click back for a moment, and the pointer would overtake it.</summary>
     const string Configuration = """

@@ -43,15 +43,15 @@ public sealed class InputQueue
                 DeliverButton(input, next, pointerBefore);
                 return;
             }
-            if (NeedsNewFrame(next, input) && !IsTypingOn(input)) return;
+            if (NeedsNewFrame(next, input)) return;
             Apply(entries.Dequeue(), input);
         }
     }
 
-    static bool NeedsNewFrame(Entry next, InputState input) => next.Kind switch
+    bool NeedsNewFrame(Entry next, InputState input) => next.Kind switch
     {
         // Modifiers must still be down in the frame of the key that they go with.
-        Kind.Release => input.Strokes.Count > 0,
+        Kind.Release => input.Strokes.Count > 0 && !IsTypingOn(input),
         Kind.Press => input.WasReleased(next.Key),
         _ => false,
     };

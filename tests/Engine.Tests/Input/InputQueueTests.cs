@@ -31,7 +31,7 @@ public sealed class InputQueueTests
     }
 
     [Fact]
-    public void Fast_typing_takes_a_new_frame_only_after_an_editing_key()
+    public void Fast_typing_takes_a_new_frame_only_for_a_repeated_key_and_after_an_editing_key()
     {
         var queue = new InputQueue();
         var input = new InputState();
@@ -44,7 +44,10 @@ public sealed class InputQueueTests
         }
 
         queue.DeliverTo(input, null);
-        Assert.Equal(("HELLP", Key.Backspace), (input.Typed, input.Strokes[^1]));
+        Assert.Equal("HEL", input.Typed);
+        input.BeginFrame();
+        queue.DeliverTo(input, null);
+        Assert.Equal(("LP", Key.Backspace), (input.Typed, input.Strokes[^1]));
         input.BeginFrame();
         queue.DeliverTo(input, null);
         Assert.Equal("O", input.Typed);
