@@ -9,3 +9,5 @@ sealed record LevelReached(int Level) : Fact;
 sealed record FeatureUnlocked(Id<FeatureUnlockType> Feature) : Fact;
 
 sealed record ResearchLevelReached(Id<ResearchType> Research, int Level) : Fact;
+
+sealed record RuneActivated(Id<RuneType> Rune) : Fact;
