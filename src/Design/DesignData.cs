@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Design.Shop;
 
 namespace Kestrel.Tidewood.Design;
@@ -66,6 +67,7 @@ public sealed class DesignData
     public Catalogue<CountryType> Countries { get; init; } = [];
     public Catalogue<PlayerActionCounterType> PlayerActionCounters { get; init; } = [];
     public Catalogue<ResetTimerType> ResetTimers { get; init; } = [];
+    public Catalogue<AdvertisementPlacement> AdvertisementPlacements { get; init; } = [];
     public Catalogue<FeatureUnlockType> FeatureUnlocks { get; init; } = [];
     public Catalogue<AchievementType> Achievements { get; init; } = [];
     public Catalogue<BuffType> Buffs { get; init; } = [];
