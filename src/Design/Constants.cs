@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
@@ -47,6 +48,7 @@ public sealed record Constants
     public int InvitationLive { get; init; }
     public int MaxGuildInvitations { get; init; }
     public int FishingMaxSlotAmount { get; init; }
+    public FishingConstants Fishing { get; init; } = new();
     public int FriendshipPeriodDuration { get; init; }
     public int MaxSpawnNPCperPeriod { get; init; }
     public int CruiseShipFilterByLastLoginTimer { get; init; }

@@ -107,6 +107,7 @@ public sealed class DesignData
     public Catalogue<FishingMissionType> FishingMissions { get; init; } = [];
     public Catalogue<FishingMissionBoatType> FishingMissionBoats { get; init; } = [];
     public Catalogue<FishingSpawnPointType> FishingSpawnPoints { get; init; } = [];
+    public Catalogue<FishingTerritoryDefinition> FishingTerritories { get; init; } = [];
 
     public Catalogue<GuildType> Guilds { get; init; } = [];
     public Catalogue<GuildLevelType> GuildLevels { get; init; } = [];

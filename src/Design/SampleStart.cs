@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design;
 
@@ -33,6 +34,9 @@ public static class SampleStart
         return design.With(design.Start with
         {
             Level = level, Features = features, Grounds = grounds, Items = [.. items.Summed()],
+            Fish = features.Contains(FeatureUnlockType.Fishing)
+                ? [.. design.Fishables.Take(level - 2).Select(fish => fish.Id)]
+                : [],
         });
     }
 

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 
@@ -14,6 +15,9 @@ public sealed record StartState
     public IReadOnlyList<Id<BuffType>> Buffs { get; init; } = [];
 
     public IReadOnlyList<StartGround> Grounds { get; init; } = [];
+
+    /// <summary>Caught already: they are in the encyclopedia and, as far as there is room, in the hold.</summary>
+    public IReadOnlyList<Id<FishableType>> Fish { get; init; } = [];
 }
 
 public sealed record StartGround

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Fishing.Species;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island;
@@ -129,6 +130,7 @@ static class Features
         new StrollersFeature(),
         new IslandUiFeature(),
         new StorageBuildingFeature(),
+        new FishSpeciesFeature(),
         new IslandNameSignsFeature(),
         new EventFeature(),
         new QuestFeature(),

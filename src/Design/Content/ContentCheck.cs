@@ -21,6 +21,7 @@ public static class ContentCheck
         GroundCheck.Run,
         StorageCheck.Run,
         SpawnZoneCheck.Run,
+        FishingCheck.Run,
         CostCheck.Run,
         ReachCheck.Run,
     ];

@@ -13,9 +13,17 @@ public sealed record FishableContainerType : IRecord<FishableContainerType>
 
     public int Weight { get; init; } = 1;
     public Id<EventType>? EventId { get; init; }
+
+    /// <summary>So many swim at least while its event runs.</summary>
     public int EventMinAmount { get; init; }
+
+    /// <summary>From 0 to 1: that a treasure hangs on the line as well.</summary>
+    public double TreasureChance { get; init; }
+
     public IReadOnlyList<FishableContent> Fishables { get; init; } = [];
     public string View { get; init; } = "";
+
+    public bool Holds(Id<FishableType> fish) => Fishables.Any(content => content.Id == fish);
 }
 
 public sealed record FishableContent

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Events;
 
 namespace Kestrel.Tidewood.Design.Fishing;
 
-/// <summary>A kind of fish.</summary>
+/// <summary>A kind of fish. Weights are grams.</summary>
 public sealed record FishableType : IRecord<FishableType>
 {
     public Id<FishableType> Id { get; init; }
@@ -12,6 +12,8 @@ public sealed record FishableType : IRecord<FishableType>
     public int MinWeight { get; init; }
     public int MaxWeight { get; init; }
     public int BaseRarity { get; init; }
+
+    /// <summary>The stars that it counts for in a mission at least.</summary>
     public int MinMissionProgValue { get; init; }
 
     /// <summary>What a unit of weight brings.</summary>
@@ -25,14 +27,31 @@ public sealed record FishableType : IRecord<FishableType>
     /// <summary>By ascending weight.</summary>
     public IReadOnlyList<RarityUpgrade> RarityUpgrades { get; init; } = [];
 
-    public string Icon { get => field ?? Name; init; }
+    public string Icon { get => field ?? $"fish-{Name}"; init; }
+    public string View { get => field ?? $"fish/{Name}"; init; }
     public bool HideWeight { get; init; }
 
-    /// <summary>Where the encyclopedia says it lives, and which lures it likes best.</summary>
-    public IReadOnlyList<Id<FishingSpawnPointType>> SpawnPoints { get; init; } = [];
+    /// <summary>What the buttons say, show and play that sell it and that let it go.</summary>
+    public string SellLocalizationKey { get; init; } = "catch.sell";
+    public string SellAudio { get; init; } = "till";
+    public string ReleaseLocalizationKey { get; init; } = "catch.release";
+    public string ReleaseAudio { get; init; } = "splash";
+    public string ReleaseIcon { get; init; } = "wave";
+
+    /// <summary>The lures that it likes best, as the encyclopedia lists them.</summary>
     public IReadOnlyList<Id<FishingLureType>> TopLures { get; init; } = [];
 
+    public string SecretHintLocaKey => $"fishables.{Name}.hint";
+
+    /// <summary>The middle of the bell curve from which weights are drawn.</summary>
+    public int AverageWeight => (MinWeight + MaxWeight) / 2;
+
     public int RarityAt(int weight) => BaseRarity + UpgradesAt(weight).Count();
+
+    /// <summary>The rewards of every rarity that this weight reaches.</summary>
+    public IEnumerable<ItemTransaction> RarityRewards(int weight) =>
+        UpgradesAt(weight).SelectMany(upgrade => upgrade.RarityRewards);
+
     public long SellValue(int weight) => SellValue(weight, BaseSellValue);
 
     /// <summary>What a reward of the given amount for each unit of weight comes to.</summary>
@@ -43,7 +62,7 @@ public sealed record FishableType : IRecord<FishableType>
     public IEnumerable<ItemTransaction> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
     [
         new(BaseSellItem, SellValue(weight)),
-        .. UpgradesAt(weight).SelectMany(upgrade => upgrade.RarityRewards),
+        .. RarityRewards(weight),
         .. from extra in ExtraRewards
            where extra.EventId is not { } bound || runs(bound)
            from reward in extra.SellRewards

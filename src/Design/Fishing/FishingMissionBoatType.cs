@@ -7,6 +7,28 @@ public sealed record FishingMissionBoatType : IRecord<FishingMissionBoatType>
     public Id<FishingMissionBoatType> Id { get; init; }
     public string Name { get; init; } = "";
     public IReadOnlyList<MissionSlot> MissionSlot { get; init; } = [];
+    public IReadOnlyList<FishMarketMissionSlotGroup> MissionGroups { get; init; } = [];
+
+    public bool HasMissionGroups => MissionGroups.Count > 0;
+
+    public MissionSlot? Slot(int slotId) => MissionSlot.FirstOrDefault(slot => slot.MissionSlotId == slotId);
+}
+
+/// <summary>A page of mission slots at the market.</summary>
+public sealed record FishMarketMissionSlotGroup
+{
+    /// <summary>Ids of the boat's slots, in the order shown.</summary>
+    public IReadOnlyList<int> MissionSlots { get; init; } = [];
+
+    /// <summary>With it, the page is there only while this event runs.</summary>
+    public Id<EventType>? RelatedEvent { get; init; }
+
+    /// <summary>The market opens on the page with the highest.</summary>
+    public int Priority { get; init; }
+
+    /// <summary>The texts of the page's info dialog.</summary>
+    public string TitleKey { get; init; } = "";
+    public string DescriptionKey { get; init; } = "";
 }
 
 public sealed record MissionSlot

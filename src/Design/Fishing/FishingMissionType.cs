@@ -8,7 +8,10 @@ public sealed record FishingMissionType : IRecord<FishingMissionType>
     public string Name { get; init; } = "";
     public int MinResearchLevel { get; init; }
     public Id<EventType>? EventId { get; init; }
+
+    /// <summary>Never drawn: it is the first mission of a slot that lists it.</summary>
     public bool Scripted { get; init; }
+
     public Id<FishableType>? FishableId { get; init; }
 
     /// <summary>Rarity stars; fish where the slot belongs to an event.</summary>
@@ -18,4 +21,7 @@ public sealed record FishingMissionType : IRecord<FishingMissionType>
     public int Cooldown { get; init; }
 
     public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
+
+    /// <summary>"#rrggbb"; empty = the usual.</summary>
+    public string Color { get; init; } = "";
 }

@@ -19,6 +19,16 @@ sealed class EnergyFeature(DesignData design, Clock clock, BuffFeature buffs) : 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.Energy.Add(Params(player));
 
+    /// <summary>Takes one from a pool, or refuses. Returns the pool for the command's answer.</summary>
+    public EnergyParam SpendOne(Player player, EnergyType type)
+    {
+        if (Current(player, type) is not { Amount: > 0 } pool)
+            throw new Refused(StatusCode.InvalidEnergyAmount);
+        player.Get<EnergyState>().Pools[type.Id.Value] =
+            Regenerate(player, type, pool with { Amount = pool.Amount - 1 });
+        return Params(player).First(param => param.BalancingId == type.Id.Value);
+    }
+
     [Command(CommandCode.EnergyUpdate)]
     EnergyUpdateResponse Update(Player player, EnergyUpdateRequest request)
     {

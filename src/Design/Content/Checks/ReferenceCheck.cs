@@ -18,6 +18,7 @@ static class ReferenceCheck
         [BuffTarget.Reward] = "resources",
         [BuffTarget.InventoryGroup] = "inventoryGroups",
         [BuffTarget.RegenerationMaxAmount] = "energies",
+        [BuffTarget.FishingSpawnpointId] = "fishingSpawnPoints",
 
         [QuestTaskKind.HaveExpansions] = "buildingGrounds",
         [QuestTaskKind.HaveAnyBuilding] = "buildingGrounds",

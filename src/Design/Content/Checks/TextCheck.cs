@@ -36,6 +36,8 @@ static class TextCheck
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }
+        foreach (var fish in design.Fishables.Where(fish => fish.TopLures.Count > 0))
+            Expect(fish, fish.SecretHintLocaKey);
         foreach (var rune in design.Runes) Expect(rune, rune.ShrineDescriptionKey);
         foreach (var part in report.Places.Objects)
             foreach (var property in KeyProperties)

@@ -42,6 +42,9 @@ public static class Palette
     public static readonly Rgb Paper = 0xFFF7E4, Timber = 0x6A4030, Gold = 0xFFCB45, Wine = 0xB93A4C, Tile = 0xD24E3F;
     public static readonly Rgb Tea = 0x3F9950, Bamboo = 0x8CC653, Jade = 0x49A98C, Pond = 0x6CC3D6;
 
+    // Fish
+    public static readonly Rgb Navy = 0x27446E, Cobalt = 0x3470E0, Ink = 0x23252E, FishShadow = 0x0F3654;
+
     // People
     public static readonly Rgb Hair = 0x6B4228;
 }
