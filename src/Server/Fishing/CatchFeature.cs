@@ -45,7 +45,7 @@ sealed class CatchFeature(
         storage.Hook(player, caught);
         var entry = state.EntryOf(fish.Id);
         entry.AddCatch(fish, caught.Weight, lure?.Id, slot.SpawnPoint);
-        player.Report(new FishCaught(fish.Id, fish.RarityAt(caught.Weight)));
+        player.Report(new FishCaught(fish, caught.Weight));
         return new()
         {
             TempFishingStorage = caught.ToParam(FishingState.OnTheHook),

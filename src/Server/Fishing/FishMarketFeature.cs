@@ -19,7 +19,7 @@ sealed class FishMarketFeature(
 
         var entry = player.Get<FishingState>().EntryOf(fish.Id);
         entry.SilverEarned += fish.SellValue(sold.Weight);
-        player.Report(new FishSold(fish.Id, fish.FishGroupId));
+        player.Report(new FishSold(fish, sold.Weight));
         var mission = missions.Deliver(player, boat, fish, sold.Weight);
         return new() { Mission = mission, Encyclopedia = entry.ToParam(fish.Id) };
     }

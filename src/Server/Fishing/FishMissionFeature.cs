@@ -40,7 +40,6 @@ sealed class FishMissionFeature(
 
         player.Inventory.Earn(type.Reward);
         player.Get<FishingState>().EntryOf(fish.Id).MissionsCompleted++;
-        player.Report(new FishingMissionCompleted(type.Id));
         mission.Mission = (Draw(player, slot) ?? type).Id;
         mission.Progress = 0;
         mission.StartTime = clock.Now + Math.Max(ShortestCooldown, type.Cooldown);
