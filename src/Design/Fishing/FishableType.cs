@@ -32,9 +32,9 @@ public sealed record FishableType : IRecord<FishableType>
     public bool HideWeight { get; init; }
 
     /// <summary>What the buttons say, show and play that sell it and that let it go.</summary>
-    public string SellLocalizationKey { get; init; } = "catch.sell";
+    public string SellLocalizationKey { get; init; } = "fishables.action.sell";
     public string SellAudio { get; init; } = "till";
-    public string ReleaseLocalizationKey { get; init; } = "catch.release";
+    public string ReleaseLocalizationKey { get; init; } = "fishables.action.release";
     public string ReleaseAudio { get; init; } = "splash";
     public string ReleaseIcon { get; init; } = "wave";
 

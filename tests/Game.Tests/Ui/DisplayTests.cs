@@ -179,7 +179,7 @@ public sealed class DisplayTests : IDisposable
     {
         var fish = new FishableType { Name = "herring", Icon = "fish" };
         var tooltip = Show(new TooltipFishable(fish, description: 12));
-        Assert.Equal([fish.NameKey(), "12"], tooltip.All<Label>().Select(label => label.Text.Text));
+        Assert.Equal(["Herring", "12"], tooltip.All<Label>().Select(label => label.Text.Text));
         Assert.Equal("fish", tooltip.Find<IconView>()!.Icon);
     }
 

@@ -36,8 +36,12 @@ static class TextCheck
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }
-        foreach (var fish in design.Fishables.Where(fish => fish.TopLures.Count > 0))
-            Expect(fish, fish.SecretHintLocaKey);
+        foreach (var fish in design.Fishables)
+        {
+            if (fish.TopLures.Count > 0) Expect(fish, fish.SecretHintLocaKey);
+            Expect(fish, fish.SellLocalizationKey);
+            Expect(fish, fish.ReleaseLocalizationKey);
+        }
         foreach (var rune in design.Runes) Expect(rune, rune.ShrineDescriptionKey);
         foreach (var part in report.Places.Objects)
             foreach (var property in KeyProperties)

@@ -79,8 +79,9 @@ static class DeepSeaFish
         Limb(b, skin, .06f, .012f, new(0, -.5f, 0), new(.05f, -.95f, 0), new(.25f, -1.3f, 0));
         foreach (var side in Parts.Sides)
         {
-            Fan(b, skin, new(0, 0, .13f), new(side * .25f, .5f, 0), new(side * .7f, .35f, 0), new(side * 1.05f, .05f, 0),
-                new(side * 1.3f, -.35f, .08f), new(side * .7f, -.25f, 0), new(side * .2f, -.55f, 0));
+            Fan(b, skin, new(0, 0, .13f), new(side * .25f, .5f, 0), new(side * .7f, .35f, 0),
+                new(side * 1.05f, .05f, 0), new(side * 1.3f, -.35f, .08f),
+                new(side * .7f, -.25f, 0), new(side * .2f, -.55f, 0));
             Blob(b, new(side * .42f, .12f, .09f), new(.2f, .09f, .04f), marks);
             Limb(b, marks, .08f, .04f, new(side * .2f, .48f, 0), new(side * .24f, .72f, 0), new(side * .15f, .84f, 0));
             Eye(b, new(side * .19f, .4f, .1f), .08f);

@@ -91,8 +91,10 @@ static class HarbourFish
         b = b.Rolled(.9f);
         Blob(b, new(0, .15f, 0), new(.26f, .48f, .22f), RoofBlue);
         for (var ring = 0; ring < 4; ring++)
-            Blob(b, new(0, -.32f - ring * .16f, 0), new(.23f - ring * .02f, .13f, .17f), RoofBlue.Shaded(1 - ring % 2 * .2f));
-        Fan(b, Glass, new(0, -.8f, 0), new(-.32f, -1.08f, 0), new(-.12f, -1.2f, 0), new(.12f, -1.2f, 0), new(.32f, -1.08f, 0));
+            Blob(b, new(0, -.32f - ring * .16f, 0), new(.23f - ring * .02f, .13f, .17f),
+                RoofBlue.Shaded(1 - ring % 2 * .2f));
+        Fan(b, Glass, new(0, -.8f, 0),
+            new(-.32f, -1.08f, 0), new(-.12f, -1.2f, 0), new(.12f, -1.2f, 0), new(.32f, -1.08f, 0));
         foreach (var side in Parts.Sides)
         {
             for (var leg = 0; leg < 3; leg++)
@@ -118,7 +120,8 @@ static class HarbourFish
         Blob(b, new(-.1f, .05f, .06f), new(.24f, .34f, .23f), Lemon);
         Blob(b, new(-.08f, .76f, 0), new(.25f, .2f, .18f), Mango);
         Limb(b, Mango, .09f, .07f, new(-.2f, .72f, 0), new(-.58f, .58f, 0));
-        Fan(b, Coral, new(.15f, .05f, 0), new(.5f, .32f, 0), new(.6f, .12f, 0), new(.58f, -.08f, 0), new(.45f, -.22f, 0));
+        Fan(b, Coral, new(.15f, .05f, 0),
+            new(.5f, .32f, 0), new(.6f, .12f, 0), new(.58f, -.08f, 0), new(.45f, -.22f, 0));
         for (var i = 0; i < 4; i++) b.At(0, .72f, 0).Rolled(.2f - i * .5f).Cone(0, .15f, 0, .07f, 0, .2f, 6, Coral);
         Eye(b, new(-.13f, .8f, .14f), .08f);
     }
@@ -130,7 +133,8 @@ static class HarbourFish
         b.Cone(.25f, .74f, 0, .3f, .3f, .01f, 16, Ink);
         Blob(b, new(-.22f, -.42f, 0), new(.62f, .28f, .33f), WoodDark);
         Blob(b, new(-.12f, -.62f, 0), new(.78f, .1f, .38f), Reed);
-        Limb(b, Leaf, .06f, .03f, new(.3f, .76f, .3f), new(.42f, .45f, .38f), new(.3f, .2f, .37f), new(.4f, -.05f, .35f));
+        Limb(b, Leaf, .06f, .03f,
+            new(.3f, .76f, .3f), new(.42f, .45f, .38f), new(.3f, .2f, .37f), new(.4f, -.05f, .35f));
     }
 
     static void Bottle(MeshBuilder b)

@@ -32,8 +32,9 @@ static class ReefFish
             Height = .55f, Pointed = .55f, Fins = Lemon, Tail = (.42f, .38f, .15f), EyeSize = .1f,
             Crests = [(.22f, .88f, .13f), (.4f, .88f, -.13f)],
             Pattern = (along, up) => along > .86f ? Lemon
-                : along > .22f && up is > .05f and < .8f && !(along is > .34f and < .55f && up is > .25f and < .6f) ? Navy
-                : (Rgb?)null,
+                : along > .22f && up is > .05f and < .8f && !(along is > .34f and < .55f && up is > .25f and < .6f)
+                    ? Navy
+                    : (Rgb?)null,
         }.Build),
         ("pufferfish", new FishShape(RoofStraw, White)
         {
@@ -105,7 +106,8 @@ static class ReefFish
             var x = (arm - 2.5f) / 2.5f;
             var (low, z) = (-.85f + x * x * .5f, .25f - MathF.Abs(x) * .25f);
             Limb(b, arm % 2 == 0 ? Plum : Violet, .16f, .035f, new(x * .25f, 0, z), new(x * .5f, low * .65f, z),
-                new(x * .8f, low, z), new(x * 1.05f + MathF.Sign(x) * .06f, low + .08f, z), new(x * 1.08f, low + .28f, z));
+                new(x * .8f, low, z), new(x * 1.05f + MathF.Sign(x) * .06f, low + .08f, z),
+                new(x * 1.08f, low + .28f, z));
         }
         foreach (var side in Parts.Sides) Eye(b, new(side * .2f, .22f, .36f), .14f);
     }

@@ -45,7 +45,8 @@ static class SeaProps
         {
             var plant = b.At(x, .04f, z, x + z).Swaying(.2f);
             plant.Ball(0, .04f, 0, .1f, Palette.MoorGrass);
-            for (var i = 0; i < 4; i++) plant.Around(i * .9f, 5).Frond(.8f, .3f, i % 2 == 0 ? Palette.Tea : Palette.Pine);
+            for (var i = 0; i < 4; i++)
+                plant.Around(i * .9f, 5).Frond(.8f, .3f, i % 2 == 0 ? Palette.Tea : Palette.Pine);
         }
     }
 
@@ -69,7 +70,8 @@ static class SeaProps
         b.Ball(0, -.1f, 0, 1.05f, Palette.WhiteSand, .25f, 8, 4);
         b.Ball(.5f, .15f, .35f, .34f, Palette.Lemon, .8f);
         b.Ball(-.1f, .1f, .65f, .22f, Palette.Violet);
-        foreach (var (x, z, color) in (ReadOnlySpan<(float, float, Rgb)>)[(-.4f, 0, Palette.Coral), (.3f, -.4f, Palette.Orchid)])
+        ReadOnlySpan<(float, float, Rgb)> bushes = [(-.4f, 0, Palette.Coral), (.3f, -.4f, Palette.Orchid)];
+        foreach (var (x, z, color) in bushes)
             for (var i = 0; i < 4; i++)
             {
                 var branch = b.At(x, .1f, z).Around(i, 4);
@@ -87,6 +89,7 @@ static class SeaProps
         hull.Box(0, .7f, .2f, 1.35f, .04f, 2, Palette.Wood);
         hull.Cone(0, .7f, .4f, .09f, .07f, 2.2f, 6, Palette.Timber);
         hull.Box(0, 2.3f, .4f, 1.5f, .07f, .07f, Palette.Timber);
-        hull.Sheet(new(-.65f, 2.3f, .45f), new(-.5f, 1.3f, .5f), new(.1f, 1.8f, .5f), new(.65f, 2.3f, .45f), Palette.Reed);
+        hull.Sheet(new(-.65f, 2.3f, .45f), new(-.5f, 1.3f, .5f), new(.1f, 1.8f, .5f), new(.65f, 2.3f, .45f),
+            Palette.Reed);
     }
 }

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>What most buildings have. Everything on a wall faces +z, its back at z = 0.</summary>
-static class Parts
+public static class Parts
 {
     /// <summary>For what stands left and right of the middle.</summary>
     public static readonly float[] Sides = [-1, 1];

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>Shapes and turns that the mesh builder lacks.</summary>
-static class Shapes
+public static class Shapes
 {
     /// <summary>The signs of x and z at the four corners of a square.</summary>
     public static readonly (float X, float Z)[] Corners = [(-1, -1), (1, -1), (-1, 1), (1, 1)];
