@@ -42,6 +42,9 @@ public sealed class DesignData
     /// <summary>How buildings grow, and what each level makes.</summary>
     public BuildingLevels Levels => field ??= new(this);
 
+    /// <summary>The researches by category, shelf and subject.</summary>
+    public ResearchCategoriesHolder ResearchCategories => field ??= new(Researches);
+
     /// <summary>The resources of a group, in the order of their files.</summary>
     public IEnumerable<InventoryItemData> InventoryItems(Id<InventoryGroupType> group) =>
         Resources.Where(resource => resource.InventoryGroup == group).Select(resource => resource.Item);

@@ -41,6 +41,11 @@ public sealed record BuffType : IRecord<BuffType>
     public Id<EventType>? RelatedEvent { get; init; }
     public string Icon { get => field ?? Name; init; }
     public bool HideFromPlayer { get; init; }
+
+    /// <summary>For the levels of one bonus, which share a text; empty = the text under its own name.</summary>
+    public string TitleKey { get; init; } = "";
+
+    public string LocalizationKey => TitleKey == "" ? this.NameKey() : TitleKey;
 }
 
 /// <summary>From far-reaching to narrow.</summary>

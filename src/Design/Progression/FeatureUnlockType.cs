@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Island;
+
 namespace Kestrel.Tidewood.Design.Progression;
 
 /// <summary>A part of the game that opens later.</summary>
@@ -10,11 +12,15 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     public static readonly Id<FeatureUnlockType> Shrine = new(5);
     public static readonly Id<FeatureUnlockType> IslandNames = new(8);
     public static readonly Id<FeatureUnlockType> Fishing = new(10001), Boatyard = new(10002);
+    public static readonly Id<FeatureUnlockType> Research = new(14001), Achievements = new(14002);
 
     public Id<FeatureUnlockType> Id { get; init; }
     public string Name { get; init; } = "";
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
+
+    /// <summary>Buildings beside the grid that come with it.</summary>
+    public IReadOnlyList<Id<BuildingType>> Buildings { get; init; } = [];
 
     /// <summary>Opens without the player's doing as soon as it may.</summary>
     public bool AutoUnlock { get; init; } = true;

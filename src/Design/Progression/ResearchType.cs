@@ -5,6 +5,10 @@ public sealed record ResearchType : IRecord<ResearchType>
     public Id<ResearchType> Id { get; init; }
     public string Name { get; init; } = "";
     public ResearchCategory Category { get; init; }
+
+    /// <summary>Its shelf within the category, from 1.</summary>
+    public int Tier { get; init; } = 1;
+
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ResearchLevel> ResearchLevel { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
@@ -37,6 +41,8 @@ public sealed record ResearchDetailsPanelAssetsContainer
 public sealed record ResearchLevel
 {
     public int Id { get; init; }
+
+    /// <summary>They replace those of the level before. The first one is shown.</summary>
     public IReadOnlyList<Id<BuffType>> EffectBuffId { get; init; } = [];
     public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
 }

@@ -11,7 +11,11 @@ public sealed record RuneType : IRecord<RuneType>
 
     public IReadOnlyList<Id<BuffType>> BuffId { get; init; } = [];
     public Requirements? Requirement { get; init; }
-    public ItemTransaction? Cost { get; init; }
+
+    /// <summary>Its own item, and how many of it one placing takes.</summary>
+    public ItemTransaction Cost { get; init; }
+
+    /// <summary>Its sign, in white.</summary>
     public string Icon { get => field ?? Name; init; }
 
     /// <summary>As "#rrggbb"; empty = the icon's own.</summary>

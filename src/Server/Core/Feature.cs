@@ -38,6 +38,9 @@ abstract class Feature
     /// <summary>The buffs that the player has through this feature, each as often as it is granted.</summary>
     public virtual IEnumerable<Id<BuffType>> Buffs(Player player) => [];
 
+    /// <summary>Buffs that count as well, but that the client starts and ends by its own clock.</summary>
+    public virtual IEnumerable<Id<BuffType>> TimedBuffs(Player player) => [];
+
     /// <summary>Adds what the player's own client has to know.</summary>
     public virtual void AddToGameState(Player player, PlayerGameStateResponse state) { }
 

@@ -56,6 +56,11 @@ sealed class GroundFeature(
         }
     }
 
+    /// <summary>The player's one building of that kind beside the grid. It is put there if it isn't yet.</summary>
+    public Building Give(Player player, Id<BuildingType> type) =>
+        player.Island.Buildings.Find(building => building.Type == type)
+        ?? buildings.Add(player, type, design.Buildings[type].IslandTypeId ?? design.BuildingGrounds[0].Id);
+
     [Command(CommandCode.UnlockExpansion)]
     UnlockExpansionResponse Unlock(Player player, UnlockExpansionRequest request)
     {

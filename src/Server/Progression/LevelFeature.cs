@@ -9,7 +9,8 @@ using Kestrel.Tidewood.Server.Island;
 namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
-sealed class LevelFeature(DesignData design, GroundFeature grounds, RequirementChecker requirements) : Feature
+sealed class LevelFeature(
+    DesignData design, GroundFeature grounds, RequirementChecker requirements, ResearchFeature research) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
@@ -46,7 +47,12 @@ sealed class LevelFeature(DesignData design, GroundFeature grounds, RequirementC
         player.Profile.Level = next.Level;
         player.Inventory.Earn([.. next.Rewards, .. next.InboxRewards]);
         player.Report(new LevelReached(next.Level));
-        return new() { PlayerLevel = next.Level, BuffId = { next.BuffId.Select(buff => buff.Value) } };
+        return new()
+        {
+            PlayerLevel = next.Level,
+            BuffId = { next.BuffId.Select(buff => buff.Value) },
+            Category = { research.Categories(player) },
+        };
     }
 
     /// <summary>Rewards come once, however often a client asks.</summary>
@@ -64,6 +70,7 @@ sealed class LevelFeature(DesignData design, GroundFeature grounds, RequirementC
         }
         var response = new UnlockFeatureResponse { FeatureId = type.Id.Value };
         grounds.OpenWith(player, type.Id, response);
+        response.Building.Add(type.Buildings.Select(building => grounds.Give(player, building).ToParam()));
         return response;
     }
 }

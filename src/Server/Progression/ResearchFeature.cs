@@ -20,23 +20,29 @@ sealed class ResearchFeature(DesignData design, Cashier cashier, RequirementChec
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
         design.Researches.SelectMany(research => BuffsOf(player, research));
 
-    /// <summary>Each category has all its lines in one open tier.</summary>
-    [Command(CommandCode.ResearchInfo)]
-    ResearchInfoResponse List(Player player, ResearchInfoRequest request) => new()
-    {
-        Category =
+    /// <summary>All categories, each with its open tiers.</summary>
+    public IEnumerable<ResearchCategoryParam> Categories(Player player) =>
+        from category in design.ResearchCategories.ResearchCategories
+        let level = CategoryLevel(player, category.Category)
+        select new ResearchCategoryParam
         {
-            from research in design.Researches
-            group ToParam(player, research) by research.Category into category
-            select new ResearchCategoryParam
+            BalancingId = (int)category.Category,
+            Name = category.Category.ToString(),
+            Level = level,
+            Tier =
             {
-                BalancingId = (int)category.Key,
-                Name = category.Key.ToString(),
-                Level = category.Sum(research => research.Level),
-                Tier = { new ResearchTierParam { Tier = 1, Research = { category } } },
+                from tier in category.ResearchTiers
+                where tier.IsOpen(level, player.Profile.Level)
+                select new ResearchTierParam
+                {
+                    Tier = tier.TierId, Research = { tier.Researches.Select(research => ToParam(player, research)) },
+                },
             },
-        },
-    };
+        };
+
+    [Command(CommandCode.ResearchInfo)]
+    ResearchInfoResponse List(Player player, ResearchInfoRequest request) =>
+        new() { Category = { Categories(player) } };
 
     [Command(CommandCode.UnlockResearchLevel)]
     UnlockResearchLevelResponse Unlock(Player player, UnlockResearchLevelRequest request)
@@ -45,6 +51,9 @@ sealed class ResearchFeature(DesignData design, Cashier cashier, RequirementChec
             ?? throw new Refused(StatusCode.InvalidResearchId);
         var next = research.Level(LevelOf(player, research) + 1) ?? throw new Refused(StatusCode.MaxLevelReached);
         requirements.Require(player, research.Requirements);
+        var tier = design.ResearchCategories.GetAllTiers(research.Category).First(tier => tier.TierId == research.Tier);
+        if (!tier.IsOpen(CategoryLevel(player, research.Category), player.Profile.Level))
+            throw new Refused(StatusCode.ResearchLevelTooLow);
         cashier.Pay(player, next.Cost, request.MissingItem);
 
         var replaced = BuffsOf(player, research);
@@ -57,6 +66,9 @@ sealed class ResearchFeature(DesignData design, Cashier cashier, RequirementChec
             AddedBuffId = { next.EffectBuffId.Select(buff => buff.Value) },
         };
     }
+
+    int CategoryLevel(Player player, ResearchCategory category) =>
+        design.Researches.Where(research => research.Category == category).Sum(research => LevelOf(player, research));
 
     static ResearchParam ToParam(Player player, ResearchType research) => new()
     {

@@ -31,7 +31,8 @@ static class TextCheck
         foreach (var list in ContentList.All)
             foreach (var (record, name) in list.Records(design))
             {
-                if (Named.Contains(list.Name) && record is not BuffType { HideFromPlayer: true })
+                if (Named.Contains(list.Name) && record is not (BuffType { HideFromPlayer: true }
+                    or BuffType { TitleKey: not "" }))
                     Expect(record, $"{list.Name}.{name}");
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
