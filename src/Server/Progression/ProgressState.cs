@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Progression;
@@ -11,4 +12,17 @@ sealed class ProgressState : IPlayerState
 
     /// <summary>The parts of the game that have opened.</summary>
     public HashSet<Id<FeatureUnlockType>> Features { get; init; } = [];
+}
+
+static class PlayerFeatures
+{
+    extension(Player player)
+    {
+        public bool HasFeature(Id<FeatureUnlockType> feature) => player.Get<ProgressState>().Features.Contains(feature);
+
+        public void RequireFeature(Id<FeatureUnlockType> feature)
+        {
+            if (!player.HasFeature(feature)) throw new Refused(StatusCode.InvalidFeatureId);
+        }
+    }
 }
