@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Design.Shop;
 
@@ -83,6 +84,9 @@ public sealed class DesignData
     public Catalogue<OrderboardEventResourceDefinitionType> OrderboardEventResourceDefinitions { get; init; } = [];
     public Catalogue<NpcType> Npcs { get; init; } = [];
     public Catalogue<NpcPresentType> NpcPresents { get; init; } = [];
+    public Catalogue<NpcOccupationDefinition> NpcOccupations { get; init; } = [];
+    public Catalogue<Character> Characters { get; init; } = [];
+    public Catalogue<ConversationType> Conversations { get; init; } = [];
 
     public Catalogue<EventType> Events { get; init; } = [];
     public Catalogue<BuffEventType> BuffEvents { get; init; } = [];

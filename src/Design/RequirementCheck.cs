@@ -11,7 +11,7 @@ public readonly record struct RequirementResult
     public int MissingIslandLevels { get; init; }
     public bool NeedsHigherGuildRole { get; init; }
     public bool NeedsOtherShiftLevel { get; init; }
-    public IReadOnlyList<Friendship> MissingFriendships { get => field ?? []; init; }
+    public IReadOnlyList<FriendshipRequirement> MissingFriendships { get => field ?? []; init; }
     public IReadOnlyList<ItemTransaction> MissingInventoryItems { get => field ?? []; init; }
 
     public bool AreAllRequirementsMet =>

@@ -23,10 +23,10 @@ public sealed record Requirements
     /// <summary>Items that must be held; they aren't spent.</summary>
     public IReadOnlyList<ItemTransaction> CurrentResourceState { get; init; } = [];
 
-    public IReadOnlyList<Friendship> Friendship { get; init; } = [];
+    public IReadOnlyList<FriendshipRequirement> Friendship { get; init; } = [];
 }
 
-public sealed record Friendship
+public sealed record FriendshipRequirement
 {
     public Id<NpcType> NpcId { get; init; }
     public int Level { get; init; }

@@ -48,6 +48,9 @@ using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Characters;
+using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Adverts;
@@ -132,6 +135,9 @@ static class Features
         new StorageBuildingFeature(),
         new FishSpeciesFeature(),
         new IslandNameSignsFeature(),
+        new CharactersFeature(),
+        new ConversationFeature(),
+        new NpcFeature(),
         new EventFeature(),
         new QuestFeature(),
         new OrderBoardFeature(),

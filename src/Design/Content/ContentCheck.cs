@@ -22,6 +22,8 @@ public static class ContentCheck
         StorageCheck.Run,
         SpawnZoneCheck.Run,
         FishingCheck.Run,
+        ConversationCheck.Run,
+        NpcCheck.Run,
         CostCheck.Run,
         ReachCheck.Run,
     ];

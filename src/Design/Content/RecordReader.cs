@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Text.Json;
 
 namespace Kestrel.Tidewood.Design.Content;
@@ -30,6 +31,9 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
             return ReadAmounts(ref json, file, type).FirstOrDefault();
         if (json.TokenType == JsonTokenType.StartObject)
             return ReadObject(ref json, file, type);
+        if (json.TokenType == JsonTokenType.String && type.IsClass && type != typeof(string)
+            && type.GetCustomAttribute<ShorthandAttribute>() is { } shorthand)
+            return ReadShorthand(ref json, file, type, JsonNamingPolicy.CamelCase.ConvertName(shorthand.Property));
         var value = ReadValue(ref json, file, type);
         json.Skip();
         return value;
@@ -46,8 +50,7 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
     object ReadObject(ref Utf8JsonReader json, ContentFile file, Type type)
     {
         var record = Activator.CreateInstance(type)!;
-        if (!shapes.TryGetValue(type, out var fields))
-            shapes[type] = fields = RecordField.Of(type);
+        var fields = FieldsOf(type);
         places?.Add(record, file, json.TokenStartIndex);
         while (json.Read() && json.TokenType == JsonTokenType.PropertyName)
         {
@@ -67,6 +70,19 @@ sealed class RecordReader(ContentNames names, Action<ContentProblem> report, Con
         }
         return record;
     }
+
+    object ReadShorthand(ref Utf8JsonReader json, ContentFile file, Type type, string property)
+    {
+        var record = Activator.CreateInstance(type)!;
+        var field = FieldsOf(type)[property];
+        places?.Add(record, file, json.TokenStartIndex);
+        if (ReadValue(ref json, file, field.Type) is { } value)
+            field.Set(record, value);
+        return record;
+    }
+
+    Dictionary<string, RecordField> FieldsOf(Type type) =>
+        shapes.TryGetValue(type, out var fields) ? fields : shapes[type] = RecordField.Of(type);
 
     Array ReadList(ref Utf8JsonReader json, ContentFile file, Type type)
     {

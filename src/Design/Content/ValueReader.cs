@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.Json;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Content;
 
@@ -29,12 +30,22 @@ sealed class ValueReader(ContentNames names)
             return Enum.TryParse(type, text, ignoreCase: true, out var value) ? value : null;
         if (type == typeof(InventoryItemData))
             return names.Item(text);
+        if (type == typeof(CharacterAppearance))
+            return ReadAppearance(text.Split(' '));
         if (Lists.TryGetValue(type, out var list))
             return names.Id(list.Name, text) is { } id ? list.Id(id) : null;
         if (type == typeof(Reference) && text.Split('/') is [var named, var name])
             return names.Id(named, name) is { } id ? new Reference(named, id) : null;
         return null;
     }
+
+    CharacterAppearance? ReadAppearance(string[] words) =>
+        words.Length <= 3 && Read(words[0], typeof(Id<Character>)) is Id<Character> character
+        && Read(words.ElementAtOrDefault(1) ?? "default", typeof(CharacterEmotion)) is CharacterEmotion emotion
+        && Read(words.ElementAtOrDefault(2) ?? "fullBody", typeof(CharacterAppearanceType))
+            is CharacterAppearanceType kind
+            ? new(character, emotion, kind)
+            : null;
 
     public static string Complaint(ref Utf8JsonReader json, Type type)
     {
@@ -46,6 +57,7 @@ sealed class ValueReader(ContentNames names)
             : type == typeof(int) || type == typeof(long) ? "a whole number belongs here"
             : type == typeof(InventoryItemData) ? $"item {text} doesn't exist"
             : type == typeof(Reference) ? $"{text} doesn't exist; write list and name, such as \"recipes/bread\""
+            : type == typeof(CharacterAppearance) ? $"{text} is no character with an emotion, such as \"odile happy\""
             : type.IsEnum ? $"{text} is none of {Choices(type)}"
             : Lists.TryGetValue(type, out var list) ? $"{Noun(list.RecordType)} {text} doesn't exist"
             : "a record in { } belongs here";
@@ -58,7 +70,7 @@ sealed class ValueReader(ContentNames names)
     static string Noun(Type recordType)
     {
         var noun = new StringBuilder();
-        foreach (var letter in recordType.Name[..^"Type".Length])
+        foreach (var letter in recordType.Name.Replace("Type", ""))
             noun.Append(char.IsUpper(letter) && noun.Length > 0 ? " " : "").Append(char.ToLowerInvariant(letter));
         return noun.ToString();
     }

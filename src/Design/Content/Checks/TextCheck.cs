@@ -11,7 +11,7 @@ static class TextCheck
         "cruiseShipMissions", "dailyQuests", "energies", "featureUnlocks", "fishables", "fishingMissionBoats",
         "guildProjects", "npcPresents", "npcs", "offers", "quests", "randomResourceContainers", "recipes", "researches",
         "resourceGroups", "resources", "runes", "seasonFestivalQuests", "seasonFestivals", "skins", "thresholdEvents",
-        "tournaments",
+        "tournaments", "characters",
     ];
 
     static readonly HashSet<string> Described =
@@ -34,6 +34,7 @@ static class TextCheck
                 if (Named.Contains(list.Name) && record is not (BuffType { HideFromPlayer: true }
                     or BuffType { TitleKey: not "" }))
                     Expect(record, $"{list.Name}.{name}");
+                foreach (var key in (record as IHasTexts)?.TextKeys ?? []) Expect(record, key);
                 if (Described.Contains(list.Name))
                     Expect(record, $"{list.Name}.{name}.description");
             }

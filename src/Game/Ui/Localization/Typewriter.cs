@@ -14,6 +14,7 @@ public sealed class Typewriter : Localizer, IUpdated
     TaskCompletionSource done = new();
 
     public float LettersPerSecond { get; init; } = 45;
+    public float SpeedMultiplier { get; set; } = 1;
 
     public bool IsWriting => written < Text.Text.Length;
 
@@ -36,7 +37,7 @@ public sealed class Typewriter : Localizer, IUpdated
 
     public void Update(float delta)
     {
-        if (IsWriting) written += delta * LettersPerSecond;
+        if (IsWriting) written += delta * LettersPerSecond * SpeedMultiplier;
         else Finish();
     }
 

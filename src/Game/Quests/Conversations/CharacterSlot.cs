@@ -1,0 +1,21 @@
+using System.Numerics;
+
+namespace Kestrel.Tidewood.Game.Quests.Conversations;
+
+/// <summary>A place for a character. Positions are layout units from the middle of the window's lower edge.</summary>
+sealed record CharacterSlot(Vector3 OnScreen, float SlotScale)
+{
+    /// <summary>The second on each side stands further in and further back.</summary>
+    public static readonly IReadOnlyList<CharacterSlot> All =
+    [
+        new(new(-470, 0, 0), 1), new(new(470, 0, 0), 1), new(new(-165, -24, 0), .9f), new(new(165, -24, 0), .9f),
+    ];
+
+    public bool IsLeft => OnScreen.X < 0;
+
+    public static bool IsOnTheLeft(int index) => index is 0 or 2;
+
+    /// <summary>Just beyond its side of the window.</summary>
+    public Vector3 OffScreen(float windowWidth) =>
+        OnScreen with { X = MathF.CopySign(windowWidth / 2 + ConversationCharacterHolder.FigureWidth, OnScreen.X) };
+}

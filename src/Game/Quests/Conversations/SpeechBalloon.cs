@@ -1,0 +1,116 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Game.Quests.Conversations;
+
+/// <summary>The background of what somebody says: round, jagged for a shout, a cloud for a thought.</summary>
+public sealed class SpeechBalloon : UiNode
+{
+    public static readonly TextStyle Speech = new(41, Palette.Ink) { Align = TextAlign.Left };
+
+    /// <summary>The room above the balloon into which its tail reaches.</summary>
+    public const float TailHeight = 39;
+
+    public SpeechBubbleStyle Style { get; set => SetLook(ref field, value); }
+    public bool HasTail { get; set => SetLook(ref field, value); } = true;
+
+    /// <summary>The tail is on the right.</summary>
+    public bool IsMirrored { get; set => SetLook(ref field, value); }
+
+    protected override Picture Look(int width, int height) => new Balloon(width, height, Style, HasTail, IsMirrored);
+
+    sealed record Balloon(int Width, int Height, SpeechBubbleStyle Style, bool HasTail, bool IsMirrored)
+        : Picture(Width, Height)
+    {
+        const float Radius = 60, Outline = 6, Shadow = 7, TailFromEdge = 420, BumpDistance = 66;
+
+        public override int Bleed => (int)MathF.Ceiling(6 * Shadow * Unit);
+
+        public override void Paint(Painter painter)
+        {
+            var box = painter.Box with { Top = TailHeight };
+            if (IsMirrored) painter.Canvas.Scale(-1, 1, box.MidX, 0);
+            using var shape = Shape(box);
+            using var blur = SKImageFilter.CreateDropShadow(0, Shadow, Shadow, Shadow, Palette.Shade.WithAlpha(110));
+            using var rim = new SKPaint
+            {
+                Color = Style == SpeechBubbleStyle.Shouting ? Palette.Orange.Bottom : Palette.White,
+                IsAntialias = true, ImageFilter = blur,
+                Style = SKPaintStyle.Stroke, StrokeWidth = 2 * Outline, StrokeJoin = SKStrokeJoin.Round,
+            };
+            using var fill = Painter.Brush(Palette.Cream, box.Top, box.Bottom);
+            painter.Canvas.DrawPath(shape, rim);
+            painter.Canvas.DrawPath(shape, fill);
+        }
+
+        SKPath Shape(SKRect box)
+        {
+            using var shape = new SKPathBuilder();
+            var tail = MathF.Min(TailFromEdge, box.Width * .6f);
+            if (Style == SpeechBubbleStyle.Shouting) AddJags(shape, box);
+            else if (Style == SpeechBubbleStyle.Thinking) AddCloud(shape, SKRect.Inflate(box, -24, -24));
+            else shape.AddRoundRect(box, Radius, Radius);
+
+            if (HasTail && Style == SpeechBubbleStyle.Thinking) shape.AddCircle(tail, 0, 15);
+            else if (HasTail)
+            {
+                shape.MoveTo(tail, box.Top + Radius);
+                shape.QuadTo(tail + 15, box.Top, tail - 24, 0);
+                shape.QuadTo(tail + 60, 6, tail + 96, box.Top + Radius);
+                shape.Close();
+            }
+
+            return shape.Detach();
+        }
+
+        static void AddJags(SKPathBuilder shape, SKRect box)
+        {
+            foreach (var (index, (point, outwards)) in Around(SKRect.Inflate(box, -9, -9), BumpDistance / 2).Index())
+            {
+                var reach = index % 2 == 0 ? 21 : -3;
+                var corner = point + new SKPoint(outwards.X * reach, outwards.Y * reach);
+                if (index == 0) shape.MoveTo(corner);
+                else shape.LineTo(corner);
+            }
+
+            shape.Close();
+        }
+
+        static void AddCloud(SKPathBuilder shape, SKRect box)
+        {
+            shape.AddRoundRect(box, Radius, Radius);
+            foreach (var (point, outwards) in Around(box, BumpDistance))
+                shape.AddCircle(point.X - outwards.X * 12, point.Y - outwards.Y * 12, BumpDistance * .66f);
+        }
+
+        /// <summary>An even number of points at about this distance, clockwise along the rounded edge.</summary>
+        static List<(SKPoint Point, SKPoint Outwards)> Around(SKRect box, float distance)
+        {
+            using var builder = new SKPathBuilder();
+            builder.AddRoundRect(box, Radius, Radius);
+            using var edge = builder.Detach();
+            using var measure = new SKPathMeasure(edge);
+            var count = 2 * Math.Max(2, (int)(measure.Length / distance / 2));
+            return [.. Enumerable.Range(0, count).Select(index =>
+            {
+                measure.GetPositionAndTangent(measure.Length * index / count, out var point, out var along);
+                return (point, new SKPoint(along.Y, -along.X));
+            })];
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Quests.Npcs;
+
+/// <summary>Chooses the request that a resident follows: the highest priority, and of equal ones the first.</summary>
+public sealed class NpcActiveOccupationSystem : GameSystem
+{
+    Query Npcs => World.With<Npc>().With<List<NpcOccupation>>().With<NpcActiveOccupation>();
+
+    protected override void OnCreated() => Require(Npcs);
+
+    protected override void Update(float delta)
+    {
+        foreach (var npc in Npcs.Changed<List<NpcOccupation>>())
+        {
+            var best = Best(npc.Get<List<NpcOccupation>>());
+            if (best.OccupationTicket == npc.Get<NpcActiveOccupation>().ActiveOccupation.OccupationTicket) continue;
+
+            World.EndSimulation.Set(npc, new NpcActiveOccupation(best));
+            var id = npc.Get<Npc>().Id.Value;
+            Log.Debug<NpcActiveOccupationSystem>(best.OccupationTicket == 0
+                ? $"No active occupation for {npc} of npc [{id}] anymore!"
+                : $"Set new active occupation for {npc} of npc [{id}] to occupation id: {best.OccupationTicket}");
+        }
+    }
+
+    static NpcOccupation Best(List<NpcOccupation> entries)
+    {
+        var best = entries.FirstOrDefault();
+        foreach (var entry in entries)
+            if (entry.OccupationPriority > best.OccupationPriority) best = entry;
+        return best;
+    }
+}
