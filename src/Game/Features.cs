@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Species;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
@@ -135,6 +136,7 @@ static class Features
         new StorageBuildingFeature(),
         new FishSpeciesFeature(),
         new IslandNameSignsFeature(),
+        new FishingFeature(),
         new CharactersFeature(),
         new ConversationFeature(),
         new NpcFeature(),

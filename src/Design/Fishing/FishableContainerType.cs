@@ -22,6 +22,7 @@ public sealed record FishableContainerType : IRecord<FishableContainerType>
 
     public IReadOnlyList<FishableContent> Fishables { get; init; } = [];
     public string View { get; init; } = "";
+    public FishConfigData FishConfigData { get; init; } = new();
 
     public bool Holds(Id<FishableType> fish) => Fishables.Any(content => content.Id == fish);
 }

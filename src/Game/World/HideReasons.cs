@@ -14,5 +14,10 @@ public static class HideReasons
         Guidance = (DisabledType)(1 << 7),
         IslandFlag = (DisabledType)(1 << 8),
         EventNotRunning = (DisabledType)(1 << 9),
-        FeatureLocked = (DisabledType)(1 << 10);
+        FeatureLocked = (DisabledType)(1 << 10),
+        FishingShipMoving = (DisabledType)(1 << 11),
+        FishReeling = (DisabledType)(1 << 12),
+        FishingShipDistance = (DisabledType)(1 << 13),
+        NotInFishingMode = (DisabledType)(1 << 14),
+        FishingShipNoMovementDestination = (DisabledType)(1 << 16);
 }

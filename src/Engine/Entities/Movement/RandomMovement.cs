@@ -27,7 +27,7 @@ public static class RandomMovement
         public Vector3 RandomPointInRange(Vector3 center, float range) =>
             center + Heading(random.Between(0, 360)) * random.Between(0, range);
 
-        internal float Between(float min, float max) => min + (max - min) * random.NextSingle();
+        public float Between(float min, float max) => min + (max - min) * random.NextSingle();
     }
 
     internal static Vector3 Heading(float degrees)

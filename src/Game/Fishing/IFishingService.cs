@@ -1,0 +1,46 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Fishing;
+
+/// <summary>A fish went back into the water, from the hook or from the hold.</summary>
+public sealed record FishReleasedEvent : IGameEvent;
+
+/// <summary>
+/// The fishing modes and the fishing commands. Casting is entered from fishing, reeling from casting, and only one of
+/// the three is on at a time.
+/// </summary>
+public interface IFishingService
+{
+    const TidewoodFlag Modes = TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling;
+
+    FishingConfigAsset FishingConfig { get; }
+    FishableRarityConfig FishableRarityConfig { get; }
+    FishingCameraConfig FishingCameraConfig { get; }
+
+    /// <summary>For casting and reeling alike.</summary>
+    FishingCameraConfig ReelingCameraConfig { get; }
+
+    /// <summary>All fish in the sea, as the server last listed them.</summary>
+    IValue<IReadOnlyList<FishSpawnData>> FishingSlots { get; }
+
+    void StartFishing();
+    void StopFishing();
+    void StartCasting();
+    void StopCasting();
+    void StartReeling();
+    void StopReeling();
+
+    void SetFishingSlotData(IEnumerable<FishingSlotParam> slots);
+
+    /// <summary>Reports a fish that was reeled in. Ends when the player has kept or released it.</summary>
+    Task CatchFishAsync(int fishServerId);
+
+    Task ClearFishingStorageAsync(int storageSlotId);
+
+    /// <summary>Asks anew for the fish in the sea, the encyclopedia and the hold.</summary>
+    Task GetFishingInfoAsync();
+
+    Task ClaimTimerLureAsync();
+}
