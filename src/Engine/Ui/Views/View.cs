@@ -55,6 +55,12 @@ public abstract class View : UiNode
     /// <summary>Ends it with the answer "nothing": what happens when it is closed by force.</summary>
     public abstract void CompleteWithDefault();
 
+    /// <summary>The player has pressed Escape while it is in front.</summary>
+    public virtual void OnBack()
+    {
+        if (ClosesOnBackgroundTap) CompleteWithDefault();
+    }
+
     /// <summary>Its show animation, played when it opens and when it is uncovered.</summary>
     protected internal virtual Task ShowAsync()
     {

@@ -26,6 +26,8 @@ public static class FishShadows
     /// <summary>From a shadow's middle to its mouth.</summary>
     public static float MouthOf(string key) => Sizes[key].Length / 2;
 
+    public static string IconOf(string key) => key.Replace('/', '-');
+
     internal static void AddTo(ModelLibrary models)
     {
         foreach (var (key, (length, width, beat)) in Sizes)

@@ -20,7 +20,9 @@ sealed class FishSpeciesFeature : IFeature
         }
         portraits.AddIcon("sea-silver", b => SilverCoin(FacingTheCamera(b).At(0, 0, 0, .3f)));
         game.Models(FishShadows.AddTo);
-        game.Models(SeaProps.AddTo);
+        foreach (var key in FishShadows.Keys)
+            portraits.AddIcon(FishShadows.IconOf(key), b =>
+                b.At(0, 0, 0, .6f).Pitched(.8f).At(0, 0, 0, -2).Add(game.Get<ModelLibrary>().Get(key)));
         game.Scene("models/fish", () => new Grid
         {
             Width = 1600, Columns = 8,

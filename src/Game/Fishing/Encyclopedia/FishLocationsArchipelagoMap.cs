@@ -1,0 +1,100 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using SkiaSharp;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+
+sealed record FishMapLocation(int FishingSpawnPointId, UiNode SpawnPointObject);
+
+/// <summary>A chart of all fishing grounds, turned as the camera sees them, with a pin for each spawn point.</summary>
+sealed class FishLocationsArchipelagoMap : UiNode
+{
+    const float Side = 645, PinSize = 54, TilesAround = 14;
+
+    readonly List<FishMapLocation> locations = [];
+    Matrix3x2 toWorld;
+
+    public FishLocationsArchipelagoMap() => (Width, Height) = (Side, Side);
+
+    public void ShowPins(IReadOnlySet<int> found, EncyclopediaInfo info)
+    {
+        foreach (var (id, pin) in locations)
+        {
+            pin.Active = found.Contains(id);
+            pin.Scale = new(info.GetSpawnPointScale(id));
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        var points = Get<IBalancingDataService>().Current.FishingSpawnPoints;
+        var toMap = Framing([.. points.Select(point => point.Position.ToVector2())]);
+        Matrix3x2.Invert(toMap, out toWorld);
+        foreach (var point in points)
+        {
+            var tip = Vector2.Transform(point.Position.ToVector2(), toMap);
+            locations.Add(new(point.Id.Value, Add(new IconView("pin", PinSize)
+            {
+                Align = Align.Start, Pivot = new(.5f, 1), Margin = new(tip.X - PinSize / 2, tip.Y - PinSize, 0, 0),
+            })));
+        }
+    }
+
+    protected override Picture Look(int width, int height) => new Chart(width, height, Get<ISeaService>(), toWorld);
+
+    /// <summary>From x and z of the world to the map, so that all places fit.</summary>
+    Matrix3x2 Framing(Vector2[] places)
+    {
+        var forward = Get<WorldCamera>().Forward;
+        var turn = Matrix3x2.CreateRotation(MathF.Atan2(-forward.X, -forward.Z));
+        var turned = places.DefaultIfEmpty().Select(place => Vector2.Transform(place, turn)).ToList();
+        var (min, max) = (turned.Aggregate(Vector2.Min), turned.Aggregate(Vector2.Max));
+        var tiles = Math.Max(max.X - min.X, max.Y - min.Y) + 2 * TilesAround;
+        return turn * Matrix3x2.CreateTranslation(-(min + max) / 2) * Matrix3x2.CreateScale(Side / tiles)
+            * Matrix3x2.CreateTranslation(new(Side / 2));
+    }
+
+    sealed record Chart(int Width, int Height, ISeaService Sea, Matrix3x2 ToWorld) : Picture(Width, Height)
+    {
+        const int Pixels = 430;
+        const float Beach = 2.2f, Shallows = 7;
+
+        public override void Paint(Painter painter)
+        {
+            var colors = new SKColor[Pixels * Pixels];
+            for (var i = 0; i < colors.Length; i++)
+            {
+                var place = Vector2.Transform(new Vector2(i % Pixels, i / Pixels) * Side / Pixels, ToWorld);
+                colors[i] = ColorAt(Sea.DistanceToShore(new(place.X, 0, place.Y)));
+            }
+            using var bitmap = new SKBitmap(Pixels, Pixels) { Pixels = colors };
+            using var image = SKImage.FromBitmap(bitmap);
+            using var frame = new SKRoundRect(painter.Box, Plates.Stage.Radius);
+            painter.Canvas.ClipRoundRect(frame, antialias: true);
+            painter.Canvas.DrawImage(image, painter.Box, new SKSamplingOptions(SKFilterMode.Linear));
+        }
+
+        /// <summary>Grass, sand, shallows and open sea, with soft edges between them.</summary>
+        static SKColor ColorAt(float toShore)
+        {
+            var land = Mix(Palette.Green.Top, Palette.Cream.Bottom, (toShore + Beach) * 3);
+            return Mix(land, Mix(Palette.Sea.Top, Palette.Blue.Bottom, toShore / Shallows), toShore * 3);
+        }
+
+        static SKColor Mix(SKColor from, SKColor to, float share)
+        {
+            byte Channel(byte one, byte other) => (byte)float.Lerp(one, other, Math.Clamp(share, 0, 1));
+            return new(Channel(from.Red, to.Red), Channel(from.Green, to.Green), Channel(from.Blue, to.Blue));
+        }
+    }
+}

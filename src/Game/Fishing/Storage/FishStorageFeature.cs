@@ -1,0 +1,34 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Fishing.Storage;
+
+/// <summary>The ship's hold, and the dialogs after a catch.</summary>
+sealed class FishStorageFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var hold = game.Service(new FishingInventory());
+        game.GameState(GameStateStep.FishingStorage, state => hold.SetFishingInventory(state.FishingStorage));
+
+        var design = game.Options.Design;
+        game.Scene("fishing/hold", () => new FishingInventoryDialog());
+        game.Scene("fishing/release", () => new ReleaseFishableDialog(Heaviest("mackerel", slot: 1)));
+        game.Scene("fishing/catch", () => new FishingCatchDialog(Heaviest("lionfish")));
+        game.Scene("fishing/catch-junk", () => new FishingCatchDialog(Heaviest("oldBoot")));
+        game.Scene("fishing/treasure", () =>
+            new FishingTreasureCatchDialog(design.Constants.Fishing.Treasure[0].ToItemParam()));
+
+        FishingStorageParam Heaviest(string name, int slot = FishingInventory.TempStorageSlotId) =>
+            new() { Id = slot, FishableId = design.Fishables[name].Id.Value, Weight = design.Fishables[name].MaxWeight };
+    }
+}

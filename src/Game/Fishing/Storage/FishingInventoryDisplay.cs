@@ -1,0 +1,79 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Fishing.Storage;
+
+/// <summary>All slots of the hold, on a tray.</summary>
+public sealed class FishingInventoryDisplay : Row
+{
+    const int Lanes = 4;
+    const float Gap = 15, Rim = 21, VisibleRows = 2.3f;
+
+    readonly RecyclingList<FishingStorageParam, FishingInventoryCellView> list = new()
+    {
+        Lanes = Lanes, Spacing = Gap, Padding = Rim,
+    };
+
+    public FishingInventoryDisplay()
+    {
+        Width = 1020;
+        Height = VisibleRows * (FishingInventoryCellView.Side + Gap) + Rim;
+        Spacing = 9;
+        Children = [new Panel { Style = Plates.Tray, Grow = 1, Children = [list] }, new ScrollBar(list)];
+    }
+
+    /// <summary>Gets the id of the slot, also of an empty one.</summary>
+    public Func<int, Task> SlotClickedAsync { get; set; } = _ => Task.CompletedTask;
+
+    public bool IsFishableInventorySlotEmpty(int slotId) =>
+        !Get<FishingInventory>().TryGetStoredFishableByServerId(slotId, out var slot) || slot.IsEmpty();
+
+    protected override void OnEnabled()
+    {
+        Listen<FishingInventoryUpdatedEvent>(_ => Show());
+        Show();
+    }
+
+    void Show()
+    {
+        list.Items = [.. Get<FishingInventory>().GetStoredFishables()];
+        InBackground(() => list.JumpToAsync(0));
+    }
+}
+
+sealed class FishingInventoryCellView : ListCell<FishingStorageParam>
+{
+    public const float Side = 234;
+
+    readonly Panel plate = new() { Style = Plates.Card, BlocksPointer = false };
+    readonly FishableDisplay display;
+
+    public FishingInventoryCellView()
+    {
+        var name = new FishableNameDisplay();
+        var weight = new FishableWeightDisplay { TextStyle = TextStyles.Small };
+        display = new(147, name, weight);
+        Button.ActionAsync = () => FindAbove<FishingInventoryDisplay>()!.SlotClickedAsync(Item.Id);
+        Button.Add(plate);
+        Button.Add(new Column { Padding = new(9, 6), Children = [display, name, weight] });
+        Height = Side;
+        Children = [Button];
+    }
+
+    public PressArea Button { get; } = new();
+
+    protected override void Fill(FishingStorageParam slot)
+    {
+        plate.Opacity = slot.IsEmpty() ? .3f : 1;
+        display.Setup(slot);
+    }
+}

@@ -1,0 +1,46 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Fishing.Storage;
+
+/// <summary>Shows a fish from the hold. Answers true once it has been released.</summary>
+sealed class ReleaseFishableDialog(FishingStorageParam slot) : View<bool>
+{
+    readonly FishShowcase showcase = new();
+    FishableType? fish;
+
+    public Button Release { get; } = new() { Colors = Palette.Red, MinWidth = 330, AlignX = Align.Center };
+
+    protected override void OnCreated()
+    {
+        fish = Get<IBalancingDataService>().Current.Fishables.Find(new(slot.FishableId));
+        Release.Icon = fish?.ReleaseIcon ?? "";
+        Release.Label = fish is null ? new Localizer() : new(fish.ReleaseLocalizationKey);
+        Release.ActionAsync = ReleaseAsync;
+        Add(new DialogFrame { Icon = "bucket", Title = new Localizer("hold.fish"), Children = [showcase, Release] });
+    }
+
+    protected override void OnEnabled() => showcase.Display.Setup(slot);
+
+    async Task ReleaseAsync()
+    {
+        if (slot.Id < 1)
+        {
+            Log.Error<ReleaseFishableDialog>("No valid fishable id setup in dialog");
+            return;
+        }
+        if (fish is { ReleaseAudio: not "" }) Get<IAudioService>().Play(fish.ReleaseAudio);
+        Stage.Events.SendEvent(new FishReleasedEvent());
+        await Get<IFishingService>().ClearFishingStorageAsync(slot.Id);
+        Complete(true);
+    }
+}
