@@ -10,6 +10,10 @@ public sealed class SynthesizedSounds(Random random)
 
     public ClipSource Wind => new(_ => new EndlessClip(() => new Wind(NewRandom())));
 
+    /// <param name="wash">How loud the water is beside the motor, from 0 to 1.</param>
+    public ClipSource Boat(float strokesPerSecond, float wash) =>
+        new(_ => new EndlessClip(() => new Boat(NewRandom(), strokesPerSecond, wash)));
+
     /// <summary>Calm pieces, made up as they play.</summary>
     public ClipSource Piano => new(assets => new EndlessClip(() => new PianoMusic(assets, NewRandom())));
 

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>A speech bubble that bobs: something waits to be picked up.</summary>
-sealed class ReadySign : UiNode
+public sealed class ReadySign : UiNode
 {
     const float Diameter = 102, TipWidth = 39, TipHeight = 27, Bob = 9;
 

@@ -31,8 +31,8 @@ sealed class AudioAssetsReferenceService : IAudioAssetsReferenceService
     public string RevealConstructionRef => "success";
     public string StartProductionRef => "complete";
     public string CollectProductionRef => "collect";
-    public string FishingBoatStandingRef => "sea";
-    public string FishingBoatMovingRef => "wind";
+    public string FishingBoatStandingRef => "boat-standing";
+    public string FishingBoatMovingRef => "boat-moving";
     public string CastingModeRef => "sea";
     public string CastingModeEnteredRef => "open";
     public string FishingModeEnteredRef => "bell";

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 
 /// <summary>Says "New!" at the corner of something.</summary>
-sealed class NewBadge : Panel
+public sealed class NewBadge : Panel
 {
     readonly Localizer label = new("build.new");
 

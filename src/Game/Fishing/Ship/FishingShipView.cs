@@ -1,0 +1,71 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Fishing.Ship;
+
+/// <summary>The player's ship. It rocks at rest, lifts its bow under way, leans into turns and leaves a wake.</summary>
+public sealed class FishingShipView : SceneObject, IUpdated
+{
+    /// <summary>Radians for each tile a second, and for each radian a second that it turns at that speed.</summary>
+    const float BowLift = .014f, Heel = .012f;
+
+    const float MostHeel = .2f, Settling = 5;
+
+    static readonly ParticleEffect
+        Wake = new()
+        {
+            Rate = 30, Loops = true, Area = new(.5f, 0, .5f), Spread = 1, Speed = new(.3f, .9f), Drag = .8f,
+            Life = new(.9f, 1.4f), Size = new(.2f, .36f), FadeOut = .75f,
+        },
+        BowWave = Wake with { Rate = 16, Area = default, Life = new(.4f, .7f), Size = new(.12f, .22f) },
+        Lapping = Wake with { Rate = 4, Area = new(2.6f, 0, 2.6f), Speed = .25f, Size = new(.08f, .15f), FadeIn = .3f };
+
+    readonly SceneObject hull = new() { Children = [new ModelObject { Key = FishingShipModels.Ship, Still = false }] };
+    Vector3 lastPosition, lastHeading;
+    float seconds, pitch, roll;
+
+    public FishingShipView()
+    {
+        Foam[] moving =
+        [
+            new(FishingShipModels.Fleck, Wake) { Position = new(0, 0, -1.5f) },
+            new(FishingShipModels.Fleck, BowWave) { Position = new(-.65f, 0, 1) },
+            new(FishingShipModels.Fleck, BowWave) { Position = new(.65f, 0, 1) },
+        ];
+        var lapping = new Foam(FishingShipModels.Fleck, Lapping);
+        hull.Add(Deck);
+        Children = [hull, lapping, .. moving];
+        Components =
+        [
+            new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Size = new(1.9f, 1.8f, 3.6f) },
+            new FishingShipEffectsContainerDataSetter([.. moving.Select(foam => foam.Emitter)], [lapping.Emitter]),
+            new FishingIndicatorSpawnDefinition("fishing-rod", height: 2.6f),
+        ];
+    }
+
+    /// <summary>Where the fisherman stands. It moves with the hull.</summary>
+    public SceneObject Deck { get; } = new() { Position = new(0, FishingShipModels.DeckHeight, -.75f) };
+
+    public void Update(float delta)
+    {
+        if (delta <= 0) return;
+        var heading = Vector3.Transform(Vector3.UnitZ, Rotation);
+        var speed = seconds == 0 ? 0 : Vector3.Distance(Position, lastPosition) / delta;
+        var turning = Vector3.Cross(lastHeading, heading).Y / delta;
+        lastPosition = Position;
+        lastHeading = heading;
+        seconds += delta;
+
+        var share = 1 - MathF.Exp(-Settling * delta);
+        pitch = float.Lerp(pitch, -Math.Min(MostHeel, speed * BowLift), share);
+        roll = float.Lerp(roll, Math.Clamp(turning * speed * Heel, -MostHeel, MostHeel), share);
+        hull.Position = new(0, .035f * MathF.Sin(seconds * 1.6f), 0);
+        hull.Rotation = Quaternion.CreateFromYawPitchRoll(
+            0, pitch + .015f * MathF.Sin(seconds * 1.1f), roll + .03f * MathF.Sin(seconds * 1.4f));
+    }
+}

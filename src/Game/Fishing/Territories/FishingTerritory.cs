@@ -1,0 +1,56 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Fishing.Territories;
+
+/// <summary>The buoys, rocks and weeds of a territory and of those it includes, and all that a ship can hit.</summary>
+sealed class FishingTerritory : SceneObject
+{
+    const string Pier = "pier";
+    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f, MarketShipRadius = 1.6f;
+
+    public FishingTerritory(DesignData design, FishingTerritoryDefinition definition)
+    {
+        Definition = definition;
+        var props = design.TerritoriesUpTo(definition).SelectMany(territory => territory.Props).ToList();
+        foreach (var prop in props)
+            Add(new ModelObject
+            {
+                Key = prop.View,
+                Position = prop.Position.ToVector3(),
+                Rotation = Coordinates.ToRotation(prop.Rotation),
+                Scale = new((float)prop.Scale),
+            });
+        Add(new SeaObstacles
+        {
+            Layer = SeaObstacles.ObstacleLayer,
+            Sea = design.Archipelago,
+            Obstacles =
+            [
+                .. from prop in props
+                   where prop.Clearance > 0
+                   select new Obstacle(prop.Position.ToVector2(), (float)prop.Clearance),
+                .. design.BuildingGrounds.SelectMany(PiersAndBoatsOf),
+                new(design.WorldSlots[WorldSlotType.MarketShip].Position.ToVector2(), MarketShipRadius),
+            ],
+        });
+    }
+
+    public FishingTerritoryDefinition Definition { get; }
+
+    static IEnumerable<Obstacle> PiersAndBoatsOf(BuildingGroundType ground)
+    {
+        foreach (var prop in ground.Landscape.Props)
+        {
+            var place = ground.Layout.OriginPosition.ToVector2() + prop.Position.ToVector2();
+            var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)prop.Rotation));
+            if (prop.View == Pier) yield return new(place, place + new Vector2(sin, cos) * PierLength, PierRadius);
+            else if (prop.View.StartsWith("boat/", StringComparison.Ordinal)) yield return new(place, MooredBoatRadius);
+        }
+    }
+}

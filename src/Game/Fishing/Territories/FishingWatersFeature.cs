@@ -1,0 +1,24 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Fishing.Territories;
+
+/// <summary>The waters in which the player may fish, and the fish that the server puts there.</summary>
+sealed class FishingWatersFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Models(SeaProps.AddTo);
+        game.Service(new FishRestocker());
+        game.System<FishingTerritorySpawner>();
+        game.System<SpawnFishSystem>();
+        game.System<FishExpirationSystem>();
+        game.System<HandleExpiredFishSystem>();
+        game.System<HandleFishVisibilitySystem>();
+    }
+}
