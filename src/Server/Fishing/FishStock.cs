@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Server.Progression;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Progression;
@@ -19,7 +20,7 @@ sealed class FishStock(DesignData design, Clock clock, BuffFeature buffs, EventF
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state)
     {
-        if (FishingState.IsOpen(player)) state.FishingSlot.Add(Restock(player));
+        if (player.HasFeature(FeatureUnlockType.Fishing)) state.FishingSlot.Add(Restock(player));
     }
 
     public IReadOnlyList<FishingSpawnPointType> OpenSpawnPoints(Player player) =>

@@ -25,12 +25,12 @@ sealed class FishingState : IPlayerState
     /// <summary>One for each mission slot that the player owns.</summary>
     public List<FishMission> Missions { get; init; } = [];
 
-    public static bool IsOpen(Player player) =>
-        player.Get<ProgressState>().Features.Contains(FeatureUnlockType.Fishing);
-
     /// <summary>Refuses while the player can't fish yet.</summary>
-    public static FishingState Require(Player player) =>
-        IsOpen(player) ? player.Get<FishingState>() : throw new Refused(StatusCode.InvalidFeatureId);
+    public static FishingState Require(Player player)
+    {
+        player.RequireFeature(FeatureUnlockType.Fishing);
+        return player.Get<FishingState>();
+    }
 
     public EncyclopediaEntry EntryOf(Id<FishableType> fish) =>
         Encyclopedia.TryGetValue(fish, out var entry) ? entry : Encyclopedia[fish] = new();

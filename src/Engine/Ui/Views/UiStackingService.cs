@@ -69,7 +69,7 @@ public sealed class UiStackingService(UiRoot root) : IUiStackingService
         var front = views.FindLast(view =>
             view.StackingCategory is >= UiStackingCategory.Chat and <= UiStackingCategory.Tutorial);
         if (front is null) return false;
-        front.OnBack();
+        front.OnEscape();
         return true;
     }
 

@@ -56,7 +56,7 @@ public abstract class View : UiNode
     public abstract void CompleteWithDefault();
 
     /// <summary>The player has pressed Escape while it is in front.</summary>
-    public virtual void OnBack()
+    public virtual void OnEscape()
     {
         if (ClosesOnBackgroundTap) CompleteWithDefault();
     }

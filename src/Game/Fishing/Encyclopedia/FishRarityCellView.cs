@@ -1,12 +1,17 @@
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -18,7 +23,7 @@ sealed class FishRarityCellView : Card
     readonly Localizer name = new() { MaxLines = 1 };
     readonly Panel banner = new() { Height = 48, BlocksPointer = false };
     readonly RarityStars stars = new(45);
-    readonly Panel rewardsBackground = new() { Grow = 1, BlocksPointer = false };
+    readonly Panel rewardsBackground;
     readonly Localizer multiplier = new() { Style = TextStyles.Number, AlignY = Align.Center };
     readonly RewardDisplay rewards = new(places: 4, size: 60);
     readonly Column rewardsContainer;
@@ -32,7 +37,10 @@ sealed class FishRarityCellView : Card
         var price = new Row { Gather = Align.Center, Spacing = 9, Children = [silver, multiplier] };
         rewardsContainer = new() { Gather = Align.Center, Spacing = 6, Children = [price, rewards] };
         banner.Add(name);
-        rewardsBackground.Children = [rewardsContainer, noRewards, padlock];
+        rewardsBackground = new()
+        {
+            Grow = 1, BlocksPointer = false, Children = [rewardsContainer, noRewards, padlock],
+        };
         Children = [banner, stars, rewardsBackground];
         Add(new TooltipController(() => lockedRarity is null ? null : new TooltipTitleDescAndIcon(
             CreateText(lockedRarity.LockedTooltipTitleLocalizationKey),

@@ -1,8 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

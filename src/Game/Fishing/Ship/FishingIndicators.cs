@@ -1,8 +1,14 @@
 using System.Numerics;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Entities.Sync;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -56,13 +62,11 @@ sealed class HandleFishingInteractableObjectIndicatorSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        if (World.With<FishingShipTag>().Only is not { } ship) return;
+        var ship = World.FishingShip;
         foreach (var place in World.With<FishingIndicatorActivationRange>().With<WorldPosition>())
         {
-            var isInRange = Vector3.Distance(ship.Get<WorldPosition>().Value, place.Get<WorldPosition>().Value)
-                < place.Get<FishingIndicatorActivationRange>().Value;
-            if (isInRange) place.Set<FishingInteractableObjectActiveTag>();
-            else place.Remove<FishingInteractableObjectActiveTag>();
+            var isInRange = Vector3.Distance(ship.Place, place.Place) < place.Get<FishingIndicatorActivationRange>().Value;
+            place.Switch<FishingInteractableObjectActiveTag>(isInRange);
             if (place.TryGet<DataSyncReceivers>(out var receivers) && receivers is [var indicator, ..])
                 indicator.ReceiverEntity.Hide(HideReasons.FishingShipDistance, !isInRange);
         }

@@ -1,10 +1,15 @@
 using System.Numerics;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 
@@ -46,19 +51,19 @@ sealed class TriggerFishingShipMovementSoundSystem : GameSystem
     protected override void OnCreated()
     {
         Require<FishingShipTag>();
-        Require(World.With<TidewoodFlagFishingTag>().Or<TidewoodFlagCastingTag>().Or<TidewoodFlagReelingTag>());
+        Require(World.AnyFishingMode);
     }
 
     protected override void Update(float delta)
     {
-        if (World.With<FishingShipTag>().Only is not { } ship) return;
+        var ship = World.FishingShip;
         var isMoving = ship.Has<FishingShipMovingTag>();
         if (isMoving == soundsMoving) return;
         soundsMoving = isMoving;
         var sounds = Get<IAudioAssetsReferenceService>();
         Get<IAudioService>().Stop(playId);
         playId = Get<IAudioService>().Play(
-            isMoving ? sounds.FishingBoatMovingRef : sounds.FishingBoatStandingRef, ship.Get<WorldPosition>().Value);
+            isMoving ? sounds.FishingBoatMovingRef : sounds.FishingBoatStandingRef, ship.Place);
     }
 
     protected override void OnStopped()

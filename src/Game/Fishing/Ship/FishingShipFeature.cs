@@ -1,5 +1,7 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
@@ -10,8 +12,9 @@ sealed class FishingShipFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Models(FishingShipModels.AddTo);
-        game.View(FishingShipModels.Ship, () => new FishingShipView());
-        game.View(FishingShipModels.Marker, () => new ModelObject { Key = FishingShipModels.Marker, Still = false });
+        game.View(FishingViews.FishingShipReference, () => new FishingShipView());
+        game.View(FishingViews.MovementMarkerReference, () =>
+            new ModelObject { Key = FishingShipModels.Marker, Still = false });
 
         var made = new SynthesizedSounds(new());
         game.Sound("boat-standing", Motor(made.Boat(strokesPerSecond: 4, wash: .03f), volume: .25f));

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -8,33 +9,23 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 
-/// <summary>Gives the ship either the moving or the standing tag.</summary>
+/// <summary>Switches on either the ship's moving or its standing tag.</summary>
 sealed class HandleFishingShipStateSystem : GameSystem
 {
     const float SmallestMove = 1.1920929e-7f;
 
     Vector3? lastKnownShipPosition;
 
-    protected override void OnCreated()
-    {
-        Require<FishingShipTag>();
-        Require<CurrentFishingInput>();
-    }
+    protected override void OnCreated() => Require<FishingShipTag>();
 
     protected override void Update(float delta)
     {
-        if (World.With<FishingShipTag>().Only is not { } ship) return;
-        var position = ship.Get<WorldPosition>().Value;
-        var isMoving = World.With<CurrentFishingInput>().First!.Value.Get<CurrentFishingInput>().HasAnyMovementInput
+        var ship = World.FishingShip;
+        var position = ship.Place;
+        var isMoving = World.FishingInput.HasAnyMovementInput
             || Vector3.Distance(position, lastKnownShipPosition ??= position) >= SmallestMove;
         if (isMoving) lastKnownShipPosition = position;
-        SetMovement(ship, isMoving);
-    }
-
-    static void SetMovement(Entity ship, bool isMoving)
-    {
-        if (isMoving) ship.Remove<FishingShipStandingTag>().Set<FishingShipMovingTag>();
-        else ship.Remove<FishingShipMovingTag>().Set<FishingShipStandingTag>();
+        ship.Switch<FishingShipMovingTag>(isMoving).Switch<FishingShipStandingTag>(!isMoving);
     }
 }
 

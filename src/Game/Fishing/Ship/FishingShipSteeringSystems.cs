@@ -3,6 +3,10 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Game.Fishing.Controls;
+using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Territories;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -17,16 +21,12 @@ sealed class SetFishingShipMovementVectorSystem : GameSystem
 
     readonly List<Hit> hits = [];
 
-    protected override void OnCreated()
-    {
-        Require<FishingShipTag>();
-        Require<CurrentFishingInput>();
-    }
+    protected override void OnCreated() => Require<FishingShipTag>();
 
     protected override void Update(float delta)
     {
-        if (World.With<FishingShipTag>().Only is not { } ship) return;
-        var input = World.With<CurrentFishingInput>().First!.Value.Get<CurrentFishingInput>();
+        var ship = World.FishingShip;
+        var input = World.FishingInput;
         if (World.With<TidewoodFlagFishingTag>().IsEmpty) SetMovementVector(ship, Vector3.Zero);
         else if (input.MovementInput != Vector2.Zero || input.IsUsingControlStick)
             SetMovementVector(ship, AsTheCameraSees(input.MovementInput));
@@ -46,7 +46,7 @@ sealed class SetFishingShipMovementVectorSystem : GameSystem
 
     void FollowPointer(Entity ship, CurrentFishingInput input)
     {
-        var position = ship.Get<WorldPosition>().Value;
+        var position = ship.Place;
         if (Get<WorldCamera>().GroundAt(input.TouchedScreenPosition, position.Y) is not { } target) return;
         var distance = Vector3.Distance(position, target);
         if (distance < PullBack) return;
@@ -64,7 +64,7 @@ sealed class SetFishingShipMovementVectorSystem : GameSystem
 }
 
 /// <summary>The ship gathers way slowly, and once it has nearly stopped it lies still instead of creeping on.</summary>
-[RunsAfter<SteeringSystem>]
+[RunsAfter<SteeringSystem>, RunsBefore<SetMovementVelocitySystem>]
 sealed class FishingShipWeightSystem : GameSystem
 {
     const float SecondsToFullSpeed = .9f, SlowestShare = .15f, Creeping = .12f;

@@ -3,6 +3,10 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Fishing.Effects;
+using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -14,16 +18,16 @@ public sealed class FishingShipView : SceneObject, IUpdated
     /// <summary>Radians for each tile a second, and for each radian a second that it turns at that speed.</summary>
     const float BowLift = .014f, Heel = .012f;
 
-    const float MostHeel = .2f, Settling = 5;
+    const float MostHeel = .2f, Settling = 5, AboveWater = .04f;
 
     static readonly ParticleEffect
         Wake = new()
         {
-            Rate = 30, Loops = true, Area = new(.5f, 0, .5f), Spread = 1, Speed = new(.3f, .9f), Drag = .8f,
+            Rate = 30, Loops = true, Area = new(.9f, 0, .9f), Speed = 0,
             Life = new(.9f, 1.4f), Size = new(.2f, .36f), FadeOut = .75f,
         },
-        BowWave = Wake with { Rate = 16, Area = default, Life = new(.4f, .7f), Size = new(.12f, .22f) },
-        Lapping = Wake with { Rate = 4, Area = new(2.6f, 0, 2.6f), Speed = .25f, Size = new(.08f, .15f), FadeIn = .3f };
+        BowWave = Wake with { Rate = 20, Area = new(.3f, 0, .3f), Life = new(.4f, .7f), Size = new(.12f, .22f) },
+        Lapping = Wake with { Rate = 4, Area = new(2.6f, 0, 2.6f), Size = new(.08f, .15f), FadeIn = .3f };
 
     readonly SceneObject hull = new() { Children = [new ModelObject { Key = FishingShipModels.Ship, Still = false }] };
     Vector3 lastPosition, lastHeading;
@@ -31,13 +35,13 @@ public sealed class FishingShipView : SceneObject, IUpdated
 
     public FishingShipView()
     {
-        Foam[] moving =
+        WorldParticles[] moving =
         [
-            new(FishingShipModels.Fleck, Wake) { Position = new(0, 0, -1.5f) },
-            new(FishingShipModels.Fleck, BowWave) { Position = new(-.65f, 0, 1) },
-            new(FishingShipModels.Fleck, BowWave) { Position = new(.65f, 0, 1) },
+            new(Wake, FishingShipModels.Fleck) { Position = new(0, AboveWater, -1.5f) },
+            new(BowWave, FishingShipModels.Fleck) { Position = new(-.8f, AboveWater, .7f) },
+            new(BowWave, FishingShipModels.Fleck) { Position = new(.8f, AboveWater, .7f) },
         ];
-        var lapping = new Foam(FishingShipModels.Fleck, Lapping);
+        var lapping = new WorldParticles(Lapping, FishingShipModels.Fleck) { Position = new(0, AboveWater, 0) };
         hull.Add(Deck);
         Children = [hull, lapping, .. moving];
         Components =

@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -14,7 +16,7 @@ public readonly record struct FishExpiredTag;
 /// <summary>Marks the fish whose time is over. One that is on the hook may finish its fight.</summary>
 sealed class FishExpirationSystem : GameSystem
 {
-    Query Swimming => World.With<FishExpirationTimestamp>().Without<FishExpiredTag>();
+    Query Swimming => World.With<FishExpirationTimestamp>().Without<FishExpiredTag>().Or<FishHookedTag>();
 
     protected override void OnCreated() => Require(Swimming);
 
@@ -22,11 +24,8 @@ sealed class FishExpirationSystem : GameSystem
     {
         var now = Get<ITimeService>().CurrentUtcTimestampInt;
         foreach (var fish in Swimming)
-            if (fish.Get<FishExpirationTimestamp>().Value < now && !IsHooked(fish)) fish.Set<FishExpiredTag>();
+            if (fish.Get<FishExpirationTimestamp>().Value < now) fish.Set<FishExpiredTag>();
     }
-
-    public static bool IsHooked(Entity fish) =>
-        fish.TryGet<CurrentFishState>(out var state) && state.CurrentState == FishState.Bite;
 }
 
 [RunsAfter<FishExpirationSystem>]
@@ -45,13 +44,11 @@ sealed class HandleExpiredFishSystem : GameSystem
 [RunsAfter<SpawnFishSystem>]
 sealed class HandleFishVisibilitySystem : GameSystem
 {
-    const TidewoodFlag AtSea = TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling;
-
     protected override void OnCreated() => Require<FishTag>();
 
     protected override void Update(float delta)
     {
-        var isHidden = Get<ITidewoodGlobalsService>().ActiveFlags.IsNotSet(AtSea);
+        var isHidden = World.AnyFishingMode.IsEmpty;
         foreach (var fish in World.With<FishTag>()) fish.Hide(HideReasons.NotInFishingMode, isHidden);
     }
 }

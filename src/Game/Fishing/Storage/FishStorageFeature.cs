@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Motion;

@@ -1,11 +1,15 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -37,7 +41,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
     /// <summary>The player is still clicking from the fight when it opens.</summary>
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnBack() => Complete(CatchChoice.Release);
+    public override void OnEscape() => Complete(CatchChoice.Release);
 
     protected override void OnCreated()
     {
@@ -56,7 +60,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
                 new Row { Gather = Align.Center, Spacing = 24, Children = [Release, Keep] },
             ],
         };
-        frame.CloseButton.Action = OnBack;
+        frame.CloseButton.Action = OnEscape;
         Add(frame);
     }
 

@@ -1,11 +1,15 @@
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -20,12 +24,12 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
     /// <summary>The player is still clicking from the fight when it opens.</summary>
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnBack() => CompleteWithDefault();
+    public override void OnEscape() => CompleteWithDefault();
 
     protected override void OnCreated()
     {
         var design = Get<IBalancingDataService>().Current;
-        var item = design.Items.Find(treasure.ToInventoryItemData());
+        var item = design.Items.Find(treasure.ToItemTransaction().Item);
         var name = item is null ? null : CreateText(design.NameKey(item));
         Add(new DialogFrame
         {
@@ -48,5 +52,5 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
         });
     }
 
-    protected override void OnEnabled() => info.Active = info.TrySetRandomResourceId(treasure.ToInventoryItemData());
+    protected override void OnEnabled() => info.Active = info.TrySetRandomResourceId(treasure.ToItemTransaction().Item);
 }

@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Fishing.Spawning;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -14,6 +16,7 @@ sealed class FishingWatersFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Models(SeaProps.AddTo);
+        game.Service(new FishingTerritoryHandler());
         game.Service(new FishRestocker());
         game.System<FishingTerritorySpawner>();
         game.System<SpawnFishSystem>();

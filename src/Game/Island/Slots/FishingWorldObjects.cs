@@ -5,6 +5,8 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
@@ -26,14 +28,17 @@ static class FishingWorldObjects
 
     public static void AddTo(GameSetup game)
     {
-        game.View(Boatyard, () => new ModelObject { Key = Boatyard });
+        game.View(Boatyard, () => new ModelObject
+        {
+            Key = Boatyard, Components = [new FishingIndicatorSpawnDefinition("tools", height: 3)],
+        });
         game.View(FishingIsland, () => new ModelObject { Key = FishingIsland });
         game.WhenComplete(() =>
         {
             var world = game.Get<Engine.Entities.World>();
             Create(world, Boatyard, WorldSlotType.Boatyard)
                 .Set<FishingBoatyardTag>().Set(new FishingIndicatorActivationRange(IndicatorRange))
-                .Set<PlayerOwnedTag>().Set<IgnoreSelectionByTapTag>();
+                .Set<FishingInteractableObjectActiveTag>().Set<PlayerOwnedTag>().Set<IgnoreSelectionByTapTag>();
             Create(world, FishingIsland, WorldSlotType.FishingIsland).Set<FishingIslandTag>();
         });
     }
