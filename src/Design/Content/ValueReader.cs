@@ -16,6 +16,7 @@ sealed class ValueReader(ContentNames names)
         JsonTokenType.Number when type == typeof(int) => json.TryGetInt32(out var number) ? number : null,
         JsonTokenType.Number when type == typeof(long) => json.TryGetInt64(out var number) ? number : null,
         JsonTokenType.Number when type == typeof(double) => json.GetDouble(),
+        JsonTokenType.Number when type == typeof(float) => json.GetSingle(),
         JsonTokenType.Number when Lists.TryGetValue(type, out var list) =>
             json.TryGetInt32(out var id) && names.Has(list.Name, id) ? list.Id(id) : null,
         JsonTokenType.True or JsonTokenType.False when type == typeof(bool) => json.GetBoolean(),
@@ -53,7 +54,7 @@ sealed class ValueReader(ContentNames names)
         var text = isText ? $"\"{json.GetString()}\"" : "this";
         return type == typeof(string) ? "a text belongs here"
             : type == typeof(bool) ? "true or false belongs here"
-            : type == typeof(double) ? "a number belongs here"
+            : type == typeof(double) || type == typeof(float) ? "a number belongs here"
             : type == typeof(int) || type == typeof(long) ? "a whole number belongs here"
             : type == typeof(InventoryItemData) ? $"item {text} doesn't exist"
             : type == typeof(Reference) ? $"{text} doesn't exist; write list and name, such as \"recipes/bread\""
