@@ -29,7 +29,7 @@ sealed class FishLocationContent : AFishEncyclopediaContent
             map,
             new Column
             {
-                Width = 0, Grow = 1, Spacing = 18,
+                Width = 387, Spacing = 18,
                 Children =
                 [
                     new Card

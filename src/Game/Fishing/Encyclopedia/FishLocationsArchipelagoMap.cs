@@ -17,47 +17,40 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 
-sealed record FishMapLocation(int FishingSpawnPointId, UiNode SpawnPointObject);
-
-/// <summary>A chart of all fishing grounds, turned as the camera sees them, with a pin for each spawn point.</summary>
+/// <summary>A chart of all fishing grounds, turned as the camera sees them, with pins where a fish was found.</summary>
 sealed class FishLocationsArchipelagoMap : UiNode
 {
-    const float Side = 645, PinSize = 54, TilesAround = 14;
-
-    readonly List<FishMapLocation> locations = [];
-    Matrix3x2 toWorld;
+    const float Side = 645, PinSize = 57, TilesAround = 14;
 
     public FishLocationsArchipelagoMap() => (Width, Height) = (Side, Side);
 
     public void ShowPins(IReadOnlySet<int> found, EncyclopediaInfo info)
     {
-        foreach (var (id, pin) in locations)
+        DestroyChildren();
+        var toMap = Framing();
+        foreach (var (point, _) in info.SpawningPoints.Where(place => found.Contains(place.SpawningPoint.Id.Value)))
         {
-            pin.Active = found.Contains(id);
-            pin.Scale = new(info.GetSpawnPointScale(id));
-        }
-    }
-
-    protected override void OnCreated()
-    {
-        var points = Get<IBalancingDataService>().Current.FishingSpawnPoints;
-        var toMap = Framing([.. points.Select(point => point.Position.ToVector2())]);
-        Matrix3x2.Invert(toMap, out toWorld);
-        foreach (var point in points)
-        {
-            var tip = Vector2.Transform(point.Position.ToVector2(), toMap);
-            locations.Add(new(point.Id.Value, Add(new IconView("pin", PinSize)
+            var middle = Vector2.Transform(point.Position.ToVector2(), toMap);
+            var size = PinSize * info.GetSpawnPointScale(point.Id.Value);
+            Add(new Panel
             {
-                Align = Align.Start, Pivot = new(.5f, 1), Margin = new(tip.X - PinSize / 2, tip.Y - PinSize, 0, 0),
-            })));
+                Style = new(Palette.Cream, Plates.Round), Width = size, Height = size, Align = Align.Start,
+                Margin = new(middle.X - size / 2, middle.Y - size / 2, 0, 0),
+                Children = [new IconView(info.Fish.Icon, size * .85f)],
+            });
         }
     }
 
-    protected override Picture Look(int width, int height) => new Chart(width, height, Get<ISeaService>(), toWorld);
-
-    /// <summary>From x and z of the world to the map, so that all places fit.</summary>
-    Matrix3x2 Framing(Vector2[] places)
+    protected override Picture Look(int width, int height)
     {
+        Matrix3x2.Invert(Framing(), out var toWorld);
+        return new Chart(width, height, Get<ISeaService>(), toWorld);
+    }
+
+    /// <summary>From x and z of the world to the map, so that all spawn points fit.</summary>
+    Matrix3x2 Framing()
+    {
+        var places = Get<IBalancingDataService>().Current.FishingSpawnPoints.Select(at => at.Position.ToVector2());
         var forward = Get<WorldCamera>().Forward;
         var turn = Matrix3x2.CreateRotation(MathF.Atan2(-forward.X, -forward.Z));
         var turned = places.DefaultIfEmpty().Select(place => Vector2.Transform(place, turn)).ToList();

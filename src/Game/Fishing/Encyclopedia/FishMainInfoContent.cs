@@ -17,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 /// <summary>What a fish looks like, what it brings, what it bites on, and how rare it can get.</summary>
 sealed class FishMainInfoContent : AFishEncyclopediaContent
 {
-    const int RarityCells = 5;
+    const int RarityCells = 3;
 
     readonly IconView icon = new(size: 252);
     readonly Localizer name = new() { Style = TextStyles.Heading with { Size = 44 }, MaxLines = 1 };
@@ -26,7 +26,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
     readonly Localizer average = new() { Style = TextStyles.Number, AlignY = Align.Center, MaxLines = 1 };
     readonly FishingEncyclopediaLures lures = new();
     readonly FishRarityCellView[] rarities =
-        [.. Enumerable.Range(0, RarityCells).Select(_ => new FishRarityCellView { Width = 0, Grow = 1 })];
+        [.. Enumerable.Range(0, RarityCells).Select(_ => new FishRarityCellView { Width = 338 })];
 
     EncyclopediaInfo? info;
 
@@ -53,7 +53,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
                     Children =
                     [
                         new Panel { Style = Plates.Stage, Width = 315, Children = [icon] },
-                        new Column { Width = 0, Grow = 1, Spacing = 3, Children = [name, variant, description, facts] },
+                        new Column { Width = 711, Spacing = 3, Children = [name, variant, description, facts] },
                     ],
                 },
                 new Row { Grow = 1, Spacing = 18, Children = rarities },
@@ -76,7 +76,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
 
     static Panel Fact(string title, UiNode content) => new()
     {
-        Style = Plates.Tray, Width = 0, Grow = 1, Padding = new(9, 6),
+        Style = Plates.Tray, Width = 349, Padding = new(9, 6),
         Children = [new Column { Children = [new Localizer(title) { Style = TextStyles.Small }, content] }],
     };
 

@@ -16,7 +16,7 @@ using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 
-/// <summary>A fish in the book's list. One that is undiscovered is a silhouette, and only says to keep fishing.</summary>
+/// <summary>A fish in the book's list. An undiscovered one is a silhouette, and only says to keep fishing.</summary>
 sealed class FishTabCellView : ListCell<EncyclopediaFishData>
 {
     static readonly Tint Silhouette = new(Palette.Ink.Shaded(.1f), Opacity: .3f);

@@ -65,7 +65,8 @@ sealed class HandleFishingInteractableObjectIndicatorSystem : GameSystem
         var ship = World.FishingShip;
         foreach (var place in World.With<FishingIndicatorActivationRange>().With<WorldPosition>())
         {
-            var isInRange = Vector3.Distance(ship.Place, place.Place) < place.Get<FishingIndicatorActivationRange>().Value;
+            var range = place.Get<FishingIndicatorActivationRange>().Value;
+            var isInRange = Vector3.Distance(ship.Place, place.Place) < range;
             place.Switch<FishingInteractableObjectActiveTag>(isInRange);
             if (place.TryGet<DataSyncReceivers>(out var receivers) && receivers is [var indicator, ..])
                 indicator.ReceiverEntity.Hide(HideReasons.FishingShipDistance, !isInRange);

@@ -46,7 +46,7 @@ public sealed class FishingShipView : SceneObject, IUpdated
         Children = [hull, lapping, .. moving];
         Components =
         [
-            new BoxCollider { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Size = new(1.9f, 1.8f, 3.6f) },
+            BoxCollider.Around(new(new(-1, 0, -1.7f), new(1, 1.7f, 1.9f)), IslandLayers.Interactable),
             new FishingShipEffectsContainerDataSetter([.. moving.Select(foam => foam.Emitter)], [lapping.Emitter]),
             new FishingIndicatorSpawnDefinition("fishing-rod", height: 2.6f),
         ];

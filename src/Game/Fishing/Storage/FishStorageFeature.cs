@@ -29,7 +29,10 @@ sealed class FishStorageFeature : IFeature
         game.Scene("fishing/treasure", () =>
             new FishingTreasureCatchDialog(design.Constants.Fishing.Treasure[0].ToItemParam()));
 
-        FishingStorageParam Heaviest(string name, int slot = FishingInventory.TempStorageSlotId) =>
-            new() { Id = slot, FishableId = design.Fishables[name].Id.Value, Weight = design.Fishables[name].MaxWeight };
+        FishingStorageParam Heaviest(string name, int slot = FishingInventory.TempStorageSlotId)
+        {
+            var fish = design.Fishables[name];
+            return new() { Id = slot, FishableId = fish.Id.Value, Weight = fish.MaxWeight };
+        }
     }
 }

@@ -17,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Storage;
 public sealed class FishingInventoryDisplay : Row
 {
     const int Lanes = 4;
-    const float Gap = 15, Rim = 21, VisibleRows = 2.3f;
+    const float Gap = 15, Rim = 21, VisibleRows = 2.4f;
 
     readonly RecyclingList<FishingStorageParam, FishingInventoryCellView> list = new()
     {
@@ -27,7 +27,7 @@ public sealed class FishingInventoryDisplay : Row
     public FishingInventoryDisplay()
     {
         Width = 1020;
-        Height = VisibleRows * (FishingInventoryCellView.Side + Gap) + Rim;
+        MaxHeight = VisibleRows * (FishingInventoryCellView.Side + Gap) + Rim;
         Spacing = 9;
         Children = [new Panel { Style = Plates.Tray, Grow = 1, Children = [list] }, new ScrollBar(list)];
     }
