@@ -94,7 +94,7 @@ sealed class FishStorageFeature(DesignData design, BuffFeature buffs) : Feature
         player.Inventory.Adjust(design.Constants.Fishing.StartItems);
         foreach (var (index, fish) in design.Start.Fish.Select(id => design.Fishables[id]).Index())
         {
-            var weight = index % 3 == 1 ? fish.MaxWeight : fish.AverageWeight;
+            var weight = fish.RarityUpgrades.ElementAtOrDefault(index % 3 - 1)?.UpgradeThreshold ?? fish.AverageWeight;
             var point = design.FishingSpawnPoints.FirstOrDefault(point => design.LivesAt(fish.Id, point));
             var entry = player.Get<FishingState>().EntryOf(fish.Id);
             entry.AddCatch(fish, fish.AverageWeight, design.Constants.Fishing.DefaultLure, point?.Id);

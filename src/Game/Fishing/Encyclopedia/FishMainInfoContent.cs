@@ -21,7 +21,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
 
     readonly IconView icon = new(size: 252);
     readonly Localizer name = new() { Style = TextStyles.Heading with { Size = 44 }, MaxLines = 1 };
-    readonly Localizer variant = new() { Style = TextStyles.On(Palette.Violet, 25), MaxLines = 1 };
+    readonly Localizer variant = new() { Style = TextStyles.Body with { Color = Palette.Violet.Bottom } };
     readonly Localizer description = new() { Style = TextStyles.Soft, Grow = 1 };
     readonly Localizer average = new() { Style = TextStyles.Number, AlignY = Align.Center, MaxLines = 1 };
     readonly FishingEncyclopediaLures lures = new();
@@ -77,7 +77,7 @@ sealed class FishMainInfoContent : AFishEncyclopediaContent
     static Panel Fact(string title, UiNode content) => new()
     {
         Style = Plates.Tray, Width = 349, Padding = new(9, 6),
-        Children = [new Column { Children = [new Localizer(title) { Style = TextStyles.Small }, content] }],
+        Children = [new Column { Children = [new Localizer(title) { Style = TextStyles.Soft }, content] }],
     };
 
     void SetupRarities(FishableType fish)

@@ -25,7 +25,7 @@ sealed class FishRarityCellView : Card
     readonly RarityStars stars = new(45);
     readonly Panel rewardsBackground;
     readonly Localizer multiplier = new() { Style = TextStyles.Number, AlignY = Align.Center };
-    readonly RewardDisplay rewards = new(places: 4, size: 60);
+    readonly RewardDisplay rewards = new(places: 3, size: 78);
     readonly Column rewardsContainer;
     readonly Localizer noRewards = new("encyclopedia.noRewards") { Style = TextStyles.Soft, Margin = new(12, 0) };
     readonly IconView padlock = new("lock", 78);
