@@ -80,6 +80,7 @@ public sealed class DesignData
 
     public Catalogue<StoryQuestType> Quests { get; init; } = [];
     public Catalogue<DailyQuestType> DailyQuests { get; init; } = [];
+    public Catalogue<QuestTaskConfig> QuestTaskConfigs { get; init; } = [];
     public Catalogue<OrderboardSlotType> OrderboardSlots { get; init; } = [];
     public Catalogue<OrderboardEventResourceDefinitionType> OrderboardEventResourceDefinitions { get; init; } = [];
     public Catalogue<NpcType> Npcs { get; init; } = [];

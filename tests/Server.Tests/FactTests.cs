@@ -24,7 +24,7 @@ public class FactTests
         Assert.Equal(
         [
             new ItemSpent(Wheat, 2), new ProductionStarted(Game.Buildings[2], Game.Recipes[1], 1),
-            new ItemAdjusted(Wheat, 2),
+            new ItemAdjusted(Wheat, 2), heard.OfType<ProductionCancelled>().Single(),
             new ItemAdjusted(Wheat, -7),
             new ItemSpent(Wheat, 3), new ItemSpent(Gems, 3), new ItemAdjusted(People, -2),
             new ItemEarned(Coins, 6),

@@ -26,6 +26,7 @@ public static class ContentCheck
         NpcCheck.Run,
         CostCheck.Run,
         ReachCheck.Run,
+        QuestCheck.Run,
     ];
 
     /// <param name="folder">The content folder.</param>

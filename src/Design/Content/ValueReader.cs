@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using System.Text.Json;
 using Kestrel.Tidewood.Design.Quests;
@@ -33,6 +34,8 @@ sealed class ValueReader(ContentNames names)
             return names.Item(text);
         if (type == typeof(CharacterAppearance))
             return ReadAppearance(text.Split(' '));
+        if (type == typeof(QuestGoal))
+            return ReadGoal(text.Split(' '));
         if (Lists.TryGetValue(type, out var list))
             return names.Id(list.Name, text) is { } id ? list.Id(id) : null;
         if (type == typeof(Reference) && text.Split('/') is [var named, var name])
@@ -48,6 +51,22 @@ sealed class ValueReader(ContentNames names)
             ? new(character, emotion, kind)
             : null;
 
+    QuestGoal? ReadGoal(string[] words)
+    {
+        if (Read(words[0], typeof(QuestTaskKind)) is not QuestTaskKind kind) return null;
+        var hasAmount = int.TryParse(words.ElementAtOrDefault(1), CultureInfo.InvariantCulture, out var amount);
+        var goal = new QuestGoal(kind, hasAmount ? amount : 1);
+        return (words[(hasAmount ? 2 : 1)..], kind.SubjectList) switch
+        {
+            ([], _) => goal,
+            ([var name], QuestTaskKinds.Items) when names.Item(name) is { } item => goal with { Item = item },
+            ([var name], QuestTaskKinds.Items) when names.Id("resourceGroups", name) is { } group =>
+                goal with { BalancingId = new("resourceGroups", group) },
+            ([var name], { } list) when names.Id(list, name) is { } id => goal with { BalancingId = new(list, id) },
+            _ => null,
+        };
+    }
+
     public static string Complaint(ref Utf8JsonReader json, Type type)
     {
         var isText = json.TokenType is JsonTokenType.String or JsonTokenType.PropertyName;
@@ -59,6 +78,7 @@ sealed class ValueReader(ContentNames names)
             : type == typeof(InventoryItemData) ? $"item {text} doesn't exist"
             : type == typeof(Reference) ? $"{text} doesn't exist; write list and name, such as \"recipes/bread\""
             : type == typeof(CharacterAppearance) ? $"{text} is no character with an emotion, such as \"odile happy\""
+            : type == typeof(QuestGoal) ? $"{text} is no kind, amount and subject, such as \"collectResource 4 wheat\""
             : type.IsEnum ? $"{text} is none of {Choices(type)}"
             : Lists.TryGetValue(type, out var list) ? $"{Noun(list.RecordType)} {text} doesn't exist"
             : "a record in { } belongs here";

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Events;
 
-public sealed record SeasonFestivalQuestType : IRecord<SeasonFestivalQuestType>
+public sealed record SeasonFestivalQuestType : IRecord<SeasonFestivalQuestType>, IQuestBalancingAsset
 {
     public Id<SeasonFestivalQuestType> Id { get; init; }
     public string Name { get; init; } = "";
@@ -12,4 +12,7 @@ public sealed record SeasonFestivalQuestType : IRecord<SeasonFestivalQuestType>
     public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public IReadOnlyList<QuestTask> Task { get; init; } = [];
     public int SortOrder { get; init; }
+    public QuestMapVisualDefinition? QuestMapVisual { get; init; }
+
+    public string TitleLocalizationKey => this.NameKey();
 }

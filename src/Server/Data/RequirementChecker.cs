@@ -23,6 +23,9 @@ sealed class RequirementChecker(Features features)
             throw new Refused(Reason(result));
     }
 
+    public bool IsBlockedByQuest(Player player, QuestStatusCheckerHelper status) =>
+        status.IsBlockedByQuest(quest => features.Get<IFinishedQuests>().IsFinished(player, quest));
+
     static StatusCode Reason(RequirementResult result) => result switch
     {
         { MissingPlayerLevels: > 0 } => StatusCode.PlayerLevelTooLow,
@@ -46,6 +49,11 @@ sealed class RequirementChecker(Features features)
         public long GetAmount(InventoryItemData item) => player.Inventory.GetAmount(item);
         public long GetAmount(Id<InventoryGroupType> group) => player.Inventory.GetAmount(group);
     }
+}
+
+interface IFinishedQuests
+{
+    bool IsFinished(Player player, Id<StoryQuestType> quest);
 }
 
 interface IGroundLevels

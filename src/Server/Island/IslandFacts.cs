@@ -16,6 +16,10 @@ sealed record BuildingRemoved(BuildingType Building, Id<BuildingGroundType> Grou
 /// <summary>The player started it. Constant production that starts by itself isn't reported.</summary>
 sealed record ProductionStarted(BuildingType Building, RecipeType Recipe, int Portions) : Fact;
 
+/// <summary>A production that the player had started was called off.</summary>
+sealed record ProductionCancelled(
+    BuildingType Building, Id<RecipeType> Recipe, IReadOnlyList<ItemTransaction> Refund) : Fact;
+
 sealed record ProductsCollected(
     BuildingType Building, RecipeType Recipe, IReadOnlyList<ItemTransaction> Products) : Fact;
 

@@ -70,6 +70,7 @@ sealed class ProductionFeature(
         if (building.Production is not { } run || Finished(building) > 0)
             throw new Refused(StatusCode.ProductionNotRunning);
         player.Inventory.Adjust(run.Paid);
+        player.Report(new ProductionCancelled(design.Buildings[building.Type], run.Recipe, run.Paid));
         building.Production = null;
         return new() { Building = building.ToParam() };
     }
@@ -118,6 +119,8 @@ sealed class ProductionFeature(
         if (!events.IsRunning(recipe.RelatedEvent))
             throw new Refused(StatusCode.EventIsNotRunning);
         requirements.Require(player, recipe.Requirements);
+        if (requirements.IsBlockedByQuest(player, recipe.QuestStatus))
+            throw new Refused(StatusCode.RecipeNotUsable);
         if (portions < 1 || portions > (recipe.HasConstantProduction ? 1 : recipe.MaxStackSize))
             throw new Refused(StatusCode.InvalidRecipeStackSize);
 

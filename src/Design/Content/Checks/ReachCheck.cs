@@ -65,8 +65,13 @@ sealed class ReachCheck(DesignData design)
         .. design.Quests.Select(quest => new Step(
             quest, Quest(quest.Id),
             [
+                Level(Math.Max(quest.Level, design.Start.Level)),
                 .. Needs(quest.Requirements),
-                .. quest.ActivationConditions.Select(Quest),
+                // Of alternatives, the first is followed.
+                .. quest.ActivationConditions.Take(quest.LogicOperatorActivation == LogicOperator.Or ? 1 : int.MaxValue)
+                    .Select(Quest),
+                .. quest.Task.Where(task => task is { Kind: QuestTaskKind.CompleteQuests, BalancingId: not null })
+                    .Select(task => Quest(task.Subject(design.Quests)!.Id)),
                 .. quest.Task.Select(task => task.Item).OfType<InventoryItemData>().Select(Name),
             ],
             [Quest(quest.Id), .. Names(quest.Reward)])),

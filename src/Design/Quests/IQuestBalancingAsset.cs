@@ -1,0 +1,33 @@
+namespace Kestrel.Tidewood.Design.Quests;
+
+/// <summary>What quests of all kinds have: those of the story, the day, the season and the cruise ship.</summary>
+public interface IQuestBalancingAsset
+{
+    string Name { get; }
+    string TitleLocalizationKey { get; }
+    IReadOnlyList<QuestTask> Task { get; }
+    IReadOnlyList<ItemTransaction> Reward { get; }
+    QuestMapVisualDefinition? QuestMapVisual { get; }
+}
+
+public static class QuestTasks
+{
+    public static QuestTask? TryGetQuestTask(this IQuestBalancingAsset quest, int taskId) =>
+        quest.Task.ElementAtOrDefault(taskId - 1);
+}
+
+public enum QuestSpawnType { EnableOnQuestFinish, DisableOnQuestFinish }
+
+/// <summary>Scenery that stands once a quest is finished, or until then.</summary>
+public sealed record QuestMapVisualDefinition
+{
+    public string View { get; init; } = "";
+
+    /// <summary>In the world's x, y and z.</summary>
+    public IReadOnlyList<double> Position { get; init; } = [0, 0, 0];
+
+    /// <summary>Degrees about the vertical axis.</summary>
+    public double Rotation { get; init; }
+
+    public QuestSpawnType SpawnType { get; init; }
+}

@@ -1,0 +1,96 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Events;
+
+namespace Kestrel.Tidewood.Server.Quests.Tasks;
+
+/// <summary>Moves the tasks of quests of every type, and completes the quests.</summary>
+sealed class QuestProgress(DesignData design)
+{
+    readonly TaskCounter counter = new(design);
+    readonly TaskReader reader = new(design);
+
+    /// <summary>Null for a saved quest that the content has no more.</summary>
+    public IQuestBalancingAsset? RecordOf(Quest quest) => quest.Type switch
+    {
+        QuestType.DefaultQuest => design.Quests.Find(new(quest.Id)),
+        QuestType.DailyQuest => design.DailyQuests.Find(new(quest.Id)),
+        QuestType.CruiseShipQuest => design.CruiseShipMissions.Find(new(quest.Id)),
+        _ => design.SeasonFestivalQuests.Find(new(quest.Id)),
+    };
+
+    public IEnumerable<(int Id, QuestTask Task)> TasksOf(Quest quest) =>
+        RecordOf(quest)?.Task.Select((task, index) => (index + 1, task)) ?? [];
+
+    public bool IsDone(Quest quest, int taskId, QuestTask task) =>
+        task.IsDone(quest.Values.GetValueOrDefault(taskId), task.TargetValue(design));
+
+    public bool AreAllTasksDone(Quest quest) => TasksOf(quest).All(each => IsDone(quest, each.Id, each.Task));
+
+    /// <summary>A quest that isn't the player's yet, with the old deeds counted.</summary>
+    public Quest Create(Player player, QuestType type, int id, int endTime)
+    {
+        var quest = new Quest { Type = type, Id = id, EndTime = endTime };
+        Advance(player, quest);
+        return quest;
+    }
+
+    public void Start(Player player, Quest quest)
+    {
+        if (quest.State == QuestStateType.InProgressNew) quest.State = QuestStateType.InProgress;
+        Advance(player, quest);
+    }
+
+    /// <summary>Counts the fact, if there is one, and reads the player's state. Tells whether anything changed.</summary>
+    public bool Advance(Player player, Quest quest, Fact? fact = null)
+    {
+        if (!quest.IsUnderWay) return false;
+        var hasChanged = false;
+        foreach (var (id, task) in TasksOf(quest))
+        {
+            var before = quest.Values.GetValueOrDefault(id);
+            var counted = fact != null && quest.State == QuestStateType.InProgress ? counter.Count(task, fact) : 0;
+            // What the player has had once is enough, even if it is gone before the other tasks are done.
+            var read = IsDone(quest, id, task) ? null : reader.Read(player, quest, task) ?? PointsReached(task, fact);
+            if (counted == 0 && read is null) continue;
+            var after = (int)Math.Clamp(read ?? before + counted, 0, task.Amount);
+            if (after != before) quest.Values[id] = after;
+            hasChanged |= after != before;
+        }
+        return TryComplete(quest) || hasChanged;
+    }
+
+    public QuestParam ToParam(Quest quest) => new()
+    {
+        Type = quest.Type,
+        QuestId = quest.Id,
+        State = quest.State,
+        EndTime = quest.State == QuestStateType.Completed && quest.Type == QuestType.DefaultQuest ? 0 : quest.EndTime,
+        Task =
+        {
+            TasksOf(quest).Select(each => new QuestTaskParam
+            {
+                TaskId = each.Id,
+                CurrentValue = quest.Values.GetValueOrDefault(each.Id),
+                TargetValue = each.Task.TargetValue(design),
+            }),
+        },
+    };
+
+    long? PointsReached(QuestTask task, Fact? fact) =>
+        task.Kind == QuestTaskKind.ReachThreshold && fact is EventPointsReached reached
+        && design.Events.Find(reached.Event)?.ThresholdEventId is { } ladder
+        && ladder.Value == (task.BalancingId?.Id ?? ladder.Value)
+            ? reached.Points
+            : null;
+
+    bool TryComplete(Quest quest)
+    {
+        var mayComplete = quest.State == QuestStateType.InProgress || design.Constants.SkipQuestStateNewWhenCompleted;
+        if (!mayComplete || !AreAllTasksDone(quest)) return false;
+        quest.State = QuestStateType.Completed;
+        return true;
+    }
+}

@@ -1,0 +1,57 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Island;
+using Kestrel.Tidewood.Server.Progression;
+using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
+
+namespace Kestrel.Tidewood.Server.Quests.Tasks;
+
+/// <summary>What the player's state says about a task, so that old deeds count.</summary>
+sealed class TaskReader(DesignData design)
+{
+    /// <summary>Null for a task that is counted instead.</summary>
+    public long? Read(Player player, Quest quest, QuestTask task) => task.Kind switch
+    {
+        ReachPlayerLevel => player.Profile.Level,
+        HaveExpansions => GroundOf(player, task)?.Expansions.Count ?? 0,
+        HaveBuildingGround => GroundOf(player, task) is null ? 0 : 1,
+        HaveAnyBuilding => player.Island.Buildings.Count(building =>
+            building.Ground.Value == task.BalancingId?.Id && FinishedLevel(building) > 0),
+        HaveBuildingOfGroup => LevelsInGroup(player, task).Count(level => level > 0),
+        HaveBuildingLevelOfGroup => LevelsInGroup(player, task).DefaultIfEmpty().Max(),
+        HaveHappiness => task.Item is { } happiness ? player.Inventory.GetAmount(happiness) : 0,
+        JoinGuild => player.Profile.GuildId is null ? 0 : 1,
+        CompleteQuests => player.Quests.Finished.Count(id => id.Value == (task.BalancingId?.Id ?? id.Value)),
+        CompleteDailyQuests when quest.Type == QuestType.DailyQuest =>
+            player.Quests.OfType(QuestType.DailyQuest).Count(other => other.State == QuestStateType.Finished),
+        AutoComplete => task.Amount,
+
+        // Who has done all there is to do would wait for ever.
+        ConstructBuildingOfGroup when HasAllBuildings(player, task) => task.Amount,
+        UnlockResearch when HasAllResearch(player, task) => task.Amount,
+        _ => null,
+    };
+
+    static Ground? GroundOf(Player player, QuestTask task) => player.Island.FindGround(new(task.BalancingId?.Id ?? 0));
+
+    /// <summary>0 while it is first built.</summary>
+    int FinishedLevel(Building building) =>
+        design.Buildings[building.Type].BuildingLevel - (building.Construction is null ? 0 : 1);
+
+    IEnumerable<int> LevelsInGroup(Player player, QuestTask task) => player.Island.Buildings
+        .Where(building => design.Buildings[building.Type].BuildingGroupId.Value == task.BalancingId?.Id)
+        .Select(FinishedLevel);
+
+    /// <summary>Stored ones count towards the limit, too.</summary>
+    bool HasAllBuildings(Player player, QuestTask task) =>
+        task.Subject(design.BuildingGroups) is { } group
+        && LevelsInGroup(player, task).Count(level => level > 0) + design.Levels.Of(group.Id)
+            .Sum(level => player.Inventory.GetAmount(level.Item) + player.Inventory.GetAmount(level.StoredItem))
+        >= group.GetMaxAmount(player.Profile.Level);
+
+    bool HasAllResearch(Player player, QuestTask task) => design.Researches
+        .Where(line => line.Id.Value == (task.BalancingId?.Id ?? line.Id.Value))
+        .All(line => player.Get<ResearchState>().Levels.GetValueOrDefault(line.Id.Value) >= line.MaxAmountOfResearches);
+}
