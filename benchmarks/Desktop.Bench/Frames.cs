@@ -21,7 +21,7 @@ static class Frames
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var time = 0d;
-        Play.Run(new(), new(folder), Task.FromResult(CrowdedIsland.With(buildings)), game =>
+        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(CrowdedIsland.With(buildings)), game =>
         {
             Settle(game);
             Figures.Title($"A frame with {buildings:#,0} buildings");

@@ -27,7 +27,8 @@ static class StartUp
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var start = TimeProvider.System.GetUtcNow();
-        using var game = Process.Start(Path.Combine(AppContext.BaseDirectory, "Tidewood"), ["--data", folder]);
+        using var game = Process.Start(
+            Path.Combine(AppContext.BaseDirectory, "Tidewood"), ["--private", "--data", folder]);
         var log = Path.Combine(folder, "logs", "game.log");
         string[] lines = [];
         while (!lines.Any(line => line.Contains(Moments[^1].Line)))

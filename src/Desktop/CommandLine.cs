@@ -19,6 +19,7 @@ sealed record CommandLine
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
         ./play --server ADDRESS    play in another world, such as http://127.0.0.1:8080
         ./play --link ADDRESS      hand a link to the running game, or start with it
+        ./play --private           record nothing in this run, and don't ask about it
         ./play --developer         with a console for the server's developer commands
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
@@ -62,6 +63,9 @@ sealed record CommandLine
     /// <summary>A sample world takes developer commands too, but its pictures shall show no console button.</summary>
     public bool HasConsole { get; init; }
 
+    /// <summary>Whether all consent starts refused, without a question. So it is for pictures and samples.</summary>
+    public bool IsPrivate { get => field || Sample is not null || Shot is not null; init; }
+
     public string? Link { get; init; }
 
     public bool WantsHelp { get; init; }
@@ -100,6 +104,7 @@ sealed record CommandLine
                     break;
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
+                case ("--private", null): options = options with { IsPrivate = true }; break;
                 case ("--link", not null): options = options with { Link = value }; break;
                 default: return options with { Error = $"I don't understand {args[i]} {value}" };
             }

@@ -57,6 +57,8 @@ static class Play
             Settings = settings,
             Secrets = new(Path.Combine(folders.Data, "secrets.json")),
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
+            Folders = folders,
+            AsksForConsent = !options.IsPrivate,
             Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
             LaunchLink = options.Link,

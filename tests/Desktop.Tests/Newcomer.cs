@@ -39,7 +39,8 @@ sealed class Newcomer
         var home = Directory.CreateTempSubdirectory("tidewood");
         var clock = new FakeTimeProvider(new(2030, 6, 1, 12, 0, 0, TimeSpan.Zero));
         var design = Task.FromResult(DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
-        Desktop.Play.Run(new(), new(home.FullName), design, game => play(new(game, clock, new(album))), clock);
+        Desktop.Play.Run(
+            new() { IsPrivate = true }, new(home.FullName), design, game => play(new(game, clock, new(album))), clock);
         home.Delete(recursive: true);
     }
 

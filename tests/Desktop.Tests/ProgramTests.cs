@@ -73,7 +73,7 @@ public sealed class ProgramTests : IDisposable
     Process Start(params string[] arguments)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Tidewood");
-        started.Add(VirtualDesktop.Start(program, ["--data", home.FullName, .. arguments]));
+        started.Add(VirtualDesktop.Start(program, ["--private", "--data", home.FullName, .. arguments]));
         return started[^1];
     }
 

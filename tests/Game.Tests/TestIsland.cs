@@ -58,6 +58,7 @@ sealed class TestIsland : IDisposable
             Design = design,
             Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")),
             Secrets = new(SecretsFile),
+            Folders = new(folder.FullName),
             Device = new("en", "GB", new(1, 2, 3)),
             Clock = Server.Time,
             LoadingScreenHideDelay = 0,

@@ -21,6 +21,14 @@ public sealed record GameOptions
 
     public required Device Device { get; init; }
 
+    /// <summary>For caches and records. Without them, none are kept.</summary>
+    public Folders? Folders { get; init; }
+
+    /// <summary>
+    /// Whether the first start asks what may be recorded. Otherwise everything starts refused, whatever is saved.
+    /// </summary>
+    public bool AsksForConsent { get; init; }
+
     public IClipboard Clipboard { get; init; } = new MemoryClipboard();
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>

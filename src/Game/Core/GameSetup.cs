@@ -91,7 +91,14 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     public void Scene(string name, Func<Task<UiNode>> createAsync) => Get<Gallery>().Add(name, createAsync);
 
     /// <summary>Work to finish before the game is playable. Its name shows on the loading screen.</summary>
-    public void AtStart(string name, Func<Task> run) => starts.Add(new(name, run));
+    public void AtStart(string name, Func<Task> run) => AtStart(new(name, run));
+
+    /// <summary>Returns the step as the client funnel names it.</summary>
+    public StartStep AtStart(StartStep step)
+    {
+        starts.Add(step.Numbered("Start", starts.Count));
+        return starts[^1];
+    }
 
     /// <summary>Asks the server for what the player's state doesn't hold, after each login.</summary>
     public void AtLogin(string name, Func<Task> run) => connects.Add(new(name, run));
@@ -123,5 +130,3 @@ public sealed class GameSetup(Stage stage, GameOptions options)
         foreach (var run in completions) run();
     }
 }
-
-public sealed record StartStep(string Name, Func<Task> RunAsync);

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Core;
 /// <summary>
 /// Takes named steps one after another. The loading screen shows how far they are, the log how long each took.
 /// </summary>
-sealed class LoadingProgress
+sealed class LoadingProgress(IEventsDispatcher events)
 {
     readonly Value<string> step = new("");
     readonly Value<float> share = new();
@@ -25,9 +25,23 @@ sealed class LoadingProgress
         {
             step.Current = steps[done].Name;
             var clock = Stopwatch.StartNew();
-            await steps[done].RunAsync();
+            await RunAsync(steps[done]);
             Log.Debug<LoadingProgress>($"{steps[done].Name}: {clock.ElapsedMilliseconds} ms");
             share.Current = MathF.Max(share.Current, from + (until - from) * (done + 1) / steps.Count);
+        }
+    }
+
+    async Task RunAsync(StartStep next)
+    {
+        events.SendEvent(new StartStepBeganEvent(next));
+        try
+        {
+            await next.RunAsync();
+            events.SendEvent(new StartStepEndedEvent(next));
+        }
+        catch (Exception failure) when (next.IsOptional && failure is not OperationCanceledException)
+        {
+            Log.Exception<LoadingProgress>(failure);
         }
     }
 }

@@ -29,6 +29,15 @@ public static class SaveKeys
         LastBlogVersion = new("LAST_BLOG_VERSION", 0),
         LastClearedCacheIdKey = new("LAST_CLEARED_CACHE_ID_KEY", 0);
 
+    /// <summary>1 = accepted, 0 = rejected.</summary>
+    public static readonly Setting<int>
+        ConsentStatusForStrictlyNecessary = new("CONSENT_STRICTLY_NECESSARY", 0),
+        ConsentStatusForPerformance = new("CONSENT_PERFORMANCE", 0),
+        ConsentStatusForSocialMedia = new("CONSENT_SOCIAL_MEDIA", 0),
+        ConsentStatusForTargeting = new("CONSENT_TARGETING", 0),
+        ConsentStatusForFunctional = new("CONSENT_FUNCTIONAL", 0),
+        ConsentStatusForPersonalization = new("CONSENT_PERSONALIZATION", 0);
+
     /// <summary>The default means that the player hasn't chosen.</summary>
     public static readonly Setting<int>
         SettingQualityLevel = new("SETTING_QUALITY_LEVEL_v2", -1),
@@ -39,12 +48,6 @@ public static class SaveKeys
     public static readonly Setting<bool>
         SettingFullscreen = new("SETTING_FULLSCREEN", false),
         LastUseDeviceIdSetting = new("LAST_USE_DEVICE_ID_SETTING_KEY", false),
-        ConsentStatusForStrictlyNecessary = new("CONSENT_STRICTLY_NECESSARY", false),
-        ConsentStatusForPerformance = new("CONSENT_PERFORMANCE", false),
-        ConsentStatusForSocialMedia = new("CONSENT_SOCIAL_MEDIA", false),
-        ConsentStatusForTargeting = new("CONSENT_TARGETING", false),
-        ConsentStatusForFunctional = new("CONSENT_FUNCTIONAL", false),
-        ConsentStatusForPersonalization = new("CONSENT_PERSONALIZATION", false),
         HasSavedConsentSettings = new("CONSENT_SAVED", false),
         HasCaughtFishKey = new("CAUGHT_FISH", false),
         HasSeenCommunityLuckyTreatClaimKey = new("COMMUNITY_LUCKY_TREAT_CLAIM", false),

@@ -13,7 +13,8 @@ public interface ILoginService
 }
 
 /// <summary>Sends the login command and remembers the player id.</summary>
-sealed class LoginService(Device device, ISaveService settings) : GameService, ILoginService
+sealed class LoginService(Device device, ISaveService settings, IEnumerable<LoginDetail> details)
+    : GameService, ILoginService
 {
     /// <summary>The id is stored as the loading screen shows it.</summary>
     const string IdLabel = "Id: ";
@@ -25,14 +26,16 @@ sealed class LoginService(Device device, ISaveService settings) : GameService, I
     public async Task LoginAsync(NetworkSender connection)
     {
         var info = Get<IDeviceInfoService>();
-        var answer = await connection.SendNetworkMessageAsync(new LoginRequest
+        var request = new LoginRequest
         {
             DeviceType = (int)info.DeviceType,
             PlatformType = (int)info.PlatformType,
             StoreType = (int)info.StoreType,
             Country = device.CountryCode,
             Language = device.LanguageCode,
-        });
+        };
+        foreach (var detail in details) Guard.Run(request, detail.Fill);
+        var answer = await connection.SendNetworkMessageAsync(request);
         playerId.Current = answer.PlayerId;
         settings.Set(SaveKeys.LastShownLoadingId, $"{IdLabel}{answer.PlayerId}");
         settings.Save();

@@ -18,7 +18,7 @@ sealed class NetworkFeature : IFeature
 
         game.Service(new AuthService(game.Service(new AuthRequestHandler()), new(options.Secrets, keys)));
         game.Service(new NoAppleSignIn());
-        game.Service(new LoginService(options.Device, options.Settings));
+        game.Service(new LoginService(options.Device, options.Settings, game.All<LoginDetail>()));
         game.Service(new NetworkService(game));
         game.Service(new LockWithWidgetAwaiter());
         game.Service(new NetworkErrorStateCatalog(game));
@@ -31,7 +31,7 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/lost", NetworkErrorDialog.Reconnect);
         game.Scene("connection/busy", NetworkErrorDialog.ServerBusy);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
-        game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310));
+        game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));
         game.Scene("connection/elsewhere", () => new LoginDetectedDialog(canReconnect: true));
         game.Scene("connection/elsewhere-in-tutorial", () => new LoginDetectedDialog(canReconnect: false));
     }

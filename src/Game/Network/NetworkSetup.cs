@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Network;
 
@@ -15,11 +16,16 @@ public static class NetworkSetup
     /// </summary>
     public static void AfterLogin(this GameSetup game, Func<Task> run) => game.Add(new PostConnectionStep(run));
 
+    /// <summary>Fills in fields of each login request. A failure is logged, and the login goes on without.</summary>
+    public static void AddToLogin(this GameSetup game, Action<LoginRequest> fill) => game.Add(new LoginDetail(fill));
+
     /// <summary>For what can't go on after another session has played: the player can then only quit.</summary>
     public static void HideReconnectButtonWhile(this GameSetup game, Func<bool> isActive) =>
         game.Add(new ReconnectBlocker(isActive));
 }
 
 sealed record PostConnectionStep(Func<Task> RunAsync);
+
+sealed record LoginDetail(Action<LoginRequest> Fill);
 
 sealed record ReconnectBlocker(Func<bool> IsActive);

@@ -13,7 +13,8 @@ sealed class PageFeature : Feature
     {
         routes.MapGet("/news", context => Show(context, "news.html"));
         routes.MapGet("/news/version", GetVersion);
-        routes.MapGet("/help", context => Show(context, "help.html"));
+        routes.MapGet("/help", context =>
+            Show(context, context.Request.Query["lang"] == "de" ? "help-de.html" : "help.html"));
     }
 
     /// <summary>Rises by one with each article, so that a client can count those that its player hasn't read.</summary>

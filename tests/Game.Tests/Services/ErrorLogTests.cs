@@ -14,7 +14,7 @@ public sealed class ErrorLogTests
         using var island = new TestIsland(keepsWorld: true);
         Log.Error<ErrorLogTests>("nobody may know");
         island.Player.RunFor(1);
-        island.Get<ISaveService>().Set(SaveKeys.ConsentStatusForPerformance, true);
+        island.Allow(ConsentCategory.Performance);
         Log.Error<ErrorLogTests>("bread[1] of ada@example.org is burnt\nin the kitchen");
         Log.Error<ErrorLogTests>("bread[2] of ada@example.org is burnt\nin the kitchen");
         island.Player.RunFor(1);
@@ -35,7 +35,7 @@ public sealed class ErrorLogTests
         using var island = new TestIsland(
             connects: false, configure: options => options with { Gateway = gateway.Task });
         island.Player.WaitsForOutsideWork = false;
-        island.Get<ISaveService>().Set(SaveKeys.ConsentStatusForPerformance, true);
+        island.Allow(ConsentCategory.Performance);
         Log.Warning<ErrorLogTests>("too early");
         island.Player.RunFor(1);
         gateway.SetException(new IOException("The world is locked."));

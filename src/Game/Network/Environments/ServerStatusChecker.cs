@@ -33,7 +33,8 @@ sealed class ServerStatusChecker(int numericVersion) : GameService
         var minimum = Status.MinimumVersion;
         if (numericVersion >= minimum) return;
         Log.Warning<ServerStatusChecker>("Version too low, please update.");
-        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum));
+        var storeUrl = Get<IAppStoreUrlProvider>().StoreUrl;
+        await Get<IUiStackingService>().AskAsync(NetworkErrorDialog.UpdateApp(minimum, storeUrl));
         Get<ISafeQuitService>().QuitGame();
     }
 

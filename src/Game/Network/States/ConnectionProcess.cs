@@ -52,7 +52,8 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     {
         try
         {
-            await Get<LoadingProgress>().TakeAsync([.. States.Select(UnlessLost)], until: 1);
+            var steps = States.Select((step, index) => UnlessLost(step).Numbered("Connect", index));
+            await Get<LoadingProgress>().TakeAsync([.. steps], until: 1);
             return true;
         }
         catch (Exception failure)

@@ -10,12 +10,13 @@ namespace Kestrel.Tidewood.Game.Network.Ui;
 /// <summary>Says why there is no connection, above everything else, and offers the one thing to do about it.</summary>
 sealed class NetworkErrorDialog : View<bool>
 {
+    readonly Button button;
     Func<Task<bool>> isOver = () => Task.FromResult(true);
 
     NetworkErrorDialog(string icon, string texts, params LocalizerParams[] placeholders)
     {
         Name = texts;
-        var button = new Button
+        button = new Button
         {
             Label = new Localizer($"{texts}.button"), Colors = Palette.Orange, ActionAsync = PressAsync,
             Components = [Shortcut.MainButton()],
@@ -35,7 +36,15 @@ sealed class NetworkErrorDialog : View<bool>
     public static NetworkErrorDialog Maintenance(Func<Task<bool>> isOver) =>
         new("tools", "trouble.maintenance") { isOver = isOver };
 
-    public static NetworkErrorDialog UpdateApp(int minimumVersion) => new("gift", "trouble.update", minimumVersion);
+    /// <summary>Leads to the game's page in the store, and stays. Without such a page, its button ends it.</summary>
+    public static NetworkErrorDialog UpdateApp(int minimumVersion, string storeUrl)
+    {
+        var dialog = new NetworkErrorDialog("gift", "trouble.update", minimumVersion);
+        if (storeUrl == "") return dialog;
+        dialog.button.Label = new Localizer("trouble.update.store");
+        dialog.button.ActionAsync = () => dialog.Get<Links>().OpenAsync(storeUrl);
+        return dialog;
+    }
 
     async Task PressAsync()
     {

@@ -53,6 +53,18 @@ sealed class SettingsDialog : View<bool>
                         ],
                     },
                 },
+                new Row
+                {
+                    Gather = Align.Center, Spacing = 30,
+                    Children =
+                    [
+                        new OpenConsentPreferencesDialogButton
+                        {
+                            Icon = "shield", Label = new Localizer("consent.title"),
+                        },
+                        new OpenSupportButton { Icon = "help", Label = new Localizer("support.title") },
+                    ],
+                },
             ],
         });
     }

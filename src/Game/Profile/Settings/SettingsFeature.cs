@@ -18,7 +18,8 @@ sealed class SettingsFeature : IFeature
         game.Hud(HudPlace.TopRight, 50, () => new Button
         {
             Icon = "gear", Width = 66, Height = 66, Padding = new(6, 3, 6, 9), AlignY = Align.Center,
-            ActionAsync = () => game.Get<IUiStackingService>().AskAsync(new SettingsDialog()),
+            ActionAsync = () => game.Get<IUiStackingService>().AskAsync(new SettingsDialog { EntryPoint = "Hud" }),
+            Components = [new SupportDeskUpdateAvailableBadge()],
         });
     }
 }

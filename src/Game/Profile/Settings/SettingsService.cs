@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Profile.Settings;
 sealed record SettingChangedEvent : IGameEvent;
 
 /// <summary>Applies what the player has set on this machine: at the start, and after each change.</summary>
-sealed class SettingsService : GameService
+sealed class SettingsService : GameService, IGraphicsSettingsService
 {
     const int LeastFrames = 15;
 
@@ -35,6 +35,11 @@ sealed class SettingsService : GameService
         Apply();
         Events.SendEvent(new SettingChangedEvent());
     }
+
+    public int GetCurrentQualityLevel() => Get(QualityLevel);
+
+    /// <summary>There is nothing to hold back: the frame cap is the same in the background.</summary>
+    public void IgnoreNextBackgroundChange() { }
 
     protected override void Initialize()
     {

@@ -1,13 +1,20 @@
 using Kestrel.Tidewood.Design.Services;
+using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.Services.Adverts;
 
 /// <summary>Never has a video.</summary>
-sealed class EmptyAdvertisementService : IAdvertisementService
+sealed class EmptyAdvertisementService(Stage stage) : AAdvertisementService(stage, fallback: null)
 {
-    public bool IsVideoAdReadyToShow() => false;
+    protected override bool IsAppGoingToBackgroundOnAdShow => false;
 
-    public bool IsVideoAdLimitReached(AdvertisementPlacement placement) => false;
+    protected override bool IsVideoAdReadyToShowImpl() => false;
 
-    public Task<bool> ShowRewardedVideoAdAsync(AdvertisementPlacement placement) => Task.FromResult(false);
+    protected override void ShowRewardedVideoAdImpl(string? placementId) => OnRewardedVideoWatchedEvent(false);
+
+    protected override bool TryGetPlacementId(AdvertisementPlacement placement, out string placementId)
+    {
+        placementId = "";
+        return true;
+    }
 }

@@ -53,6 +53,7 @@ sealed class DeveloperConsole : View<bool>
                         Spacing = 21, Gather = Align.Center,
                         Children =
                         [
+                            new DeliverPushMessageButton(),
                             new DeleteSavedDeviceIdButton(secrets),
                             new DeleteDevicePrefsButton(secrets),
                             new Button

@@ -6,38 +6,17 @@ namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
 /// <param name="post">One attempt; tells whether it succeeded.</param>
 sealed class ErrorLogSender(GameLoop loop, Func<ErrorLog, Task<bool>> post)
 {
-    const int MaxAllowedSender = 3, MaxRetries = 3, MaxQueued = 100;
-    const double RetryDelayFactor = .5;
-
-    readonly Queue<ErrorLog> queue = [];
-    int activeSenders;
-
-    public void QueueErrorLogForSending(ErrorLog record)
+    readonly RetryingQueue<ErrorLog> queue = new(loop, post)
     {
-        if (queue.Count == MaxQueued) return;
-        queue.Enqueue(record);
-        if (activeSenders < MaxAllowedSender) Guard.InBackground(SendAllAsync);
-    }
+        MaxAllowedSender = 3, MaxRetries = 3, MaxQueued = 100, RetryDelayFactor = .5,
+    };
+
+    public void QueueErrorLogForSending(ErrorLog record) => queue.Enqueue(record);
 
     public void ClearQueuedErrorLogs() => queue.Clear();
 
     /// <summary>The records that no sender has taken yet.</summary>
-    public ErrorLog[] GetQueuedErrorLogs() => [.. queue];
+    public ErrorLog[] GetQueuedErrorLogs() => [.. queue.Waiting];
 
-    public int GetCurrentActiveSender() => activeSenders;
-
-    async Task SendAllAsync()
-    {
-        activeSenders++;
-        try
-        {
-            while (queue.TryDequeue(out var record))
-                for (var attempt = 1; attempt <= MaxRetries && !await post(record); attempt++)
-                    await loop.Delay(attempt * RetryDelayFactor);
-        }
-        finally
-        {
-            activeSenders--;
-        }
-    }
+    public int GetCurrentActiveSender() => queue.ActiveSenders;
 }

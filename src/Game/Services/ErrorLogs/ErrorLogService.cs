@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Network;
 
 namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
@@ -27,7 +28,7 @@ sealed class ErrorLogService(Task<Uri> gateway) : GameService, IErrorLogService
     int sentLowMemoryWarnings;
     double lastLowMemory;
 
-    bool MaySend => isActive && Get<ISaveService>().Get(SaveKeys.ConsentStatusForPerformance);
+    bool MaySend => isActive && Stage.Tools.IsAllowed(ConsentCategory.Performance);
 
     public void ActivateErrorLogging() => isActive = true;
 
@@ -48,6 +49,10 @@ sealed class ErrorLogService(Task<Uri> gateway) : GameService, IErrorLogService
             if (line.Level > LogLevel.Debug) Loop.Post(() => Report(line));
         });
         Events.AddListener<ApplicationLowMemoryEvent>(_ => OnLowMemory());
+        Events.OnConsentChanged(() =>
+        {
+            if (!MaySend) sender.ClearQueuedErrorLogs();
+        });
         Loop.Quitting.Register(DeactivateErrorLogging);
         ActivateErrorLogging();
     }

@@ -53,20 +53,9 @@ sealed class AccountBannedIndependentDialog : View<bool>
 
     async Task OpenSupportAsync()
     {
-        var address = SupportAddress();
+        var address = $"{SupportAddress.Page(Stage.Tools)}/{SupportAddress.Query(Stage.Tools, build, playerId)}";
         if (await Get<Links>().OpenAsync(address)) return;
         Get<IClipboard>().Text = address;
         copiedHint.Active = true;
-    }
-
-    string SupportAddress()
-    {
-        var server = Get<IServerEnvironmentService>().Gateway.GetLeftPart(UriPartial.Authority);
-        var page = Get<ILocalizationService>().Localize(CreateText("support.url", CreateUnlocalizedPlainText(server)));
-        var game = Get<IGamePropertyService>();
-        return FormattableString.Invariant(
-            $"{page.Text}/?lang={Uri.EscapeDataString(build.LanguageCode)}&n={game.NetworkId}&g={game.GameId}")
-            + FormattableString.Invariant(
-                $"&pid={playerId}&data={build.Version}&i={Get<IWexoTrackingService>().InstanceId}");
     }
 }

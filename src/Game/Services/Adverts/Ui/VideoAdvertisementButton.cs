@@ -39,7 +39,7 @@ public sealed class VideoAdvertisementButton : Button
     /// <summary>Runs before the video; false ends the press.</summary>
     public void SetAsynchronousPreCheckCallback(Func<Task<bool>>? callback) => preCheck = callback;
 
-    /// <summary>Runs after the video, with whether it was watched: the place to ask the server for the reward.</summary>
+    /// <summary>Runs after the video, with whether it was watched: the place to ask for the reward.</summary>
     public void SetAsynchronousAdWatchedCallback(Func<bool, Task>? callback) => adWatched = callback;
 
     public void SetButtonLoca(LocalizerParams label) => text.Shows = label;

@@ -1,0 +1,136 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Services.Adverts.Ui;
+
+/// <summary>A countdown in place of a video. True means that it ran out, and the player then closed it.</summary>
+public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandler
+{
+    readonly int secondsOfVideoAd;
+    readonly DialogFrame frame;
+    readonly IconView picture = new("hourglass", 168) { Align = Align.Center };
+    readonly Localizer timer = new() { Style = TextStyles.On(Palette.Orange, 30) };
+    readonly ProgressBar bar = new() { Height = 54, Seconds = 0, Margin = new(30, 0) };
+    readonly Button collect = new()
+    {
+        Label = new Localizer("adverts.collect"), Colors = Palette.Orange, MinWidth = 300, AlignX = Align.Center,
+        IsAvailable = false, Components = [Shortcut.MainButton()],
+    };
+
+    GenericConfirmationDialog? question;
+    IDisposable? back;
+    float elapsedSeconds;
+    int shownSeconds;
+
+    public InGameAdvertisementDialog(int secondsOfVideoAd = 5)
+    {
+        if (secondsOfVideoAd < 1)
+            Log.Error<InGameAdvertisementDialog>(
+                "_secondsOfVideoAd is less or equal to zero. Please provide correct value");
+        this.secondsOfVideoAd = Math.Max(1, secondsOfVideoAd);
+
+        bar.Add(timer);
+        frame = Add(new DialogFrame
+        {
+            Width = 900, Icon = "video", Title = new Localizer("adverts.countdown.title"),
+            Children =
+            [
+                new Panel { Style = Plates.Stage, Height = 240, Margin = new(30, 0), Children = [picture] },
+                new Localizer("adverts.countdown.text") { Margin = new(30, 0) },
+                bar,
+                collect,
+            ],
+        });
+        frame.CloseButton.ActionAsync = collect.ActionAsync = OnCloseButtonClickedAsync;
+    }
+
+    public override bool ClosesOnBackgroundTap => false;
+
+    /// <summary>The dialog that offered the video stays as it is, and waits for the answer.</summary>
+    public override bool HidesDialogsBehind => false;
+
+    bool HasRunOut => elapsedSeconds >= secondsOfVideoAd;
+
+    /// <summary>Answers however it ends: false if it is closed by force, or can't be shown.</summary>
+    internal static async Task<bool> ShowAsync(IUiStackingService views)
+    {
+        try
+        {
+            return await views.AskAsync(new InGameAdvertisementDialog());
+        }
+        catch (Exception exception) when (exception is not OperationCanceledException)
+        {
+            Log.Exception<InGameAdvertisementDialog>(exception);
+            return false;
+        }
+    }
+
+    /// <summary>True means giving up.</summary>
+    internal static GenericConfirmationDialog CreateCancelConfirmation() =>
+        new(new(LocalizerParams.CreateText("adverts.giveUp.title"), LocalizerParams.CreateText("adverts.giveUp.text"))
+        {
+            ConfirmButtonParams = LocalizerParams.CreateText("adverts.giveUp.yes"),
+            CancelButtonParams = LocalizerParams.CreateText("adverts.giveUp.no"),
+        })
+        {
+            Picture = "gift",
+        };
+
+    public void Update(float delta)
+    {
+        if (HasRunOut || question is not null) return;
+        elapsedSeconds += delta;
+        bar.Share = elapsedSeconds / secondsOfVideoAd;
+        if (HasRunOut) ShowReward();
+        else ShowSeconds(secondsOfVideoAd - (int)elapsedSeconds);
+    }
+
+    public void OnBack()
+    {
+        if (question is null) InBackground(frame.CloseButton.PressAsync);
+        else question.CompleteWithDefault();
+    }
+
+    /// <summary>Only now does its handler come to lie above the one of its layer.</summary>
+    protected override void OnStarted() => back = Get<IAppNavigationService>().AddHandler(this);
+
+    protected override void OnDestroyed()
+    {
+        back?.Dispose();
+        question?.CompleteWithDefault();
+    }
+
+    void ShowSeconds(int seconds)
+    {
+        if (seconds != shownSeconds) timer.Shows = shownSeconds = seconds;
+    }
+
+    void ShowReward()
+    {
+        timer.Shows = LocalizerParams.CreateText("adverts.rewardGranted");
+        picture.Icon = "gift";
+        collect.IsAvailable = true;
+        Tween.PunchScale(picture, new(.3f), .35f);
+    }
+
+    async Task OnCloseButtonClickedAsync()
+    {
+        if (HasRunOut)
+        {
+            Complete(true);
+            return;
+        }
+
+        var givesUp = await Get<IUiStackingService>().AskAsync(question = CreateCancelConfirmation());
+        question = null;
+        if (givesUp) Complete(false);
+    }
+}

@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
+
+/// <summary>The question of the first start.</summary>
+sealed class ConsentBannerDialog : View<bool>
+{
+    readonly IConsentManagementService consent;
+    readonly MessageFrame frame;
+
+    public ConsentBannerDialog(IConsentManagementService consent, UiStackingCategory layer)
+    {
+        this.consent = consent;
+        StackingCategory = layer;
+        frame = Add(new MessageFrame("consent.banner", [],
+            new RejectAllConsentCategoriesButton(consent),
+            new Button { Label = new Localizer("consent.manage"), ActionAsync = ManagePreferencesAsync },
+            new AcceptAllConsentCategoriesButton(consent))
+        {
+            Icon = "shield", Picture = "book", CanClose = false, MaxWidth = 1110,
+        });
+    }
+
+    public override UiStackingCategory StackingCategory { get; }
+
+    public override bool ClosesOnBackgroundTap => false;
+
+    async Task ManagePreferencesAsync()
+    {
+        frame.Opacity = 0;
+        try
+        {
+            await consent.ShowConsentBannerAsync();
+        }
+        finally
+        {
+            CompleteWithDefault();
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
+
+/// <summary>Opens the consent preferences from any dialog.</summary>
+public sealed class OpenConsentPreferencesDialogButton : Button
+{
+    protected override Task RunAsync() => Get<IConsentManagementService>().ShowConsentBannerAsync();
+}
+
+/// <summary>Saves a decision and closes its dialog.</summary>
+abstract class ConsentDecisionButton : Button
+{
+    readonly IConsentManagementService consent;
+
+    protected ConsentDecisionButton(IConsentManagementService consent, string text)
+    {
+        this.consent = consent;
+        Label = new Localizer(text);
+        Colors = Palette.Orange;
+        MinWidth = 300;
+    }
+
+    protected abstract IEnumerable<(ConsentCategory Category, bool IsConsenting)> Choices { get; }
+
+    protected static IEnumerable<(ConsentCategory, bool)> ForAll(bool isConsenting) =>
+        Enum.GetValues<ConsentCategory>().Select(category => (category, isConsenting));
+
+    protected sealed override Task RunAsync()
+    {
+        foreach (var (category, isConsenting) in Choices) consent.SetConsentStatus(category, isConsenting);
+        consent.SaveConsentSettings();
+        FindAbove<View>()?.CompleteWithDefault();
+        return Task.CompletedTask;
+    }
+}
+
+sealed class AcceptAllConsentCategoriesButton(IConsentManagementService consent)
+    : ConsentDecisionButton(consent, "consent.acceptAll")
+{
+    protected override IEnumerable<(ConsentCategory, bool)> Choices => ForAll(true);
+}
+
+sealed class RejectAllConsentCategoriesButton(IConsentManagementService consent)
+    : ConsentDecisionButton(consent, "consent.rejectAll")
+{
+    protected override IEnumerable<(ConsentCategory, bool)> Choices => ForAll(false);
+}
+
+sealed class SaveConsentCategoriesButton : ConsentDecisionButton
+{
+    readonly ConsentCategoriesScrollerController categories;
+
+    public SaveConsentCategoriesButton(
+        IConsentManagementService consent, ConsentCategoriesScrollerController categories)
+        : base(consent, "consent.save")
+    {
+        this.categories = categories;
+        Colors = Palette.Blue;
+    }
+
+    protected override IEnumerable<(ConsentCategory, bool)> Choices =>
+        categories.Rows.Select(row => (row.ConsentCategory, row.IsSelected));
+}

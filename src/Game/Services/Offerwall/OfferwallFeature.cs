@@ -1,0 +1,9 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Services.Offerwall;
+
+sealed class OfferwallFeature : IFeature
+{
+    public void AddTo(GameSetup game) =>
+        game.AfterFirstLogin(game.Service(new OfferwallService(game.Service(new LocalOfferwall()), sdkKey: "")).Start);
+}
