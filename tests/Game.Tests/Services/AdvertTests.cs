@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Adverts;
 using Kestrel.Tidewood.Game.Services.Adverts.Networks;
@@ -157,8 +159,8 @@ public sealed class AdvertTests
 
     VideoAdvertisementButton Offer(TestIsland island)
     {
-        var button = island.Player.Ui[UiStackingCategory.Chat].Add(new VideoAdvertisementButton(Treat.Id));
-        button.Align = Align.Center;
+        var button = new VideoAdvertisementButton(Treat.Id) { Align = Align.Center };
+        island.Player.Ui[UiStackingCategory.Chat].Add(button);
         button.SetAsynchronousAdWatchedCallback(isWatched =>
         {
             answers.Add(isWatched);

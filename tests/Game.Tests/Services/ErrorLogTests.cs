@@ -2,6 +2,7 @@ using System.Text.Json.Nodes;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Services.ErrorLogs;
 
 namespace Kestrel.Tidewood.Game.Tests.Services;

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network.Ui;
 
 namespace Kestrel.Tidewood.Game.Network.Environments;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Buttons;

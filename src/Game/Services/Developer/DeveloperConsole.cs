@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Services.Cloud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
