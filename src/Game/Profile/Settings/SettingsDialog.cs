@@ -36,7 +36,7 @@ sealed class SettingsDialog : View<bool>
                     Grow = 1,
                     Content = new Column
                     {
-                        Spacing = 9, Padding = new(21, 6),
+                        Spacing = 6, Padding = new(21, 6),
                         Children =
                         [
                             Line("globe", "settings.language", Languages()),
@@ -62,7 +62,7 @@ sealed class SettingsDialog : View<bool>
                     [
                         new OpenConsentPreferencesDialogButton
                         {
-                            Icon = "shield", Label = new Localizer("consent.title"),
+                            Icon = "lock", Label = new Localizer("consent.title"),
                         },
                         new OpenSupportButton { Icon = "help", Label = new Localizer("support.title") },
                     ],
@@ -80,7 +80,7 @@ sealed class SettingsDialog : View<bool>
 
     static Row Line(string icon, string name, UiNode control) => new()
     {
-        Height = 81,
+        Height = 72,
         Children =
         [
             new Caption

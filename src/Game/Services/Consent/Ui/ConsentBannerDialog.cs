@@ -21,7 +21,7 @@ sealed class ConsentBannerDialog : View<bool>
             new Button { Label = new Localizer("consent.manage"), ActionAsync = ManagePreferencesAsync },
             new AcceptAllConsentCategoriesButton(consent))
         {
-            Icon = "shield", Picture = "book", CanClose = false, MaxWidth = 1110,
+            Icon = "lock", Picture = "book", CanClose = false, MaxWidth = 1110,
         });
     }
 

@@ -14,7 +14,7 @@ sealed class ConsentPreferencesDialog : View<bool>
         var categories = new ConsentCategoriesScrollerController(consent) { Grow = 1 };
         Add(new DialogFrame
         {
-            Width = 1290, MaxHeight = 990, Icon = "shield", Title = new Localizer("consent.title"), Spacing = 15,
+            Width = 1290, MaxHeight = 990, Icon = "lock", Title = new Localizer("consent.title"), Spacing = 15,
             Children =
             [
                 new Localizer("consent.description") { Margin = new(30, 0) },
