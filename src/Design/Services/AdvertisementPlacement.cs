@@ -21,6 +21,6 @@ public sealed record AdvertisementPlacement : IRecord<AdvertisementPlacement>
     /// <summary>What advert networks and tracking call it.</summary>
     public string PlacementId { get; init; } = "";
 
-    /// <summary>Limits its rewards per day. Only a video that earns nothing on the server goes without.</summary>
+    /// <summary>Limits its rewards per day. Null if a timer limits them, or the server pays none.</summary>
     public Id<PlayerActionCounterType>? ActionCounterId { get; init; }
 }

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Services;
 
 /// <summary>
 /// Limits what videos earn. That one was watched is only the client's word, so every command that pays for a video
-/// counts it here first.
+/// counts it here first, unless a timer limits it.
 /// </summary>
 sealed class VideoRewardFeature(DesignData design, ActionCounterFeature counters) : Feature
 {

@@ -33,7 +33,7 @@ sealed class HappinessHudButton : PressArea
         Add(new UiElementRegisterer(UiElementType.HappinessButton));
         Add(new UiElementRegisterer(UiElementType.TropicalHappinessButton));
         Add(new UiElementRegisterer(UiElementType.AsianHappinessButton));
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new HappinessDialog { EntryPoint = "Hud" });
     }
 
     protected override void OnEnabled() => Watch(Get<IBuildingGroundService>().ViewedGround, Follow);

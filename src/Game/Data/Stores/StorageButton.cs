@@ -7,5 +7,5 @@ namespace Kestrel.Tidewood.Game.Data.Stores;
 sealed class StorageButton : HudButton
 {
     public StorageButton() : base("storage", "hud.storage") =>
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new StorageDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new StorageDialog { EntryPoint = "Hud" });
 }

@@ -33,7 +33,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
         Add(new UiElementRegisterer(UiElementType.WorkerHudDisplay));
         Add(new UiElementRegisterer(UiElementType.TropicalWorkerHudDisplay));
         Add(new UiElementRegisterer(UiElementType.AsianWorkerHudDisplay));
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new PopulationOverviewDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new PopulationOverviewDialog { EntryPoint = "Hud" });
     }
 
     /// <summary>A frame later, because an answer brings the items before the buildings that house the people.</summary>

@@ -17,7 +17,7 @@ public sealed class PlayerLevelDisplay : LevelDisplay
 
     public PlayerLevelDisplay()
     {
-        Disc.ActionAsync = () => Get<IUiStackingService>().AskAsync(new LevelDialog());
+        Disc.ActionAsync = () => Get<IUiStackingService>().AskAsync(new LevelDialog { EntryPoint = "Hud" });
         ExperienceIcon.Add(target);
     }
 

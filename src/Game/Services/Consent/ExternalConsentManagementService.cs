@@ -39,6 +39,7 @@ sealed class ExternalConsentManagementService(
         }
         platform.ConsentChanged += changes.ScheduleConsentChangedHandling;
         Get<IUpdateService>().AddUpdateCallback(changes, UpdateType.EverySecond);
+        Loop.Quitting.Register(() => changes.OnUpdate(0)); // A withdrawal in the last second still deletes.
 
         if (await Loop.EndsWithinAsync(InitializationTimeout, started.Task)) return await started.Task;
         Log.Warning<ExternalConsentManagementService>(

@@ -35,19 +35,19 @@ sealed class OfferwallService(IOfferwallNetwork network, string sdkKey) : GameSe
 
     public async Task<bool> ShowOfferwallAsync()
     {
-        if (!network.IsSupported) return Fail("it's not available on this platform");
-        if (placement is null) return Fail("placement wasn't created");
+        if (!network.IsSupported) return Fail("Can't show offerwall because it's not available on this platform");
+        if (placement is null) return Fail("Can't show offerwall because placement wasn't created");
 
         var end = Loop.Now + ContentLoadTimeout;
         while (!placement.IsContentReady && Loop.Now < end) await Loop.Delay(ContentReadyCheckInterval);
-        if (!placement.IsContentReady) return Fail("content load timed out");
+        if (!placement.IsContentReady) return Fail("Can't show offerwall because content load timed out");
         placement.ShowContent();
         return true;
     }
 
     static bool Fail(string reason)
     {
-        Log.Error<OfferwallService>($"Can't show offerwall because {reason}");
+        Log.Error<OfferwallService>(reason);
         return false;
     }
 

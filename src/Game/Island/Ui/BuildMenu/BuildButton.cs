@@ -31,7 +31,7 @@ sealed class BuildButton : HudButton
 
     async Task OpenAsync()
     {
-        if (IsOwnIsland) await Get<IUiStackingService>().AskAsync(new ConstructionTabsContent());
+        if (IsOwnIsland) await Get<IUiStackingService>().AskAsync(new ConstructionTabsContent { EntryPoint = "Hud" });
         else Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("build.noIsland"));
     }
 }
