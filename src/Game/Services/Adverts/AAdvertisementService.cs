@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Services.Tracking;
 
 namespace Kestrel.Tidewood.Game.Services.Adverts;
 
-/// <summary>What all back-ends share: the wait for a video, the one running watch, the fallback, and tracking.</summary>
+/// <summary>What back-ends share: the wait for a video, the one running watch, the fallback, and tracking.</summary>
 /// <param name="fallback">Shows the video when this one has none.</param>
 abstract class AAdvertisementService(Stage stage, AAdvertisementService? fallback) : IAdvertisementService
 {

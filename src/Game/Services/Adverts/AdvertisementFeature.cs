@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
@@ -20,6 +22,7 @@ sealed class AdvertisementFeature(AdvertisementBackEnd primary = AdvertisementBa
     {
         var adverts = game.Service(ChooseBackEnd(game));
         game.StartService("Advertisement", adverts.Initialize);
+        game.ContentCheck(CheckPlacements);
         game.Scene("adverts/countdown", () => new InGameAdvertisementDialog());
         game.Scene("adverts/give-up", InGameAdvertisementDialog.CreateCancelConfirmation);
         game.Scene("adverts/buttons", () => Buttons(game));
@@ -43,6 +46,13 @@ sealed class AdvertisementFeature(AdvertisementBackEnd primary = AdvertisementBa
                 stage, game.Service(new LocalDirectVideoNetwork(views)), appId: "local", fallback),
             _ => new EngineEditorAdvertisementService(stage, fallback),
         };
+    }
+
+    static void CheckPlacements(DesignData design, ContentReport report)
+    {
+        foreach (var placement in design.AdvertisementPlacements)
+            report.If(placement.PlacementId == "", placement, nameof(placement.Name),
+                "Ad Placement is Empty. Please check the asset");
     }
 
     static UiNode Buttons(GameSetup game)

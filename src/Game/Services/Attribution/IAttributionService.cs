@@ -1,6 +1,6 @@
 namespace Kestrel.Tidewood.Game.Services.Attribution;
 
-/// <summary>Tells whoever measures marketing of this installation and its milestones, if the player allows it.</summary>
+/// <summary>Reports this installation and its milestones to marketing, if the player allows it.</summary>
 public interface IAttributionService
 {
     /// <summary>Of this installation. Empty without consent.</summary>

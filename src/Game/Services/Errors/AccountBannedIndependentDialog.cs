@@ -3,10 +3,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core.Application;
-using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Services.Support;
-using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 

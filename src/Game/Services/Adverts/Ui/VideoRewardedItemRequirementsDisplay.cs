@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Displays;
