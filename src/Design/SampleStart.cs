@@ -30,6 +30,8 @@ public static class SampleStart
             new(design.Constants.SoftCurrency, 250L * level * level),
             new(design.Constants.HardCurrency, 15L * level),
             .. Goods(design, grounds),
+            .. design.NpcPresents.Where(_ => features.Contains(FeatureUnlockType.Friendship))
+                .Select(present => new ItemTransaction(present.Item, EachGood)),
         ];
         return design.With(design.Start with
         {

@@ -55,6 +55,7 @@ using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Services;
@@ -160,6 +161,7 @@ static class Features
         new CharactersFeature(),
         new ConversationFeature(),
         new NpcFeature(),
+        new FriendshipFeature(),
         new EventFeature(),
         new QuestFeature(),
         new OrderBoardFeature(),

@@ -26,6 +26,7 @@ public class EconomyTests
     [Fact]
     public void Making_pays_unless_it_takes_no_time() => Assert.Empty(
         from recipe in Design.Recipes
+        where recipe.Reward.All(reward => reward.Item.Group != InventoryGroupType.NpcPresents) // these have no price
         where recipe.ProductionTime > 0
             ? Worth(recipe.Reward) <= Worth(recipe.Cost)
             : Worth(recipe.Reward) * GemsForACoin >= Prices.Shortfall(Design, recipe.Cost)

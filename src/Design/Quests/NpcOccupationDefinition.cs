@@ -14,3 +14,11 @@ public sealed record NpcOccupationDefinition : IRecord<NpcOccupationDefinition>
     /// <summary>0 for none.</summary>
     public int WorldSlotId => WorldSlot?.Value ?? 0;
 }
+
+public static class NpcOccupations
+{
+    /// <summary>None unless it is one of the resident's possible friendship occupations.</summary>
+    public static NpcOccupationDefinition? TryGetOccupationDefinitionById(
+        this DesignData design, NpcType npc, int id) =>
+        npc.PossibleFriendshipOccupations.Contains(new(id)) ? design.NpcOccupations.Find(new(id)) : null;
+}

@@ -29,7 +29,8 @@ public sealed class MeshBuilder
 
     public MeshBuilder() : this(turnsOver: false) { }
 
-    MeshBuilder(bool turnsOver) : this(new(), [], Matrix4x4.Identity, 0, 0, turnsOver) { }
+    /// <param name="turnsOver">Keeps the faces that look down, for what is also seen from the side.</param>
+    public MeshBuilder(bool turnsOver) : this(new(), [], Matrix4x4.Identity, 0, 0, turnsOver) { }
 
     MeshBuilder(VertexList vertices, List<ModelPart> parts, Matrix4x4 place, float sway, float root, bool turnsOver)
     {

@@ -37,10 +37,14 @@ public sealed class Portraits(ModelLibrary models, Images images)
     }
 
     /// <summary>An icon that is painted from a model instead of read from a file.</summary>
-    public void AddIcon(string name, Action<MeshBuilder> shape)
+    public void AddIcon(string name, Action<MeshBuilder> shape) =>
+        AddPaintedIcon(name, size => Paint(Model.Build(shape), size));
+
+    /// <summary>An icon that paints itself, as a square of the given size.</summary>
+    public void AddPaintedIcon(string name, Func<int, SKImage> paint)
     {
         icons.Add(name);
-        images.AddLazily(Images.IconPath(name), () => Paint(Model.Build(shape), Size));
+        images.AddLazily(Images.IconPath(name), () => paint(Size));
     }
 
     SKImage Paint(Model model, int size)

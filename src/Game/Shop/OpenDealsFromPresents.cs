@@ -61,6 +61,6 @@ public sealed class OpenDealsFromPresents : Button
 
         bool IsPresent(ItemTransaction? reward) =>
             reward is { } gain && design.Items.Find(gain.Item) is NpcPresentType present
-                && present.NpcIds.Contains(npc);
+                && present.IsWantedBy(npc);
     }
 }

@@ -12,14 +12,15 @@ namespace Kestrel.Tidewood.Server.Data;
 sealed class RequirementChecker(Features features)
 {
     IGroundLevels Grounds => field ??= features.Get<IGroundLevels>();
+    IFriendshipLevels Friendships => field ??= features.Get<IFriendshipLevels>();
 
     public bool Meets(Player player, Requirements? requirements) =>
-        requirements.AreMet(new RequirementFacts(player, Grounds));
+        requirements.AreMet(new RequirementFacts(player, this));
 
     /// <summary>Refuses with the first thing that the player lacks.</summary>
     public void Require(Player player, Requirements? requirements)
     {
-        if (requirements?.Check(new RequirementFacts(player, Grounds)) is { AreAllRequirementsMet: false } result)
+        if (requirements?.Check(new RequirementFacts(player, this)) is { AreAllRequirementsMet: false } result)
             throw new Refused(Reason(result));
     }
 
@@ -38,14 +39,14 @@ sealed class RequirementChecker(Features features)
         _ => StatusCode.NotEnoughResources,
     };
 
-    sealed class RequirementFacts(Player player, IGroundLevels grounds) : IPlayerFacts
+    sealed class RequirementFacts(Player player, RequirementChecker checker) : IPlayerFacts
     {
         public int Level => player.Profile.Level;
         public int? ShiftLevel => player.Profile.ShiftLevel;
         public int? GuildLevel => null;
         public GuildRole GuildRole => GuildRole.Outsider;
-        public int? FriendshipLevel(Id<NpcType> npc) => null;
-        public int? GroundLevel(Id<BuildingGroundType> ground) => grounds.LevelOf(player, ground);
+        public int? FriendshipLevel(Id<NpcType> npc) => checker.Friendships.LevelOf(player, npc);
+        public int? GroundLevel(Id<BuildingGroundType> ground) => checker.Grounds.LevelOf(player, ground);
         public long GetAmount(InventoryItemData item) => player.Inventory.GetAmount(item);
         public long GetAmount(Id<InventoryGroupType> group) => player.Inventory.GetAmount(group);
     }
@@ -60,4 +61,10 @@ interface IGroundLevels
 {
     /// <summary>Null if the player doesn't have that ground.</summary>
     int? LevelOf(Player player, Id<BuildingGroundType> ground);
+}
+
+interface IFriendshipLevels
+{
+    /// <summary>Null if there is no such resident.</summary>
+    int? LevelOf(Player player, Id<NpcType> npc);
 }

@@ -25,6 +25,16 @@ sealed class ResidentState : IPlayerState
         if (!Residents.Contains(resident)) Residents.Add(resident);
         return resident;
     }
+
+    public void BeginPeriod(int end)
+    {
+        PeriodEnd = end;
+        foreach (var resident in Residents)
+        {
+            resident.IsGreeted = false;
+            resident.PresentsGiven = 0;
+        }
+    }
 }
 
 sealed class Resident

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Quests.Characters.Figures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using SkiaSharp;
 
@@ -20,20 +21,108 @@ namespace Kestrel.Tidewood.Game.Quests.Characters;
 /// <summary>
 /// A living picture of a character, as large as fits: whole (2 : 3), head and shoulders, or in a disc (both square).
 /// </summary>
-public sealed class CharacterInstance(CharacterAppearance? appearance = null) : UiNode
+public sealed class CharacterInstance : UiNode, IUpdated
 {
+    const float BlinkEvery = 3.7f, BlinkSeconds = .13f;
+
+    /// <summary>How quickly one pose gives way to the next, per second.</summary>
+    const float Agility = 14;
+
+    readonly Queue<(CharacterEmotion Animation, bool Loop)> queued = [];
+    (Id<Character>, CharacterAppearanceType, int Facing, Vector2 Size, float Unit) puppetMadeFor;
+    Puppet? puppet;
+    Pose? pose;
+    float seconds, remaining = float.PositiveInfinity;
+
+    public CharacterInstance(CharacterAppearance? appearance = null) => Appearance = appearance;
+
     public CharacterInstance(Id<Character> character, CharacterAppearanceType type, CharacterEmotion emotion = default)
         : this(new CharacterAppearance(character, emotion, type)) { }
 
-    /// <summary>None shows nothing.</summary>
-    public CharacterAppearance? Appearance { get; set => SetLook(ref field, value); } = appearance;
+    /// <summary>None shows nothing. A greeting is only an animation, not a picture.</summary>
+    public CharacterAppearance? Appearance
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            if (value is { Emotion: CharacterEmotion.Greeting } shown)
+                Log.Error<Character>($"Did not find reference for {shown.AppearanceType} {shown.Emotion} "
+                    + $"on character {shown.Character}, using default instead");
+            queued.Clear();
+            Start(value is { Emotion: not CharacterEmotion.Greeting and var emotion } ? emotion : default, loop: true);
+        }
+    }
+
+    /// <summary>Where it looks: -1 to the left, 0 ahead, 1 to the right.</summary>
+    public int Facing { get; set; }
+
+    /// <summary>What face and limbs are doing.</summary>
+    public CharacterEmotion Animation { get; private set; }
+
+    bool IsStill => Appearance is not { } shown
+        || Get<IBalancingDataService>().Current.Characters[shown.Character].HasNoAnimations;
 
     public void SetColor(SKColor targetColor) => Tint = new(targetColor);
 
     public Tween AdjustColorTween(float duration, SKColor targetColor, Ease ease) =>
         Tween.Color(this, Tint.Color, targetColor, duration, SetColor, ease);
 
-    protected override Picture? Look(int width, int height) => Appearance is { } shown
-        ? new Icon(Get<IBalancingDataService>().Current.Characters[shown.Character].Name, Math.Min(width, height))
-        : null;
+    /// <summary>Takes the place of what plays and of what waits.</summary>
+    public void PlaySkeletonAnimation(CharacterEmotion animation, bool loop)
+    {
+        if (!CanAnimate("played")) return;
+        queued.Clear();
+        Start(animation, loop);
+    }
+
+    /// <summary>Starts when the present animation has come to its end.</summary>
+    public void QueueSkeletonAnimation(CharacterEmotion animation, bool loop)
+    {
+        if (!CanAnimate("queued")) return;
+        remaining = MathF.Min(remaining, Pose.Duration);
+        queued.Enqueue((animation, loop));
+    }
+
+    public void Update(float delta)
+    {
+        if (IsStill) return;
+        seconds += delta;
+        remaining -= delta;
+        if (remaining <= 0 && queued.TryDequeue(out var next)) Start(next.Animation, next.Loop && queued.Count == 0);
+        var wanted = Pose.Of(Animation, OwnSeconds);
+        pose = pose?.Towards(wanted, 1 - MathF.Exp(-Agility * delta)) ?? wanted;
+    }
+
+    /// <summary>Each character has a rhythm of their own, so that a group doesn't blink together.</summary>
+    float OwnSeconds => seconds + (Appearance?.Character.Value % 8 ?? 0) * .31f + BlinkSeconds;
+
+    protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
+    {
+        if (Appearance is not var (character, _, type) || Size.X <= 0 || Size.Y <= 0) return;
+        if (puppet is null || puppetMadeFor != (character, type, Facing, Size, unit))
+        {
+            var figures = Get<FigureLibrary>();
+            puppet = new(figures.Of(character), type, figures.ColorsOf(character), Facing, Size, unit);
+            puppetMadeFor = (character, type, Facing, Size, unit);
+        }
+
+        var isBlinking = !IsStill && OwnSeconds % BlinkEvery < BlinkSeconds;
+        puppet.Draw(canvas, ToWindow, tint, pose ?? Pose.Of(Animation, 0), Animation, isBlinking);
+    }
+
+    void Start(CharacterEmotion animation, bool loop)
+    {
+        Animation = animation;
+        remaining = loop ? float.PositiveInfinity : Pose.Duration;
+    }
+
+    bool CanAnimate(string verb)
+    {
+        if (IsStill)
+            Log.Error<CharacterInstance>(
+                $"A skeleton animation was {verb} on a character instance that does not use a skeleton ({Path})");
+        return !IsStill;
+    }
 }

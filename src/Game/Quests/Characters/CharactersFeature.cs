@@ -13,21 +13,47 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Quests.Characters.Figures;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Quests.Characters;
 
-/// <summary>The people of the story, as figures and as pictures.</summary>
+/// <summary>The people of the story, as figures, pictures and icons.</summary>
 sealed class CharactersFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        foreach (var character in game.Options.Design.Characters)
-        {
-            game.Model(character.View, Shape);
-            game.Get<Portraits>().AddIcon(character.Name, Shape);
-        }
+        var figures = game.Service(new FigureLibrary());
+        foreach (var (key, figure) in figures.All) game.Model(key, figure.Stand);
 
-        void Shape(MeshBuilder b) => b.At(0, 0, 0, scale: 2).Add(game.Get<ModelLibrary>().Get("person/woman"));
+        var cast = game.Options.Design.Characters;
+        foreach (var character in cast)
+            game.Get<Portraits>().AddPaintedIcon(character.Name, size => PaintHead(figures.Of(character.Id), size));
+
+        CharacterEmotion[] emotions = [.. Enum.GetValues<CharacterEmotion>().Except([CharacterEmotion.Greeting])];
+        game.Scene("characters/faces", () => Sheet(new(168), CharacterAppearanceType.Portrait, emotions));
+        game.Scene("characters/round", () => Sheet(new(168), CharacterAppearanceType.PortraitRounded, emotions));
+        game.Scene("characters/figures", () => Sheet(new(188, 282), CharacterAppearanceType.FullBody,
+            CharacterEmotion.Default, CharacterEmotion.Happy, CharacterEmotion.Thinking));
+
+        UiNode Sheet(Vector2 size, CharacterAppearanceType type, params CharacterEmotion[] rows) => new Grid
+        {
+            Columns = cast.Count, Align = Align.Center, Spacing = new(12, 3),
+            Children =
+            [
+                .. from emotion in rows
+                from character in cast
+                select new CharacterInstance(character.Id, type, emotion) { Width = size.X, Height = size.Y },
+            ],
+        };
+    }
+
+    static SKImage PaintHead(Figure figure, int size)
+    {
+        var head = figure.Head(CharacterEmotion.Default);
+        var outline = ModelRasterizer.Outline(head, Quaternion.Identity);
+        var square = new Vector2(MathF.Max(outline.Width, outline.Height));
+        return ModelRasterizer.Paint(head, Quaternion.Identity, new(outline.Center - square / 2, square), size, size);
     }
 }

@@ -102,6 +102,7 @@ sealed class ConversationCharacterHolder : UiNode
     {
         instance.Position = slot.OffScreen(WindowWidth);
         instance.Scale = new(slot.SlotScale);
+        instance.Facing = slot.IsLeft ? 1 : -1;
     }
 
     void MoveOut(Sequence moves, CharacterInstance instance, CharacterSlot slot, float seconds)

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Quests.Characters.Figures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
@@ -35,7 +36,7 @@ public sealed class NameTag : Panel
 
     public void Show(Character speaker)
     {
-        var colors = Palette.Blue;
+        var colors = Get<FigureLibrary>().ColorsOf(speaker.Id);
         Style = Plates.Button(colors);
         name.Style = TextStyles.On(colors, 40);
         name.Shows = LocalizerParams.CreateText(speaker.CharacterNameLocalizationKey);

@@ -24,11 +24,24 @@ public sealed class NpcCharacterDisplay : UiNode
 
     public NpcCharacterDisplay() => Add(character);
 
+    /// <inheritdoc cref="CharacterInstance.Facing"/>
+    public int Facing { init => character.Facing = value; }
+
+    /// <summary>One who is there already goes on with what they are doing.</summary>
     public void SetupCharacter(NpcType npc) => character.Appearance = new(npc.Character);
 
     /// <summary>Without a loop, the resident is at rest again afterwards.</summary>
-    public void TriggerAnimation(NpcType npc, CharacterEmotion emotion, bool loop) =>
-        character.Appearance = new(npc.Character, emotion);
+    public void TriggerAnimation(NpcType npc, CharacterEmotion emotion, bool loop)
+    {
+        if (character.Appearance is null)
+            Log.Error<NpcCharacterDisplay>($"Trigger animation for {npc.Name} (id {npc.Id.Value}) "
+                + $"and emotion {emotion} failed because character instance is not set");
+        else if (!Get<IBalancingDataService>().Current.Characters[npc.Character].HasNoAnimations)
+        {
+            character.PlaySkeletonAnimation(emotion, loop);
+            if (!loop) character.QueueSkeletonAnimation(CharacterEmotion.Default, loop: true);
+        }
+    }
 
     public void ClearCharacter() => character.Appearance = null;
 }

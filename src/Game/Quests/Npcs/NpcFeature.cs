@@ -21,9 +21,7 @@ sealed class NpcFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        var npcs = game.Service(new NpcService());
-        game.GameState(GameStateStep.Residents, state =>
-            npcs.SetNpcs([.. state.Npc.Select(npc => new Id<NpcType>(npc.NpcId))]));
+        game.Service(new NpcService());
         game.System<NpcActiveOccupationSystem>();
         game.System<NpcSpawnSystem>();
         foreach (var model in game.Options.Design.Npcs.Select(npc => npc.View).Distinct())

@@ -25,10 +25,12 @@ public sealed class NpcView : SceneObject
 {
     public const float Height = 2;
 
+    static readonly Quaternion TowardsCamera = Quaternion.CreateFromAxisAngle(Vector3.UnitY, .5f);
+
     /// <param name="model">Such as <see cref="NpcType.View"/>.</param>
     public NpcView(string model)
     {
-        var figure = Add(new ModelObject { Key = model });
+        var figure = Add(new ModelObject { Key = model, Rotation = TowardsCamera });
         Add(new PlayTweenAnimationOnEnable(() => Tween.Scale(figure, 1, .35f, Ease.OutBack, from: .4f)));
         Add(new BoxCollider
         {

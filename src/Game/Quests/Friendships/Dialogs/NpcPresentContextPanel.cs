@@ -1,0 +1,59 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+
+namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
+
+/// <summary>Explains one present above or below its cell, and offers to give it. A tap beside it closes it.</summary>
+sealed class NpcPresentContextPanel : UiNode, IClickable
+{
+    public NpcPresentContextPanel()
+    {
+        Active = false;
+        BlocksPointer = true;
+    }
+
+    /// <param name="cell">In window pixels.</param>
+    public void Show(NpcPresentType present, Rect cell, Action<NpcPresentType> selected)
+    {
+        DestroyChildren();
+        var explanation = new TooltipNpcPresent(present.Points, LocalizerParams.CreateText(present.NameKey()),
+            LocalizerParams.CreateText(present.DescriptionKey()), present.Icon);
+        var give = new Button
+        {
+            Label = new Localizer("friendship.give"), Colors = Palette.Green, MinWidth = 300, AlignX = Align.Center,
+            Action = () => selected(present), Components = [Shortcut.MainButton()],
+        };
+        var bubble = Add(new SpeechBubble
+        {
+            MaxWidth = 720, BlocksPointer = true,
+            Children = [new Column { Spacing = 15, Children = [explanation, give] }],
+        });
+        Active = true;
+        bubble.PointAt(cell, prefersBelow: cell.Center.Y < Get<UiRoot>().WindowBounds.Center.Y);
+        Tween.Scale(bubble, 1, .2f, Ease.OutBack, from: .8f);
+    }
+
+    public void Hide() => Active = false;
+
+    public void OnClick(PointerEvent pointer)
+    {
+        if (Find<SpeechBubble>()?.WindowBounds.Contains(pointer.Position) != true) Hide();
+    }
+}

@@ -1,0 +1,55 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
+
+/// <param name="IsAvailable">Whether the resident wants it.</param>
+sealed record NpcPresentInventoryCellViewData(NpcPresentType Present, long StoredAmount, bool IsAvailable)
+{
+    public static IReadOnlyList<NpcPresentInventoryCellViewData> Held(
+        DesignData design, IInventory inventory, Id<NpcType> npc) =>
+    [
+        .. from present in design.NpcPresents
+        let amount = inventory.GetAmount(present.Item)
+        where amount > 0
+        orderby present.Points
+        select new NpcPresentInventoryCellViewData(present, amount, present.IsWantedBy(npc)),
+    ];
+}
+
+/// <summary>One kind of present. An unwanted one is grey, but can still be looked at.</summary>
+sealed class NpcPresentInventoryCellView : ListCell<NpcPresentInventoryCellViewData>
+{
+    readonly IconView icon = new(size: 117);
+    readonly Localizer amount = new() { Style = TextStyles.Number };
+    readonly Card card;
+
+    public NpcPresentInventoryCellView(Action<NpcPresentInventoryCellView> clicked)
+    {
+        Height = 198;
+        card = new() { Spacing = 3, Gather = Align.Center, BlocksPointer = false, Children = [icon, amount] };
+        Add(new PressArea { Action = () => clicked(this), Children = [card] });
+    }
+
+    protected override void Fill(NpcPresentInventoryCellViewData item)
+    {
+        icon.Icon = item.Present.Icon;
+        amount.Shows = item.StoredAmount;
+        card.Tint = item.IsAvailable ? Tint.None : Tint.Grey;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Quests.Conversations;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Quests.Friendships;
+
+/// <summary>Hands the server's records first to the residents' service, then to that of the friendships.</summary>
+sealed class NpcUpdater : GameService
+{
+    public void Set(IEnumerable<NpcParam> npcs, int periodEnd)
+    {
+        Dictionary<Id<NpcType>, NpcParam> byId = [];
+        foreach (var npc in npcs)
+        {
+            if (byId.ContainsKey(new(npc.NpcId))) Log.Error<NpcUpdater>($"Npc {npc.NpcId} is listed twice.");
+            byId[new(npc.NpcId)] = npc;
+        }
+
+        Get<INpcService>().SetNpcs(byId.Keys);
+        Get<IFriendshipService>().SetFriendships(periodEnd, byId);
+    }
+
+    public void Update(NpcParam npc)
+    {
+        Get<INpcService>().UpdateNpc(new(npc.NpcId));
+        Get<IFriendshipService>().UpdateFriendship(npc);
+    }
+
+    public void UpdateFriendshipPeriod(int periodEnd) => Get<IFriendshipService>().SetPeriodEndTimestamp(periodEnd);
+}

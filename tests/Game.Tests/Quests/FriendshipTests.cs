@@ -1,0 +1,148 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.Friendships;
+using Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
+using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Quests;
+
+public sealed class FriendshipTests : IDisposable
+{
+    readonly TestIsland island = new(sample: 6);
+
+    public FriendshipTests() => island.Player.Until(() => Figures.Count == 3, what: "the first period");
+
+    INpcService Npcs => island.Get<INpcService>();
+
+    /// <summary>The slot of each resident who stands on the island as a friend.</summary>
+    Dictionary<Id<NpcType>, int> Figures => Npcs.Npcs
+        .Where(npc => npc.Get<NpcActiveOccupation>().ActiveOccupation.OccupationType == NpcOccupationType.Friendship)
+        .Select(npc => npc.Get<NpcSpawnedWorldCharacter>().SpawnedWorldEntity.GetValueOrDefault())
+        .Where(figure => figure.Has<UsedWorldSlotId>())
+        .ToDictionary(figure => figure.Get<Npc>().Id, figure => figure.Get<UsedWorldSlotId>().Value);
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_greeting_and_presents_raise_the_level_which_pays_talks_and_closes_the_dialog()
+    {
+        var npc = Figures.Keys.First();
+        var coins = island.Amount("coins");
+        var dialog = Visit(npc);
+        Give("doughnuts");
+        Assert.Equal((1, 15, 1), (Of(npc).Level, Of(npc).Points, Of(npc).PresentsGiven));
+
+        Give("redRose");
+        island.Player.Click(island.Player.Wait<FriendshipLevelUpHandler>().Find<Button>()!);
+        island.Player.Click(island.Player.Wait<Button>(button => button.Label.Text.Text == "Skip"));
+        island.Player.Until(() => dialog.IsDestroyed);
+        Assert.Equal((2, 25, false), (Of(npc).Level, Of(npc).Points, Of(npc).CanGivePresent));
+        Assert.Equal(coins + 200, island.Amount("coins"));
+        Assert.Equal(1, island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.NpcPresents["redRose"].Item));
+    }
+
+    [Fact]
+    public void A_level_that_is_due_is_reached_once_after_the_greeting_and_a_forced_close_leaves_taps_working()
+    {
+        var npc = Figures.Keys.First();
+        island.Ask(new NpcFriendshipPointCheatRequest { NpcId = npc.Value, AdditionalPoints = 100 });
+        var dialog = Visit(npc);
+        island.Player.Wait<FriendshipLevelUpHandler>();
+        island.Player.Press(Key.Escape);
+        Assert.False(dialog.Ended.IsCompleted);
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Player.Until(() => dialog.IsDestroyed);
+
+        // The points for the third level are there, but the player's level isn't.
+        var layout = Visit(npc).Find<FriendshipDialogLayout>()!;
+        island.Player.RunFor(2);
+        Assert.Equal((2, 110), (Of(npc).Level, Of(npc).Points));
+        Assert.False(layout.GivePresent.Active);
+    }
+
+    [Fact]
+    public void Each_period_brings_other_residents_to_places_of_their_own_and_allows_another_greeting()
+    {
+        var npc = Figures.Keys.First();
+        island.Finish(island.Start(() => island.Get<IFriendshipService>().Interactions.TryGreetNpcAsync(npc)));
+        for (var period = 0; period < 4; period++)
+        {
+            var before = Figures.Keys;
+            island.Player.Sleep(TimeSpan.FromSeconds(TestIsland.Design.Constants.FriendshipPeriodDuration));
+            island.Player.Until(() => Figures.Count == 3 && !Figures.Keys.Intersect(before).Any());
+            Assert.Distinct(Figures.Values);
+        }
+
+        Assert.Equal((10, true), (Of(npc).Points, Of(npc).GreetingIsAvailable));
+    }
+
+    [Fact]
+    public void A_quest_takes_a_resident_over_and_another_comes_out_in_the_same_period()
+    {
+        var before = Figures;
+        var taken = Npcs.Find(before.Keys.First())!.Value;
+        var other = before.Keys.Last();
+        island.Finish(island.Start(() => island.Get<IFriendshipService>().Interactions.TryGreetNpcAsync(other)));
+        var work = TestIsland.Design.NpcOccupations["odileAtWork"];
+        var ticket = Npcs.AddOccupation(taken, NpcOccupationType.QuestGiver, work, "resident/odile");
+
+        island.Player.Until(() => Figures.Count == 3 && Figures.Keys.Except(before.Keys).Any());
+        var figure = taken.Get<NpcSpawnedWorldCharacter>().SpawnedWorldEntity!.Value;
+        Assert.Equal(work.WorldSlotId, figure.Get<UsedWorldSlotId>().Value);
+        Assert.Equal(before.Skip(1), Figures.Intersect(before));
+        Assert.False(Of(other).GreetingIsAvailable);
+
+        Npcs.RemoveOccupation(taken, ticket);
+        island.Player.Until(() => !figure.Exists);
+    }
+
+    [Fact]
+    public void A_refused_draw_is_tried_again_with_growing_pauses()
+    {
+        var stranger = new FriendshipPlace(new(99), 1);
+        island.Get<IFriendshipService>().SpawnSpecificNpcs([stranger]);
+        island.Player.RunFor(30);
+
+        // After 0, 3, 9 and 21 seconds.
+        Assert.Equal(4, island.Errors.Count(error => error.Contains(nameof(StatusCode.InvalidNpcId))));
+        island.Errors.Clear();
+    }
+
+    Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();
+
+    /// <summary>Clicks the indicator over the resident.</summary>
+    FriendshipDialog Visit(Id<NpcType> npc)
+    {
+        var sign = island.Get<Engine.Entities.World>().With<FriendshipDataViewManaged>();
+        island.Player.Until(() => sign.Count == 3);
+        var own = sign.Single(entity => entity.Get<FriendshipDataViewManaged>().NpcId == npc);
+        island.Get<IGameCamera>().Place(own.Get<WorldPosition>().Value);
+        island.Player.RunFor(1);
+        island.Player.ClickAt(((FriendshipIndicator)own.Get<FriendshipDataViewManaged>().View).WindowBounds.Center);
+        return island.Player.Wait<FriendshipDialog>();
+    }
+
+    void Give(string present)
+    {
+        var layout = island.Player.Wait<FriendshipDialogLayout>(shown => shown.Main.Interactable);
+        island.Player.RunFor(.5);
+        island.Player.Until(() => layout.Main.Interactable && !layout.GivePresent.IsBusy);
+        island.Player.Click(layout.GivePresent);
+        var cell = island.Player.Wait<NpcPresentInventoryCellView>(shown => shown.Item.Present.Name == present);
+        island.Player.RunFor(.5);
+        island.Player.Click(cell);
+        island.Player.RunFor(.5);
+        island.Player.Click(island.Player.Wait<NpcPresentContextPanel>().Find<Button>()!);
+        island.Player.Click(island.Player.Wait<NpcPresentAppreciationHandler>());
+    }
+}
