@@ -12,7 +12,7 @@ sealed record ErrorLog
     public required int GpuMemory { get; init; }
     public required int SystemMemory { get; init; }
 
-    // The game has no download cache.
+    // The game downloads no content, so its cache has no size or limits.
     public long CacheFreeSpace => 0;
     public int CacheExpirationDelay => 0;
     public long CacheMaximumAvailableStorageSpace => 0;
