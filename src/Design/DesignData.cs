@@ -90,6 +90,7 @@ public sealed class DesignData
     public Catalogue<ConversationType> Conversations { get; init; } = [];
 
     public Catalogue<EventType> Events { get; init; } = [];
+    public Catalogue<CalendarEntry> Calendar { get; init; } = [];
     public Catalogue<BuffEventType> BuffEvents { get; init; } = [];
     public Catalogue<ThresholdEventType> ThresholdEvents { get; init; } = [];
     public Catalogue<TournamentType> Tournaments { get; init; } = [];

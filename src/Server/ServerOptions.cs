@@ -15,6 +15,9 @@ public sealed record ServerOptions
     /// <summary>Opens the commands that help with tests, such as adding items.</summary>
     public bool DeveloperMode { get; init; }
 
+    /// <summary>Off = the only events are those that developer commands create.</summary>
+    public bool FollowsCalendar { get; init; } = true;
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>

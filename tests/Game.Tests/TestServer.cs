@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Tests;
 
 /// <summary>The real server. Its clock goes with the game's.</summary>
 /// <param name="folder">Where its world outlives a restart; nothing keeps it in memory, which is faster.</param>
-sealed class TestServer(DesignData design, string? folder, Action<string> log) : IDisposable
+sealed class TestServer(DesignData design, string? folder, bool calendar, Action<string> log) : IDisposable
 {
     GameServer? running;
 
@@ -19,6 +19,7 @@ sealed class TestServer(DesignData design, string? folder, Action<string> log) :
         Design = design,
         DataFolder = folder,
         DeveloperMode = true,
+        FollowsCalendar = calendar,
         Time = Time,
         Seed = 1,
         Log = log,

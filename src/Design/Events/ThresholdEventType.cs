@@ -18,9 +18,15 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
     /// <summary>The name of its dialog, by which that is also found while open; empty = the usual one.</summary>
     public string ThresholdEventDialog { get; init; } = "";
 
-    public bool DoesLevelBracketHaveFreeReward(int levelBracketId) => LevelBrackets
-        .FirstOrDefault(bracket => bracket.LevelBracketId == levelBracketId)?.Threshold.Any(step => step.FreeReward)
-        ?? false;
+    public EventLevelBracket? FindBracket(int levelBracketId) =>
+        LevelBrackets.FirstOrDefault(bracket => bracket.LevelBracketId == levelBracketId);
+
+    /// <summary>The one that a player who has none yet would get.</summary>
+    public EventLevelBracket? PredictBracket(Func<Requirements?, bool> areMet) =>
+        LevelBrackets.FirstOrDefault(bracket => !areMet(bracket.Requirements)) ?? LevelBrackets.LastOrDefault();
+
+    public bool DoesLevelBracketHaveFreeReward(int levelBracketId) =>
+        FindBracket(levelBracketId)?.Threshold.Any(step => step.FreeReward) ?? false;
 
     /// <summary>Null below the first.</summary>
     public ThresholdDefinition? GetDefinitionForThreshold(int currentThreshold) => ThresholdDefinitions
@@ -52,13 +58,19 @@ public sealed record EventLevelBracket
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<EventThreshold> Threshold { get; init; } = [];
 
+    /// <summary>Those of the free thresholds: everybody begins with them, and no display counts them.</summary>
+    public int FreePoints => Threshold.Where(step => step.FreeReward).Sum(step => step.AdditionalRequiredPoints);
+
+    /// <summary>How many of the held points one delivery takes.</summary>
+    public long Deliverable(long held) => DeliveryCap > 0 ? Math.Min(held, DeliveryCap) : held;
+
     /// <summary>The ladder with the points that each step needs in all. It may have no end.</summary>
     public IEnumerable<(EventThreshold Threshold, long Points)> Steps()
     {
         var points = 0L;
         foreach (var threshold in Threshold)
             yield return (threshold, points += threshold.AdditionalRequiredPoints);
-        if (LoopStartIndex is not { } start)
+        if (LoopStartIndex is not ({ } start and >= 1))
             yield break;
         var loop = Threshold.Skip(start - 1).ToList();
         while (loop.Sum(threshold => (long)threshold.AdditionalRequiredPoints) > 0)

@@ -1,13 +1,18 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events;
 
-/// <summary>What goes on for a while.</summary>
+/// <summary>The calendar: what goes on for a while.</summary>
 sealed class EventFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new EmptyCalendar());
+        var events = game.Service(new EventService());
         game.Service(new NoMysteryIslands());
+        game.AtLogin("loading.events", events.RefreshAsync);
+        game.Received<CreateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));
+        game.Received<UpdateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));
+        game.Received<SetEventThresholdPointsCheatResponse>(set => events.SetUpdatedEventThreshold(set.Threshold));
     }
 }

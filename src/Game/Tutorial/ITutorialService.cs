@@ -14,3 +14,6 @@ public interface ITutorialService
 
     bool IsTutorialGuidanceFinished(int id);
 }
+
+/// <param name="ActiveGuidanceId">The lesson that now leads the player; -1 = none.</param>
+public sealed record ActiveTutorialGuidanceChanged(int ActiveGuidanceId) : IGameEvent;

@@ -4,11 +4,12 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Events;
 
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>What stands on the island, and what it does for the player: homes, workers, happiness, bonuses.</summary>
-sealed class BuildingFeature(DesignData design, ProductionFeature productions) : Feature
+sealed class BuildingFeature(DesignData design, ProductionFeature productions) : Feature, IEventBuildings
 {
     public override HookOrder Order => HookOrder.Island;
 
@@ -20,6 +21,10 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
 
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
         state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+
+    public IEnumerable<BuildingParam> EventBuildingsOf(Player player) => player.Island.Buildings
+        .Where(building => design.Buildings[building.Type].RelatedEvent is not null)
+        .Select(building => building.ToParam());
 
     public void AddStartBuildings(Player player, StartGround ground)
     {

@@ -1,6 +1,6 @@
-using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Scene;
@@ -90,13 +90,16 @@ public sealed class ServicesTests
     [Fact]
     public void Only_a_link_with_the_marker_completes_the_running_survey()
     {
-        using var game = new ScriptedGame();
+        using var game = new ScriptedGame(new DesignData
+        {
+            Events = [new() { Id = new(8), Kind = EventKind.TakeSurvey }],
+        });
         game.Server.Answer = _ => new MarkSurveyAsCompletedResponse();
-        var stage = new Stage(game.Player.Ui.Stage.Loop);
-        stage.Tools.AddTool(game.Server);
-        stage.Tools.AddTool(new RunningSurvey());
-        new DeepLinkHandler($"tidewood://done/{DeepLinkHandler.SurveyCompletionMarker}").Initialize(stage);
-        stage.Events.SendEvent(new DeepLinkActivatedEvent("tidewood://shop"));
+        game.Get<IEventService>().SetUpdatedEventInformation(
+            new() { EventId = 5, BalancingId = 8, EndTime = int.MaxValue });
+        var events = game.Player.Ui.Stage.Events;
+        events.SendEvent(new DeepLinkActivatedEvent($"tidewood://done/{DeepLinkHandler.SurveyCompletionMarker}"));
+        events.SendEvent(new DeepLinkActivatedEvent("tidewood://shop"));
         Assert.Equal([new MarkSurveyAsCompletedRequest { EventId = 5, BalancingId = 8 }], game.Server.Requests);
     }
 
@@ -120,19 +123,4 @@ public sealed class ServicesTests
     [InlineData(WexoTrackingStoreType.NintendoEShop, (StoreType)16)]
     public void Stores_get_the_protocols_numbers(WexoTrackingStoreType store, StoreType expected) =>
         Assert.Equal(expected, store.ToProtobufType());
-
-    sealed class RunningSurvey : IEventService
-    {
-        public bool TryGetActiveEventsByEventType(EventKind kind, out IReadOnlyList<EventParam> running)
-        {
-            running = [new() { EventId = 5, BalancingId = 8 }];
-            return kind == EventKind.TakeSurvey;
-        }
-
-        public bool TryGetActiveEventByBalancingId(Id<EventType> id, [NotNullWhen(true)] out EventParam? running) =>
-            throw new NotSupportedException();
-
-        public bool TryGetNextScheduledEvent(EventKind kind, [NotNullWhen(true)] out EventParam? next) =>
-            throw new NotSupportedException();
-    }
 }

@@ -1,0 +1,20 @@
+namespace Kestrel.Tidewood.Design.Events;
+
+/// <summary>When an event runs within the four weeks that repeat without end.</summary>
+public sealed record CalendarEntry : IRecord<CalendarEntry>
+{
+    public const int CycleDays = 28, SecondsPerDay = 24 * 3600;
+
+    /// <summary>Ids stay below this: they are the last digits of the id of each run.</summary>
+    public const int IdLimit = 1000;
+
+    public Id<CalendarEntry> Id { get; init; }
+    public string Name { get; init; } = "";
+    public Id<EventType> Event { get; init; }
+
+    /// <summary>The first day, from 1 to 28. Days change at midnight UTC.</summary>
+    public int Day { get; init; } = 1;
+
+    /// <summary>It may last into the next cycle.</summary>
+    public int Days { get; init; } = 1;
+}

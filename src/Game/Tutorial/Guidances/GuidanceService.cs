@@ -1,0 +1,43 @@
+using System.Numerics;
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Guidances;
+
+/// <summary>Help outside the tutorial. Each task ends with its guidance; several may run at once.</summary>
+public interface IGuidanceService
+{
+    /// <param name="guidance">Null shows nothing.</param>
+    /// <param name="optionalSetupAction">Fills the guidance's inputs before it runs.</param>
+    Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null);
+
+    /// <summary>Points at a place of the world until the player presses somewhere. The camera stays as it is.</summary>
+    /// <param name="rotation">In degrees, clockwise; at 0 the arrow points down.</param>
+    /// <param name="offset">From the place to the arrow, in tiles: to the right, up, away from the camera.</param>
+    Task ShowGuidanceArrowAtPositionAsync(Vector3 position, float? rotation = null, Vector3? offset = null);
+}
+
+sealed class GuidanceService : GameService, IGuidanceService
+{
+    public async Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null)
+    {
+        if (guidance is null) return;
+        var controller = Stage.Root.Add(new GuidanceController(guidance));
+        try
+        {
+            optionalSetupAction?.Invoke(controller);
+            await controller.ExecuteAsync();
+        }
+        finally
+        {
+            controller.Destroy();
+        }
+    }
+
+    public Task ShowGuidanceArrowAtPositionAsync(Vector3 position, float? rotation = null, Vector3? offset = null) =>
+        ShowGuidanceAsync(GuidanceArrow.AtPosition, controller =>
+        {
+            controller.SetBlackboardVariable(GuidanceArrow.Place, position);
+            controller.SetBlackboardVariable(GuidanceArrow.Offset, offset ?? GuidanceArrow.DefaultOffset);
+            controller.SetBlackboardVariable(GuidanceArrow.Angle, rotation ?? GuidanceArrow.DefaultRotation);
+        });
+}

@@ -1,0 +1,51 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Server.Tests.TestDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>A fair on the first three days, whose ladder takes loaves, and a survey.</summary>
+static class EventDesign
+{
+    public const int Fair = 1, Survey = 2, Day = CalendarEntry.SecondsPerDay;
+
+    /// <summary>The runs of the first cycle.</summary>
+    public const int FairRun = 1001, SurveyRun = 1002;
+
+    public static DesignData Game { get; } = With(new()
+    {
+        Events =
+        [
+            new() { Id = new(Fair), Kind = EventKind.ThemedEvent, ThresholdEventId = new(1) },
+            new() { Id = new(Survey), Kind = EventKind.TakeSurvey },
+        ],
+        Calendar =
+        [
+            new() { Id = new(1), Event = new(Fair), Days = 3 },
+            new() { Id = new(2), Event = new(Survey) },
+        ],
+        ThresholdEvents =
+        [
+            new()
+            {
+                Id = new(1),
+                PointsType = Loaf,
+                LevelBrackets =
+                [
+                    new()
+                    {
+                        LevelBracketId = 1, LoopStartIndex = 2, DeliveryCap = 100,
+                        Threshold = [Step(10, gems: 1), Step(20, gems: 10), Step(30, gems: 100)],
+                    },
+                ],
+            },
+        ],
+    });
+
+    public static DeliverEventThresholdPointsRequest Deliver(int points, int run = FairRun) =>
+        new() { EventId = run, PointsToDeliver = points };
+
+    static EventThreshold Step(int points, int gems) =>
+        new() { AdditionalRequiredPoints = points, ThresholdReward = [new(Gems, gems)] };
+}
