@@ -45,6 +45,13 @@ public readonly record struct BuffQuery(
             OrderBoard = board,
         }.For(reward.Item);
 
+    public static BuffQuery ForOrderBoardWaitingTime(Id<OrderboardSlotType> board, int seconds) =>
+        new(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.Time, seconds) { OrderBoard = board };
+
+    /// <param name="slots">How many of the item that stands for slots the player holds.</param>
+    public static BuffQuery ForOrderBoardSlots(Id<OrderboardSlotType> board, long slots) =>
+        new(BuffHierarchy.OrderBoard, BuffContext.Order, BuffTarget.InventoryGroup, slots) { OrderBoard = board };
+
     public static BuffQuery ForGuildDailyHelpLimitUp(PlayerActionCounterType counter) =>
         new(BuffHierarchy.Guild, BuffContext.PlayerAction, BuffTarget.Help, counter.Counter)
         {
