@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
@@ -16,8 +15,8 @@ public sealed record OrderboardSlotType : IRecord<OrderboardSlotType>
     public OrderBoardKind OrderBoardType { get; init; }
     public Id<FeatureUnlockType>? FeatureUnlockId { get; init; }
 
-    /// <summary>The board ends with this event.</summary>
-    public Id<EventType>? EventId { get; init; }
+    /// <summary>It is only open while an event runs that names it.</summary>
+    public bool IsEventRelated { get; init; }
 
     /// <summary>What the server draws.</summary>
     public OrderRules Orders { get; init; } = new();

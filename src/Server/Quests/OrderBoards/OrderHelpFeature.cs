@@ -1,0 +1,95 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds;
+using Kestrel.Tidewood.Server.Profile;
+using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
+
+namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
+
+/// <summary>Guild mates fill each other's crates.</summary>
+sealed class OrderHelpFeature(
+    DesignData design, Features features, Players players, GuildStore guilds, ActionCounterFeature counters,
+    OrderBoardStore store, OrderPayments payments, OrderLetters letters) : Feature
+{
+    /// <summary>Marks a crate as wanting help. Each order may ask once.</summary>
+    public void Ask(Player player, OrderboardSlotType type, Order order, Position crate)
+    {
+        var guild = GuildOf(player);
+        if (order.Positions.Exists(position => position.State is not (PositionOpen or PositionFulfilled)))
+            throw new Refused(StatusCode.OrderIsBlocked);
+        if (design.PlayerActionCounters.Find(type.RequestOrderHelpActionCounterId) is { } counter)
+            counters.CountAndPush(player, counter);
+
+        crate.State = PositionHelpRequested;
+        var askers = guild.Get<GuildOrderHelpState>().Askers;
+        askers.RemoveWhere(id => players.Find(id)?.Profile.GuildId != guild.Id);
+        askers.Add(player.Id);
+    }
+
+    [Command(CommandCode.OrderHelpInfo)]
+    OrderHelpInfoResponse List(Player player, OrderHelpInfoRequest request) => new()
+    {
+        OrderHelp = { Requests(player, guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild)) },
+    };
+
+    [Command(CommandCode.HelpFulfillOrder)]
+    HelpFulfillOrderResponse Help(Player player, HelpFulfillOrderRequest request)
+    {
+        var guild = GuildOf(player);
+        var owner = players[request.PlayerId];
+        if (owner == player || owner.Profile.GuildId != guild.Id) throw new Refused(StatusCode.InvalidPlayerId);
+        var (board, type) = store.Find(owner, request.BalancingId);
+        var crate = board.Order(request.OrderId).Position(request.PositionId);
+        if (crate.State != PositionHelpRequested) throw new Refused(StatusCode.InvalidData);
+
+        var response = new HelpFulfillOrderResponse();
+        if (design.PlayerActionCounters.Find(type.ProvideOrderHelpActionCounterId) is { } counter)
+            response.ActionCounter = counters.Count(player, counter);
+        payments.Charge(player, type, [crate], OrderPayments.KindOf(type, request.PaymentTypeId), request.MissingItem);
+        payments.Reward(player, board, crate);
+        player.Inventory.Earn(type.ProvideHelpReward);
+        player.Report(new OrderHelpGiven());
+
+        crate.State = PositionHelpProvided;
+        crate.Helper = player.Id;
+        letters.SendHelpNotice(owner, player);
+        owner.Push(new OrderHelpUpdateResponse
+        {
+            PlayerId = player.Id, BalancingId = request.BalancingId, OrderId = request.OrderId, PositionId = crate.Id,
+        });
+        response.OrderHelp.Add(Requests(player, guild));
+        return response;
+    }
+
+    /// <summary>Refuses outsiders and newcomers.</summary>
+    Guild GuildOf(Player player)
+    {
+        var guild = guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild);
+        return features.All.OfType<IGuildProbation>().Any(probation => probation.IsInProbation(player))
+            ? throw new Refused(StatusCode.GuildMemberInProbation)
+            : guild;
+    }
+
+    IEnumerable<OrderHelpParam> Requests(Player player, Guild guild) =>
+        from mate in guild.Get<GuildOrderHelpState>().Askers.Order().Select(players.Find).OfType<Player>()
+        where mate != player && mate.Profile.GuildId == guild.Id
+        from board in mate.Get<OrdersState>().Boards
+        from order in board.Orders
+        from crate in order.Positions
+        where crate.State == PositionHelpRequested
+        select new OrderHelpParam
+        {
+            PlayerId = mate.Id, GuildId = guild.Id, BalancingId = board.Type.Value, EndTime = board.EndTime,
+            OrderId = order.Id, Position = store.ToParam(mate, board, crate),
+        };
+}
+
+sealed class GuildOrderHelpState : IGuildState
+{
+    public static string Domain => "orderHelp";
+
+    /// <summary>Members who have ever asked: only their boards are searched for requests.</summary>
+    public HashSet<long> Askers { get; init; } = [];
+}
