@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Ship;
@@ -165,6 +166,7 @@ static class Features
         new EventFeature(),
         new QuestFeature(),
         new OrderBoardFeature(),
+        new TournamentFeature(),
         new InboxFeature(),
         new ShopFeature(),
         new GuildFeature(),

@@ -12,9 +12,12 @@ public class EventCondition(IEventsDispatcher events, Func<bool> isTrue) : AScri
     readonly List<IDisposable> subscriptions = [];
 
     /// <summary>Names an event that can change the answer. Call it before anybody listens.</summary>
-    public EventCondition On<TEvent>() where TEvent : IGameEvent
+    public EventCondition On<TEvent>(Func<TEvent, bool>? matters = null) where TEvent : IGameEvent
     {
-        sources.Add(() => events.AddListener<TEvent>(_ => ConditionUpdated(isTrue())));
+        sources.Add(() => events.AddListener<TEvent>(sent =>
+        {
+            if (matters?.Invoke(sent) ?? true) ConditionUpdated(isTrue());
+        }));
         return this;
     }
 

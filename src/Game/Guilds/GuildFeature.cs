@@ -1,6 +1,8 @@
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
 
@@ -10,6 +12,9 @@ sealed class GuildFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new NoGuild());
+        var help = game.Service(new GuildHelpService());
+        game.Received<OrderHelpInfoResponse>(answer => help.SetOrderHelpParams(answer.OrderHelp));
+        game.Received<HelpFulfillOrderResponse>(answer => help.SetOrderHelpParams(answer.OrderHelp));
         game.Scene("guild/level", () =>
         {
             var display = new GuildLevelDisplay(game.Options.Design.Constants.Experience);

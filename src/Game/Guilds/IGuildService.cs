@@ -22,5 +22,8 @@ public interface IGuildService
 
     bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member);
 
+    /// <summary>Newcomers neither ask for help nor give it.</summary>
+    bool IsMemberInProbation(long memberPlayerId);
+
     bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
 }

@@ -16,6 +16,8 @@ sealed class NoGuild : IGuildService
         return false;
     }
 
+    public bool IsMemberInProbation(long memberPlayerId) => false;
+
     public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project)
     {
         project = null;

@@ -72,8 +72,8 @@ sealed class QuestTaskLevels(DesignData design)
     int Of(OrderBoardKind kind) =>
         Lowest(design.OrderboardSlots.Where(board => board.OrderBoardType == kind).Select(Of));
 
-    int Of(OrderboardSlotType board) =>
-        Math.Max(Of(board.FeatureUnlockId), Of(design.Events.Find(board.EventId)?.Requirements));
+    int Of(OrderboardSlotType board) => Math.Max(Of(board.FeatureUnlockId), Of(design.Events
+        .FirstOrDefault(host => host.EventOrderboardsMetaData?.OrderboardId == board.Id)?.Requirements));
 
     int Of(RecipeType recipe) =>
         Math.Max(Of(recipe.Requirements), Of(design.BuildingGroups[recipe.BuildingGroupId], recipe.MinBuildingLevel, 1));

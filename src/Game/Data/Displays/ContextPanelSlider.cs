@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -112,22 +113,5 @@ public sealed class ContextPanelSlider : View<bool>
     {
         data.ConfirmCallback(Chosen);
         CompleteWithDefault();
-    }
-
-    sealed class ClickCatcher : UiNode, IClickable
-    {
-        readonly Action clicked;
-
-        public ClickCatcher(Action clicked)
-        {
-            this.clicked = clicked;
-            BlocksPointer = true;
-        }
-
-        /// <summary>While the panel still opens, the click is the second half of a double click.</summary>
-        public void OnClick(PointerEvent pointer)
-        {
-            if (FindAbove<View>()!.Shown.IsCompleted) clicked();
-        }
     }
 }

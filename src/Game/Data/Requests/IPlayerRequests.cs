@@ -18,4 +18,7 @@ public interface IPlayerRequests
 
     Task<TResponse?> AskAsync<TResponse>(IRequest<TResponse> request, UiNode pressed)
         where TResponse : class, IMessage<TResponse>, new() => AskAsync(request, pressed.WindowBounds.Center);
+
+    /// <summary>For what brings no reward. Answers whether it was done; a refusal is read at the pointer.</summary>
+    Task<bool> TryAsync<TResponse>(IRequest<TResponse> request) where TResponse : class, IMessage<TResponse>, new();
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
@@ -20,10 +21,11 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         try
         {
             var answer = await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
+            if (!dropsPellets) return answer;
             var inventory = Get<IPlayerInventoryService>();
             var gains = inventory.TakeChangesBy(answer).Select(change => change.ToItemTransaction())
                 .Where(gain => gain.Amount > 0);
-            if (dropsPellets) Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
+            Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
             return answer;
         }
         catch (Exception trouble)
@@ -34,6 +36,10 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             return null;
         }
     }
+
+    public async Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : class, IMessage<TResponse>, new() =>
+        await AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false) is not null;
 
     LocalizerParams TextFor(StatusCode? refusal)
     {

@@ -23,7 +23,7 @@ sealed class WaitingBuildingIndicatorSystem : GameSystem
     readonly Dictionary<Entity, (OffScreenIndicator Indicator, string Icon)> badges = [];
     (int Buildings, Id<BuildingGroundType> Viewed) known;
 
-    Query Buildings => World.With<BuildingState>().With<SpawnedView>().Without<OtherPlayerOwnedTag>();
+    Query Buildings => World.With<Building>().With<BuildingState>().With<SpawnedView>().Without<OtherPlayerOwnedTag>();
 
     protected override void Update(float delta)
     {

@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Island.Sparks;
 
 /// <summary>A handful of small things that fly apart, and are gone.</summary>
 /// <param name="shapes">Each particle is one of them.</param>
-sealed class Burst(ParticleEffect effect, IReadOnlyList<Model> shapes) : SceneObject, IUpdated
+public sealed class Burst(ParticleEffect effect, IReadOnlyList<Model> shapes) : SceneObject, IUpdated
 {
     readonly List<ModelObject> pieces = [];
     Particles particles = null!;

@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Game.World.Models;
 namespace Kestrel.Tidewood.Game.Island.Sparks;
 
 /// <summary>One-shot particle effects: <c>Stage.Root.Add(ParticleBursts.Confetti(place))</c>.</summary>
-static class ParticleBursts
+public static class ParticleBursts
 {
     static readonly Model[]
         Papers = Cut(Palette.RoofRed, Palette.RoofBlue, Palette.Wheat, Palette.Blossom, Palette.LeafLight),

@@ -21,6 +21,9 @@ public interface IVisitedIslandService
 {
     bool IsVisiting { get; }
 
+    /// <summary>What the server told of the visited player; null at home.</summary>
+    OtherPlayerGameStateResponse? Visited { get; }
+
     /// <summary>May be called again during a visit, for the next player.</summary>
     Task ShowAsync(OtherPlayerGameStateResponse island);
 
@@ -34,8 +37,11 @@ sealed class VisitedIslandService : GameService, IVisitedIslandService
 
     public bool IsVisiting => mode is not null;
 
+    public OtherPlayerGameStateResponse? Visited { get; private set; }
+
     public async Task ShowAsync(OtherPlayerGameStateResponse island)
     {
+        Visited = island;
         mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting);
         suspension ??= Get<IPlayerGameState>().Suspend();
         await Get<IBuildingGroundService>()
@@ -47,6 +53,7 @@ sealed class VisitedIslandService : GameService, IVisitedIslandService
     public async Task ReturnHomeAsync()
     {
         if (mode is null) return;
+        Visited = null;
         Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
         Get<IBuildingGroundService>().ShowOwnGrounds();
         mode.Dispose();

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 namespace Kestrel.Tidewood.Game.World.Models;
 
 /// <summary>What keeps the rain out. Widths and depths are those of the walls below; the eaves stand over.</summary>
-static class Roofs
+public static class Roofs
 {
     const float Overhang = .15f, Thickness = .11f;
 

@@ -1,0 +1,58 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
+
+/// <summary>What is asked before a delivery, on the own boards and on visited ones.</summary>
+sealed class OrderChecks : GameService
+{
+    IInventoryRequirements Inventory => Get<IRequirementService>().PlayerInventory;
+
+    /// <summary>Null, with a line in the log, unless the order can be worked on now.</summary>
+    public OrderParam? FindActiveOrder(IOrderBoardService boards, int boardId, int orderId)
+    {
+        var now = Get<ITimeService>().CurrentUtcTimestampInt;
+        if (!boards.TryGetOrderById(boardId, orderId, out var order))
+            Log.Error<OrderBoardService>(
+                $"Cannot fulfill order because did not find order with id {orderId} on board {boardId}");
+        else if (!order.IsActiveAtTime(now))
+            Log.Warning<OrderBoardService>(
+                $"Cannot fulfill order because it is only available in {order.StartTime - now} seconds");
+        else return order;
+        return null;
+    }
+
+    /// <summary>The goods that the player has agreed to buy; null if the delivery is off.</summary>
+    public async Task<IEnumerable<ItemParam>?> CheckAsync(
+        OrderboardSlotType type, OrderParam order, int positionId, OrderPaymentType paymentType)
+    {
+        var crates = order.OpenPositions(positionId).Where(position => position.Requirement is not null);
+        var costs = paymentType switch
+        {
+            OrderPaymentType.DefaultCost => crates.Select(crate => crate.Requirement.ToItemTransaction()),
+            OrderPaymentType.Coupon when type.CouponType is { } coupon =>
+                crates.Select(_ => new ItemTransaction(coupon, 1)),
+            _ => [],
+        };
+        List<ItemTransaction> missing = [];
+        return await Inventory.InventoryItemsAvailableRequirementCheck(costs).WithMissingItems(missing).IsMetAsync()
+            && (await CheckStorageAsync(type, order, positionId)).IsMet()
+                ? missing.ToRepeatedItemParams()
+                : null;
+    }
+
+    public Task<RequirementStatus> CheckStorageAsync(OrderboardSlotType type, OrderParam order, int positionId)
+    {
+        var rewards = order.OpenPositions(positionId).SelectMany(position => position.Reward);
+        if (positionId == 0 || (type.WillAutoCompleteOrders && order.WillClosingPositionCompleteOrder(positionId)))
+            rewards = rewards.Concat(order.Reward);
+        return Inventory.InventoryItemsStorageSpaceAvailableCheck(rewards.Select(item => item.ToItemTransaction()))
+            .CheckAsync();
+    }
+}

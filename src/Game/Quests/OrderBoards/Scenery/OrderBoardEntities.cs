@@ -1,0 +1,156 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
+
+namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+
+/// <summary>Keeps the stalls, vehicles and crates on the island in step with the player's boards.</summary>
+sealed class OrderBoardEntities : GameService
+{
+    const float SeamlessZoomScale = 1.6f;
+
+    readonly Dictionary<OrderBoardIdentifiers, Entity> entities = [];
+
+    /// <summary>Sites and buildings: they stand for a board, but don't go with it.</summary>
+    readonly HashSet<Entity> lasting = [];
+
+    int Now => Get<ITimeService>().CurrentUtcTimestampInt;
+
+    /// <summary>Market, harbour and airfield stand from the first day, on every player's island.</summary>
+    public void CreateSites()
+    {
+        foreach (var type in Design.OrderboardSlots)
+        {
+            if (type.Site is not { } place) continue;
+            var site = CreateAt(type, place);
+            OrderBoardSigns.Create(site, type, Design.WorldSlots[place.SlotId].Position.ToVector3());
+            if (type.PlaceOf(0) is null) lasting.Add(Identify(site, new(type.Id.Value)));
+        }
+    }
+
+    /// <param name="orderId">0 for the board's own entity.</param>
+    public Entity? Find(int boardId, int orderId) =>
+        entities.TryGetValue(new(boardId, orderId), out var entity) && entity.Exists ? entity : null;
+
+    public void Show(OrderBoardData data, bool shouldForceAnimationProgress)
+    {
+        var orderIds = data.Type.SpawnEntityForEachOrder ? data.Unbuffed.Order.Select(order => order.OrderId) : [0];
+        var kept = orderIds.Select(id => new OrderBoardIdentifiers(data.Id, id)).ToHashSet();
+        foreach (var vehicle in kept) ShowBoardEntity(data, vehicle, shouldForceAnimationProgress);
+        if (data.Type.SpawnEntityForEachOrderPosition && data.Unbuffed.IsActiveAtTime(Now))
+            foreach (var order in data.Unbuffed.Order.Where(order => order.IsActiveAtTime(Now)))
+                ShowCrates(data, order, kept);
+        Destroy(data.Id, kept);
+    }
+
+    public void DestroyOrderBoardEntitiesByOrderBoardId(int boardId) => Destroy(boardId, kept: []);
+
+    /// <summary>The board shows a delivery on its way, whichever order it was.</summary>
+    public void SetOrderCooldownState(OrderboardSlotType type)
+    {
+        if (type.DeliveryDurationCooldown is > 0 and var seconds && Find(type.Id.Value, 0) is { } entity)
+            entity.Remove<TimerFinishedTag>().Set(new TimerData(seconds, Now + seconds))
+                .Set(new TimerRemainingTime(seconds)).Set(BuildingState.Cooldown);
+    }
+
+    void ShowBoardEntity(OrderBoardData data, OrderBoardIdentifiers ids, bool isForced)
+    {
+        var type = data.Type;
+        if (type is { BuildingId: { } building, IslandId: { } island })
+        {
+            // A building animates itself.
+            if (Get<IBuildingService>().TryGetBuildingByGroundAndBalancingId(island, building, out var marked))
+                lasting.Add(Identify(marked, ids));
+        }
+        else if (Find(ids.OrderBoardId, ids.OrderId) is { } known) SetAnimationState(data, ids, known, isForced);
+        else if (type.PlaceOf(ids.OrderId) is { } place)
+            SetAnimationState(data, ids, Identify(CreateAt(type, place), ids).Set<PlayerOwnedTag>(), isForced: true);
+        else
+            Log.Error<OrderBoardService>($"OrderBoardId: {data.Id} and OrderId: {ids.OrderId} is neither defined to be "
+                + "associated to buildings or have a world slot. Please configure at least one to create Entity.");
+    }
+
+    void SetAnimationState(OrderBoardData data, OrderBoardIdentifiers ids, Entity entity, bool isForced)
+    {
+        var order = data.Unbuffed.FindOrFirst(ids.OrderId);
+        var isAway = !data.Unbuffed.IsActiveAtTime(Now) || Now < order?.StartTime;
+        var state = data.Type.HasProductionState && isAway ? BuildingState.Production
+            : order is { RewardingPhase: true } ? BuildingState.ProductionFinished
+            : BuildingState.Idle;
+        if (state == BuildingState.Idle && entity.Has<TimerData>()) return;
+        if (!isForced && entity.Get<BuildingState>() == state) return;
+        var mode = isForced ? ForceMode.StartOfNewState : ForceMode.EndOfCurrentState;
+        entity.Set(state).Set(new AnimationTimelineForceProgress(mode));
+    }
+
+    void ShowCrates(OrderBoardData data, OrderParam order, HashSet<OrderBoardIdentifiers> kept)
+    {
+        if (data.Type.PositionPlacesOf(order.OrderId) is not { } places)
+        {
+            Log.Error<OrderBoardService>("Could not find defined slot definition in order board balancing asset for "
+                + $"order board {data.Id} and order id {order.OrderId}");
+            return;
+        }
+
+        foreach (var position in order.RewardingPhase ? order.OpenPositions() : order.Position)
+        {
+            var ids = new OrderBoardIdentifiers(data.Id, order.OrderId, position.PositionId);
+            if (!entities.TryGetValue(ids, out var crate))
+                crate = Identify(CreateOn(data.Type, places.SlotOf(position.PositionId)), ids)
+                    .Set<OrderBoardPositionVisualizerTag>().Set<DisableOnZoomTag>().Set<PlayerOwnedTag>();
+            var needed = position.IsAlreadyFulfilled() ? null : position.Requirement;
+            crate.Set(new ViewAssetReference(ViewOf(places, position.State, order.RewardingPhase)))
+                .Set(new RequiredResource(needed?.ToItemTransaction() ?? default));
+            kept.Add(ids);
+        }
+    }
+
+    static string ViewOf(
+        OrderBoardWorldSlotIdAndAssetRefForPositions views, OrderPositionStateType state, bool isRewarding) =>
+        isRewarding ? views.RewardAssetReference : state switch
+        {
+            PositionHelpRequested => views.RequestedHelpAssetReference,
+            PositionHelpProvided => views.ProvidedHelpAssetReference,
+            PositionHelpFulfilled => views.FulfilledHelpAssetReference,
+            PositionFulfilled => views.FulfilledAssetReference,
+            _ => views.OpenAssetReference,
+        };
+
+    Entity CreateAt(OrderboardSlotType type, OrderBoardWorldSlotIdAndAssetRef place)
+    {
+        var entity = CreateOn(type, place.SlotId).Set(new ViewAssetReference(place.AssetReference))
+            .Set(BuildingState.Idle).Set(new MemberHelpIndicatorData(type.Id.Value, place.HasUncollectedHelpIndicator));
+        return entity.Set(SeamlessZoomInput.InPlace(entity.Get<WorldPosition>().Value, SeamlessZoomScale));
+    }
+
+    Entity CreateOn(OrderboardSlotType type, Id<WorldSlotType> slot) => Get<Engine.Entities.World>().Create()
+        .Set(new UsedWorldSlotId(slot.Value)).Set(new WorldPosition(Design.WorldSlots[slot].Position.ToVector3()))
+        .Set<WorldRotation>().Set<WorldScale>().Set<DisabledByType>()
+        .Set(new OrderBoardBuildingTag(type.Id)).Set<IgnoreSelectionByTapTag>();
+
+    Entity Identify(Entity entity, OrderBoardIdentifiers ids) => entities[ids] = entity.Set(ids);
+
+    void Destroy(int boardId, HashSet<OrderBoardIdentifiers> kept)
+    {
+        foreach (var (ids, entity) in entities.ToList())
+        {
+            if (ids.OrderBoardId != boardId || kept.Contains(ids) || lasting.Contains(entity)) continue;
+            entities.Remove(ids);
+            entity.Destroy();
+        }
+    }
+}

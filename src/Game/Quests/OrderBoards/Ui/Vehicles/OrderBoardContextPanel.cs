@@ -1,0 +1,168 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemContextPanelResultType;
+
+namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+
+/// <summary>At a crate: what it needs and brings, and the ways to fill it. On a visit, filling it is helping.</summary>
+sealed class OrderBoardContextPanel(
+    OrderboardSlotType board, OrderBoardItemData item, OrderBoardContextPosition at, IOrderBoardService boards)
+    : View<OrderBoardItemContextPanelResultType>
+{
+    readonly SpeechBubble bubble = new() { MinWidth = 450, BlocksPointer = true };
+    readonly OrderBonusDisplay bonus = new(72);
+    IFloatingTextService texts = null!;
+
+    public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
+
+    public override bool HidesDialogsBehind => false;
+
+    OrderPositionParam Crate => item.OrderPositionParam;
+
+    protected override void OnCreated()
+    {
+        texts = Get<IFloatingTextService>();
+        var rewards = new RewardDisplay(3, 72);
+        rewards.ShowRewards(Crate.Reward);
+        var column = bubble.Add(new Column
+        {
+            Spacing = 15,
+            Children =
+            [
+                new Row
+                {
+                    Gather = Align.Center,
+                    Children =
+                    [
+                        new ItemRequirementDisplay(Crate.Requirement?.ToItemTransaction(), 108),
+                        new SignView(SignShape.Right, Palette.Orange, 42) { Margin = 15 }, rewards, bonus,
+                    ],
+                },
+                new Button
+                {
+                    Label = new Localizer("orders.crate.fill"), Colors = Palette.Green, Icon = "crate",
+                    Components = [Shortcut.MainButton()], ActionAsync = () => PayAsync(OrderPaymentType.DefaultCost),
+                },
+            ],
+        });
+        if (board.CouponType is { } coupon && Get<IPlayerInventoryService>().GetAmount(coupon) > 0)
+            column.Add(CouponButton(coupon));
+        if (item.CanAskForHelp || item.IsAskForHelpVisible) column.Add(HelpButton());
+        Add(new ClickCatcher(CompleteWithDefault));
+        Add(new UiNode { Children = [bubble] });
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<UiScaleChangedEvent>(_ => CompleteWithDefault());
+        bonus.Show(Crate.PointsReward, Crate.EventReward);
+    }
+
+    protected override Task ShowAsync()
+    {
+        bubble.PointAt(at.Position, prefersBelow: !at.ShowContextMenuUpward);
+        Tween.Fade(this, 1, .1f, from: 0);
+        return Tween.Scale(bubble, 1, .2f, Ease.OutBack, from: .8f).Ended;
+    }
+
+    protected override Task HideAsync() => Tween.Fade(this, 0, .1f).Ended;
+
+    Button CouponButton(InventoryItemData coupon) => new()
+    {
+        Colors = Palette.Orange, ActionAsync = () => PayAsync(OrderPaymentType.Coupon),
+        Components = [new DoubleTapBehavior(DoubleTapButtonType.SpendingCoupons)],
+        Children =
+        [
+            new Row
+            {
+                Spacing = 12, Gather = Align.Center,
+                Children =
+                [
+                    new Localizer("orders.crate.coupon"), new ItemIcon(coupon, 51) { HasTooltip = false },
+                    new ItemRequirementLocalizer(coupon),
+                ],
+            },
+        ],
+    };
+
+    Button HelpButton() => new()
+    {
+        Label = new Localizer("orders.help.ask"), Icon = "hand", IsAvailable = item.CanAskForHelp,
+        Components = [new DoubleTapBehavior(DoubleTapButtonType.RequestHelp)],
+        ActionAsync = async () => Complete(
+            await boards.RequestHelpAsync(item.OrderBoardBalancingId, item.OrderId, Crate.PositionId)
+                ? AskedForHelp
+                : None),
+        Refused = () =>
+        {
+            if (item.LocaKeyToUseForInactiveAskForHelpButtonFloatingText is { } key) Tell(key);
+        },
+    };
+
+    async Task PayAsync(OrderPaymentType payment)
+    {
+        if (Get<IVisitedIslandService>().Visited is { } island) await HelpFulfillOrderAsync(island.PlayerId, payment);
+        else Finish(await boards.FulfillOrderAsync(
+            item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, at.Position.Center));
+    }
+
+    async Task HelpFulfillOrderAsync(long ownerId, OrderPaymentType payment)
+    {
+        var counters = Get<IPlayerActionCountersService>();
+        var buffs = Get<IBuffService>();
+        var design = Get<IBalancingDataService>().Current;
+        var helps = design.PlayerActionCounters.Find(board.ProvideOrderHelpActionCounterId);
+        if (helps is not null && counters.IsActionLimitReached(helps))
+        {
+            var wait = counters.GetTimeInSecondsUntilNextReset(helps.Id.Value);
+            Tell("orders.help.limit", LocalizerParams.CreateDurationFixed(wait));
+            Complete(None);
+            return;
+        }
+
+        try
+        {
+            var hasHelped = await boards.HelpFulfillOrderAsync(
+                item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, ownerId, at.Position.Center);
+            if (hasHelped && helps?.Limit(buffs.Active.Current) is { } limit)
+                Tell("orders.help.thanks", limit - counters.GetCurrentActionCount(helps.Id.Value), limit);
+            Finish(hasHelped);
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidData)
+        {
+            Tell("orders.help.tooLate");
+        }
+        catch (Exception trouble)
+            when (trouble is NetworkException or WebsocketConnectionLostException or TimeoutException)
+        {
+            Log.Warning<OrderBoardContextPanel>(trouble.Message);
+            Tell("refusals.other");
+            Complete(None);
+        }
+    }
+
+    void Finish(bool isFulfilled) => Complete(isFulfilled ? OrderFulfilled : None);
+
+    void Tell(string key, params LocalizerParams[] placeholders) =>
+        texts.ShowText(at.Position.Center, LocalizerParams.CreateText(key, placeholders));
+}

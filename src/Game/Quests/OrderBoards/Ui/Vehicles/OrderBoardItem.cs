@@ -1,0 +1,168 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
+using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
+
+namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+
+public enum OrderBoardItemVisualStateType
+{
+    Open,
+    FulfilledByPlayer,
+    HelpRequested,
+    HelpProvided,
+    FulfilledByHelper,
+    RewardReadyToCollect,
+    RewardCollected,
+    HelpedYourself,
+}
+
+/// <summary>One crate of a ship or a plane.</summary>
+public sealed class OrderBoardItem : PressArea, IUpdated
+{
+    static readonly ParticleEffect Glitter = new()
+    {
+        Spread = 3.2f, Speed = new(200, 520), Drag = 3, Life = new(.4f, .8f), Size = new(21, 45), FadeOut = .4f,
+    };
+
+    readonly Panel plate = new() { BlocksPointer = false };
+    readonly IconView closedCrate = new("crate", 132);
+    readonly ItemDisplay label = new(size: 99) { HasTooltip = false };
+    readonly TickBadge canBeFulfilled = new(45) { Margin = new(0, -9, -9, 0) };
+    readonly TickBadge checkMark = new(63) { Align = Align.End };
+    readonly IconView helpBadge = new("hand", 54) { Align = Align.Start, Margin = new(-12, -12, 0, 0) };
+    readonly Localizer helperName = new() { MaxLines = 1 };
+    readonly Badge helper;
+    readonly Sparkles sparkles = new(Glitter, new(0));
+    long shownHelper;
+    Vector2 lastPointer;
+
+    internal OrderBoardItem()
+    {
+        Width = 156;
+        Height = 156;
+        helper = new(helperName) { AlignX = Align.Center };
+        Children = [plate, closedCrate, label, canBeFulfilled, checkMark, helpBadge, helper, sparkles];
+        ActionAsync = ItemPressedAsync;
+    }
+
+    public OrderBoardItemData? CurrentData { get; private set; }
+
+    public OrderBoardItemVisualStateType VisualState { get; private set; }
+
+    internal bool ShowContextAbove { get; init; } = true;
+
+    /// <summary>A pressed pointer that is dragged over returned crates opens each of them.</summary>
+    public void Update(float delta)
+    {
+        var input = Get<IInputService>();
+        var hasMoved = input.PointerPosition != lastPointer;
+        lastPointer = input.PointerPosition;
+        if (VisualState == RewardReadyToCollect && hasMoved && input.IsPointerPressed && !IsBusy
+            && WindowBounds.Contains(lastPointer)) InBackground(PressAsync);
+    }
+
+    internal void Setup(OrderBoardItemData data)
+    {
+        var old = CurrentData;
+        var position = data.OrderPositionParam;
+        CurrentData = data;
+
+        // While the vehicle is away, its crates look as they left.
+        if (!data.WillNextOrderBeAvailableInFuture) Show(GetVisualState(position, data.IsRewardPhase));
+        else if (old is null || VisualState is Open or RewardReadyToCollect or RewardCollected) Show(FulfilledByPlayer);
+        else if (VisualState is HelpRequested) Show(HelpedYourself);
+        else if (VisualState is HelpProvided) Show(FulfilledByHelper);
+
+        if (VisualState == RewardReadyToCollect) ShowReward(position);
+        else if (label.Active) ShowRequirement(position);
+        if (position.FulfillingPlayerId is > 0 and var id && id != shownHelper) InBackground(() => ShowHelperAsync(id));
+    }
+
+    OrderBoardItemVisualStateType GetVisualState(OrderPositionParam position, bool isRewardPhase)
+    {
+        var owner = Get<IVisitedIslandService>().Visited?.PlayerId ?? Get<IPlayerService>().PlayerId.Current;
+        return position.State switch
+        {
+            PositionHelpRequested => HelpRequested,
+            PositionHelpProvided => HelpProvided,
+            PositionHelpFulfilled => position.FulfillingPlayerId == owner ? HelpedYourself : FulfilledByHelper,
+            PositionFulfilled => isRewardPhase ? RewardCollected : FulfilledByPlayer,
+            _ => isRewardPhase ? RewardReadyToCollect : Open,
+        };
+    }
+
+    void Show(OrderBoardItemVisualStateType state)
+    {
+        VisualState = state;
+        label.Active = state is Open or HelpRequested or RewardReadyToCollect;
+        closedCrate.Active = state is FulfilledByPlayer or FulfilledByHelper or HelpedYourself or HelpProvided;
+        closedCrate.Icon = state == HelpProvided ? "gift" : "crate";
+        checkMark.Active = state is FulfilledByPlayer or HelpedYourself or FulfilledByHelper;
+        helpBadge.Active = state == HelpRequested;
+        helper.Active = state is HelpProvided or FulfilledByHelper;
+        canBeFulfilled.Active = false;
+        plate.Style = state switch
+        {
+            Open => Plates.Button(Palette.Cream, 27),
+            RewardReadyToCollect => Plates.Button(Palette.Orange, 27),
+            HelpRequested or HelpProvided => Plates.Button(Palette.Blue, 27),
+            FulfilledByHelper or HelpedYourself => Plates.Stage,
+            _ => Plates.Hollow with { Radius = 27 },
+        };
+    }
+
+    void ShowReward(OrderPositionParam position)
+    {
+        if (position.Reward is not [var first, ..])
+        {
+            Log.Error<OrderBoardItem>("There should be at least one reward during reward phase");
+            return;
+        }
+
+        label.Setup(first.ToItemTransaction().Item, SignedAmount.Of(first.Amount));
+        label.Amount.Style = TextStyles.On(Palette.Ink, 34);
+    }
+
+    void ShowRequirement(OrderPositionParam position)
+    {
+        canBeFulfilled.Active = position.CanOrderPositionBeFulfilled(Get<IPlayerInventoryService>());
+        label.Shows = position.Requirement?.ToItemTransaction();
+        label.Amount.Style = canBeFulfilled.Active ? TextStyles.On(Palette.Green, 34) : TextStyles.Lacking(34);
+    }
+
+    async Task ShowHelperAsync(long playerId)
+    {
+        shownHelper = playerId;
+        var info = await Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(playerId);
+        if (shownHelper == playerId) helperName.Shows = LocalizerParams.CreateUnlocalizedPlainText(info.PlayerName);
+    }
+
+    async Task ItemPressedAsync()
+    {
+        if (CurrentData is not { } data) return;
+        var result = await data.OnOrderBoardItemClicked(data, new(WindowBounds, ShowContextAbove));
+        if (!IsEnabled) return;
+        if (result == OrderBoardItemContextPanelResultType.AskedForHelp && helpBadge.Active)
+            _ = Tween.Scale(helpBadge, 1, .5f, Ease.OutElastic, from: .2f);
+        if (result != OrderBoardItemContextPanelResultType.OrderFulfilled) return;
+
+        Get<IAudioService>().Play(data.IsRewardPhase ? "bonus" : "thud");
+        sparkles.Emit(14, Size / 2);
+        if (closedCrate.Active) _ = Tween.Scale(closedCrate, 1, .35f, Ease.OutBounce, from: 1.7f);
+    }
+}

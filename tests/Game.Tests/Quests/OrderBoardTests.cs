@@ -1,0 +1,180 @@
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Quests;
+
+public sealed class OrderBoardTests
+{
+    const int Now = 100;
+
+    static readonly int Market = OrderboardSlotType.Market.Value;
+    static readonly int Ship = OrderboardSlotType.Ship.Value, Plane = OrderboardSlotType.Plane.Value;
+
+    /// <summary>Board start and end (−1: a fixed board), two orders' start and end, and the expected change.</summary>
+    [Theory]
+    [InlineData(150, 900, 110, 0, 0, 0, "0 opens at 150")]
+    [InlineData(0, 900, 300, 400, 0, 200, "2 ends at 200")]
+    [InlineData(0, 900, 100, 0, 200, 250, "2 opens at 200")]
+    [InlineData(0, 200, 200, 0, 0, 0, "0 ends at 200")]
+    [InlineData(0, -1, 50, 100, 0, 0, "none")]
+    [InlineData(0, 0, 0, 0, 0, -1, "none")]
+    public void The_next_change_is_the_earliest_ahead(
+        int start, int end, int firstStart, int firstEnd, int secondStart, int secondEnd, string expected)
+    {
+        var board = new OrderBoardParam
+        {
+            StartTime = start, EndTime = end < 0 ? 500 : end, Fixed = end < 0,
+            Order =
+            {
+                new OrderParam { OrderId = 1, StartTime = firstStart, EndTime = firstEnd },
+                new OrderParam
+                {
+                    OrderId = 2, StartTime = secondStart, EndTime = secondEnd < 0 ? 500 : secondEnd,
+                    Fixed = secondEnd < 0,
+                },
+            },
+        };
+
+        Assert.Equal(expected, board.NextChange(Now) is { } change
+            ? $"{change.OrderId} {(change.WillBeAvailable ? "opens" : "ends")} at {change.EndTimestamp}"
+            : "none");
+    }
+
+    [Fact]
+    public void The_market_opens_in_an_old_world_pays_for_an_order_and_brings_the_next()
+    {
+        using var island = new TestIsland(oldWorld: true);
+        var player = island.Player;
+        player.Until(() => island.Get<IOrderBoardService>().TryGetOrderById(Market, 3, out _));
+        var pay = BoardOf(island, Market).Order[0].Reward[0].Amount;
+        Supply(island, Market);
+        var coins = island.Amount("coins");
+
+        var stall = island.Get<OrderBoardEntities>().Find(Market, 0)!.Value.Get<WorldPosition>().Value;
+        island.Get<IGameCamera>().Place(stall);
+        player.RunFor(1);
+        player.ClickAt(island.Get<WorldCamera>().ToWindow(stall).Point);
+        player.Click(player.Wait<MarketOrderBoardDialog>().Find<OrderSelectionEntry>()!);
+        Press(island, "orders.market.deliver");
+        player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Market, 1));
+
+        Assert.Equal(coins + pay, island.Amount("coins"));
+        var available = new OrderBoardConditions(player.Ui.Stage, OrderboardSlotType.Market)
+            .IsOrderActiveCondition(1);
+        var told = false;
+        using var watch = available.Watch(isActive => told = isActive);
+        player.Until(() => told);
+    }
+
+    [Fact]
+    public void A_ship_is_loaded_sails_is_celebrated_and_comes_back_and_an_idle_one_leaves_by_itself()
+    {
+        using var island = new TestIsland(sample: 15);
+        var player = island.Player;
+        Supply(island, Ship);
+        var steps = BoardOf(island, Ship).Reward.Sum(step => step.Reward[0].Amount);
+
+        player.Click(player.Ui.FindControl("orders.ship")!);
+        foreach (var crate in player.Wait<ShipOrderBoardDialog>().All<OrderBoardItem>().ToList()) Fill(island, crate);
+        player.Until(() => player.Find<ShipRewardsDisplay>(step => !step.IsLightOn) is null);
+        var coins = island.Amount("coins");
+        Press(island, "orders.ship.send");
+        player.Click(player.Wait<ShipSendDialog>().Find<DialogFrame>()!.All<Button>().Last());
+        player.Wait<RewardCelebrationStepDialog>();
+
+        Assert.Equal(coins + steps, island.Amount("coins"));
+        Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
+        SleepUntil(island, BoardOf(island, Ship).StartTime);
+        player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 9));
+        SleepUntil(island, BoardOf(island, Ship).EndTime + 1);
+        player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Ship, 0));
+        Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
+    }
+
+    [Fact]
+    public void A_full_plane_flies_returns_with_rewards_and_one_swipe_unpacks_them()
+    {
+        using var island = new TestIsland(sample: 15);
+        var player = island.Player;
+        Supply(island, Plane);
+        player.Click(player.Ui.FindControl("orders.plane")!);
+        var crates = player.Wait<PlaneOrderBoardDialog>().All<OrderBoardItem>().ToList();
+        foreach (var crate in crates) Fill(island, crate);
+        Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
+
+        SleepUntil(island, BoardOf(island, Plane).Order[0].StartTime);
+        player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 3));
+        var coins = island.Amount("coins") + BoardOf(island, Plane).Positions().Select(crate => crate.Reward[0])
+            .Where(reward => reward.Equals(TestIsland.Item("coins", reward.Amount))).Sum(reward => reward.Amount);
+        var isUnpacked = false;
+        island.Events.AddListener<AllOrderRewardPositionsFulfilledEvent>(_ => isUnpacked = true);
+        player.Drag(crates[0].WindowBounds.Center, crates[^1].WindowBounds.Center);
+        player.Until(() => isUnpacked);
+
+        Assert.Equal(coins, island.Amount("coins"));
+        Assert.Equal((BuildingState.Idle, 3), SceneOf(island, Plane, 1));
+    }
+
+    [Fact]
+    public void Orders_ask_only_for_what_the_island_makes_and_pay_more_than_selling()
+    {
+        var design = TestIsland.Design;
+        foreach (var level in (int[])[2, 9, 25])
+        {
+            using var island = new TestIsland(sample: level);
+            foreach (var order in BoardOf(island, Market).Order.Where(order => !order.Ad))
+            {
+                var goods = order.Requirements();
+                Assert.All(goods, good =>
+                    Assert.InRange(design.Levels.FirstPlayerLevelToMake(good.Item)!.Value, 1, level));
+                Assert.True(order.Reward[0].Amount > Prices.Selling(design, goods));
+            }
+        }
+    }
+
+    static OrderBoardParam BoardOf(TestIsland island, int id) =>
+        island.Get<IOrderBoardService>().TryGetOrderBoardParam(id, out var board) ? board : throw new($"No board {id}");
+
+    static void Supply(TestIsland island, int board) => island.Ask(new AddItemsCheatRequest
+    {
+        IgnoreLimits = true, Item = { BoardOf(island, board).Positions().Select(crate => crate.Requirement) },
+    });
+
+    static void Press(TestIsland island, string text)
+    {
+        island.Player.Until(() => island.Player.Ui.FindControl(text) is not null, what: text);
+        island.Player.Click(island.Player.Ui.FindControl(text)!);
+    }
+
+    static void Fill(TestIsland island, OrderBoardItem crate)
+    {
+        island.Player.RunFor(.4);
+        island.Player.Click(crate);
+        island.Player.RunFor(.4);
+        Press(island, "orders.crate.fill");
+        island.Player.Until(() => crate.VisualState == OrderBoardItemVisualStateType.FulfilledByPlayer);
+    }
+
+    static void SleepUntil(TestIsland island, int time) =>
+        island.Player.Sleep(TimeSpan.FromSeconds(time - island.Get<ITimeService>().CurrentUtcTimestampInt));
+
+    /// <summary>What the vehicle on the island does, and how many crates of its board stand there.</summary>
+    static (BuildingState Vehicle, int Crates) SceneOf(TestIsland island, int board, int order) => (
+        island.Get<OrderBoardEntities>().Find(board, order)!.Value.Get<BuildingState>(),
+        island.Get<Engine.Entities.World>().With<OrderBoardPositionVisualizerTag>()
+            .Count(crate => crate.Get<OrderBoardIdentifiers>().OrderBoardId == board));
+}
