@@ -97,6 +97,34 @@ public class ContentCheckTests
     }
 
     [Fact]
+    public void A_conversation_needs_its_texts_pictures_that_exist_and_steps_to_go_on_with()
+    {
+        using var content = new ContentFolderOnDisk
+        {
+            ["characters.json"] = """[{ "id": 1, "name": "ann" }]""",
+            ["texts/en/talk.json"] = """
+                { "characters.ann": "Ann", "conversations.talk.1": "Hi", "conversations.talk.2": "Tea?",
+                  "conversations.talk.2a": "Yes" }
+                """,
+            ["conversations.json"] = """
+                [{ "id": 1, "name": "talk", "steps": [
+                  "ann greeting",
+                  { "says": "ann", "answers": [1, 3] },
+                ] }]
+                """,
+        };
+
+        Assert.Equal(
+            [
+                """conversations.json:1: the English text "conversations.talk.2b" is missing""",
+                "conversations.json:2: Conversation talk uses character with invalid emotion (Greeting) at step 1 "
+                    + "for character ann",
+                "conversations.json:3: two steps from 1 to 2 belong here",
+            ],
+            ContentCheck.Run(content.Path).Select(problem => problem.ToString()));
+    }
+
+    [Fact]
     public void A_recipe_may_not_open_before_its_ingredients()
     {
         using var content = new ContentFolderOnDisk

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 
 namespace Kestrel.Tidewood.Design.Quests;

@@ -18,7 +18,7 @@ namespace Kestrel.Tidewood.Game.Tests.Quests;
 
 public sealed class FriendshipTests : IDisposable
 {
-    readonly TestIsland island = new(sample: 6);
+    readonly TestIsland island = new(design: WithoutQuestGivers());
 
     public FriendshipTests() => island.Player.Until(() => Figures.Count == 3, what: "the first period");
 
@@ -116,6 +116,14 @@ public sealed class FriendshipTests : IDisposable
         // After 0, 3, 9 and 21 seconds.
         Assert.Equal(4, island.Errors.Count(error => error.Contains(nameof(StatusCode.InvalidNpcId))));
         island.Errors.Clear();
+    }
+
+    /// <summary>The story would keep some of the residents busy.</summary>
+    static DesignData WithoutQuestGivers()
+    {
+        var copy = TestIsland.Design.StartingAt(6);
+        typeof(DesignData).GetProperty(nameof(DesignData.Quests))!.SetValue(copy, new Catalogue<StoryQuestType>([]));
+        return copy;
     }
 
     Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();

@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Design.Quests;
-
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
 /// <summary>A resident who can become a friend has something to say at each level and to each present.</summary>

@@ -1,19 +1,13 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Quests.Characters.Figures;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Quests.Characters;
@@ -29,8 +23,8 @@ public sealed class CharacterInstance : UiNode, IUpdated
     const float Agility = 14;
 
     readonly Queue<(CharacterEmotion Animation, bool Loop)> queued = [];
-    (Id<Character>, CharacterAppearanceType, int Facing, Vector2 Size, float Unit) puppetMadeFor;
-    Puppet? puppet;
+    readonly Dictionary<(CharacterAppearanceType, int Facing), Puppet> puppets = [];
+    (Id<Character>, Vector2 Size, float Unit) puppetsMadeFor;
     Pose? pose;
     float seconds, remaining = float.PositiveInfinity;
 
@@ -60,6 +54,9 @@ public sealed class CharacterInstance : UiNode, IUpdated
 
     /// <summary>What face and limbs are doing.</summary>
     public CharacterEmotion Animation { get; private set; }
+
+    /// <summary>Each character has a rhythm of their own, so that a group doesn't blink together.</summary>
+    float OwnSeconds => seconds + (Appearance?.Character.Value % 8 ?? 0) * .17f + BlinkSeconds;
 
     bool IsStill => Appearance is not { } shown
         || Get<IBalancingDataService>().Current.Characters[shown.Character].HasNoAnimations;
@@ -95,21 +92,27 @@ public sealed class CharacterInstance : UiNode, IUpdated
         pose = pose?.Towards(wanted, 1 - MathF.Exp(-Agility * delta)) ?? wanted;
     }
 
-    /// <summary>Each character has a rhythm of their own, so that a group doesn't blink together.</summary>
-    float OwnSeconds => seconds + (Appearance?.Character.Value % 8 ?? 0) * .31f + BlinkSeconds;
+    /// <summary>Paints a picture ahead, so that showing it later holds up no frame.</summary>
+    internal void Preload(CharacterAppearance appearance, int facing, Vector2 size, float unit) =>
+        PuppetFor(appearance, facing, size, unit).Prepare(appearance.Emotion);
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
     {
-        if (Appearance is not var (character, _, type) || Size.X <= 0 || Size.Y <= 0) return;
-        if (puppet is null || puppetMadeFor != (character, type, Facing, Size, unit))
-        {
-            var figures = Get<FigureLibrary>();
-            puppet = new(figures.Of(character), type, figures.ColorsOf(character), Facing, Size, unit);
-            puppetMadeFor = (character, type, Facing, Size, unit);
-        }
-
+        if (Appearance is not { } shown || Size.X <= 0 || Size.Y <= 0) return;
         var isBlinking = !IsStill && OwnSeconds % BlinkEvery < BlinkSeconds;
-        puppet.Draw(canvas, ToWindow, tint, pose ?? Pose.Of(Animation, 0), Animation, isBlinking);
+        PuppetFor(shown, Facing, Size, unit)
+            .Draw(canvas, ToWindow, tint, pose ?? Pose.Of(Animation, 0), Animation, isBlinking);
+    }
+
+    Puppet PuppetFor(CharacterAppearance appearance, int facing, Vector2 size, float unit)
+    {
+        var (character, _, type) = appearance;
+        if (puppetsMadeFor != (character, size, unit)) puppets.Clear();
+        puppetsMadeFor = (character, size, unit);
+        if (puppets.TryGetValue((type, facing), out var known)) return known;
+        var figures = Get<FigureLibrary>();
+        return puppets[(type, facing)] =
+            new(figures.Of(character), type, figures.ColorsOf(character), facing, size, unit);
     }
 
     void Start(CharacterEmotion animation, bool loop)

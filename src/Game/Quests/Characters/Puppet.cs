@@ -18,9 +18,10 @@ sealed class Puppet
     readonly Quaternion turn;
     readonly float pixelsPerUnit, unit;
     readonly Matrix3x2 toLayout;
-    readonly FigurePicture body;
-    readonly FigurePicture? wavingArm, holdingArm;
-    readonly Dictionary<Model, FigurePicture> heads = [];
+    readonly bool isWhole;
+    readonly Part body;
+    readonly Part? wavingArm, holdingArm;
+    readonly Dictionary<Model, Part> heads = [];
 
     /// <param name="facing">-1 to the left, 0 ahead, 1 to the right.</param>
     /// <param name="room">In layout units. The figure stands in the middle of its lower edge.</param>
@@ -31,61 +32,68 @@ sealed class Puppet
         this.unit = unit;
         turn = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Pitch)
             * Quaternion.CreateFromAxisAngle(Vector3.UnitY, facing * Yaw);
-        var frame = type == CharacterAppearanceType.FullBody ? WholeFrame : PortraitFrame;
+        isWhole = type == CharacterAppearanceType.FullBody;
+        var frame = isWhole ? WholeFrame : PortraitFrame;
         var scale = MathF.Min(room.X / frame.Width, room.Y / frame.Height);
         pixelsPerUnit = scale * unit;
         toLayout = Matrix3x2.CreateTranslation(0, -frame.Bottom) * Matrix3x2.CreateScale(scale)
             * Matrix3x2.CreateTranslation(room.X / 2, room.Y);
-        if (type == CharacterAppearanceType.FullBody)
-        {
-            body = Picture(figure.Body);
-            wavingArm = Picture(figure.WavingArm);
-            holdingArm = Picture(figure.HoldingArm);
-        }
-        else
-            body = Picture(figure.Bust, frame) with
-            {
-                Disc = type == CharacterAppearanceType.PortraitRounded ? colors : null,
-            };
+        var disc = type == CharacterAppearanceType.PortraitRounded ? colors : (Gradient?)null;
+        body = isWhole ? PartOf(figure.Body) : new(PictureOf(figure.Bust, frame) with { Disc = disc }, frame);
+        wavingArm = isWhole ? PartOf(figure.WavingArm) : null;
+        holdingArm = isWhole ? PartOf(figure.HoldingArm) : null;
+    }
+
+    /// <summary>Has a face ready, with open and closed eyes, before it is shown.</summary>
+    public void Prepare(CharacterEmotion face)
+    {
+        Head(face, isBlinking: false);
+        Head(face, isBlinking: true);
     }
 
     public void Draw(UiCanvas canvas, Matrix3x2 toWindow, Tint tint, Pose pose, CharacterEmotion face, bool isBlinking)
     {
+        Prepare(face);
+
         // A portrait is cut off at its frame, so only its head moves.
-        var isWhole = wavingArm is not null;
         var lifted = Matrix3x2.CreateTranslation(0, isWhole ? -pose.Lift : 0) * toLayout * toWindow;
         var breathing = Matrix3x2.CreateTranslation(0, -pose.Breath * Figure.Neck.Y) * lifted;
         Draw(body, isWhole ? Matrix3x2.CreateScale(1, 1 + pose.Breath) * lifted : lifted);
-
-        // Both are asked for in each frame, so that the cache keeps them and no blink has to be painted.
-        canvas.Find(Head(face, !isBlinking));
         Draw(Head(face, isBlinking),
             Joint(Figure.Neck, pose.HeadTilt) * Matrix3x2.CreateTranslation(0, pose.HeadDrop) * breathing);
-        if (!isWhole) return;
-        Draw(holdingArm!, Joint(Figure.Shoulder(1), -pose.HoldingArm) * breathing);
-        Draw(wavingArm!, Joint(Figure.Shoulder(-1), pose.WavingArm) * breathing);
+        Draw(holdingArm, Joint(Figure.Shoulder(1), -pose.HoldingArm) * breathing);
+        Draw(wavingArm, Joint(Figure.Shoulder(-1), pose.WavingArm) * breathing);
 
-        void Draw(FigurePicture part, Matrix3x2 place)
+        void Draw(Part? part, Matrix3x2 place)
         {
-            var fromPixels = Matrix3x2.CreateScale(part.Area.Size / new Vector2(part.Width, part.Height))
-                * Matrix3x2.CreateTranslation(part.Area.Position);
-            canvas.Draw(canvas.Find(part), fromPixels * place, tint);
+            if (part is not var (picture, area)) return;
+            var fromPixels = Matrix3x2.CreateScale(area.Size / new Vector2(picture.Width, picture.Height))
+                * Matrix3x2.CreateTranslation(area.Position);
+            canvas.Draw(canvas.Find(picture), fromPixels * place, tint);
         }
     }
 
     Matrix3x2 Joint(Vector3 point, float angle) =>
         Matrix3x2.CreateRotation(angle, ModelRasterizer.Project(point, turn));
 
-    FigurePicture Head(CharacterEmotion face, bool isBlinking)
+    Part Head(CharacterEmotion face, bool isBlinking)
     {
-        var model = figure.Head(face, isBlinking);
-        return heads.TryGetValue(model, out var picture) ? picture : heads[model] = Picture(model);
+        var model = figure.Head(face, isBlinking && face != CharacterEmotion.Happy); // happy eyes are closed anyway
+        return heads.TryGetValue(model, out var part) ? part : heads[model] = PartOf(model);
     }
 
-    FigurePicture Picture(Model model) => Picture(model, ModelRasterizer.Outline(model, turn).Grown(.01f));
+    /// <summary>Whole figures are large and few; portraits are small, and equal ones share their pixels.</summary>
+    Part PartOf(Model model)
+    {
+        var picture = PictureOf(model, ModelRasterizer.Outline(model, turn).Grown(.01f));
+        return new(isWhole ? new PreparedPicture(picture) : picture, picture.Area);
+    }
 
-    FigurePicture Picture(Model model, Rect area) =>
+    FigurePicture PictureOf(Model model, Rect area) =>
         new(model, turn, area, Pixels(area.Width), Pixels(area.Height)) { Unit = unit };
 
     int Pixels(float length) => Math.Max(1, (int)MathF.Round(length * pixelsPerUnit));
+
+    /// <param name="Area">Where it belongs in the figure's projection.</param>
+    sealed record Part(Picture Picture, Rect Area);
 }

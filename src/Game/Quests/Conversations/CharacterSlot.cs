@@ -8,10 +8,13 @@ sealed record CharacterSlot(Vector3 OnScreen, float SlotScale)
     /// <summary>The second on each side stands further in and further back.</summary>
     public static readonly IReadOnlyList<CharacterSlot> All =
     [
-        new(new(-470, 0, 0), 1), new(new(470, 0, 0), 1), new(new(-165, -24, 0), .9f), new(new(165, -24, 0), .9f),
+        new(new(-510, 0, 0), 1), new(new(510, 0, 0), 1), new(new(-165, -24, 0), .85f), new(new(165, -24, 0), .85f),
     ];
 
     public bool IsLeft => OnScreen.X < 0;
+
+    /// <summary>Towards the middle.</summary>
+    public int Facing => IsLeft ? 1 : -1;
 
     public static bool IsOnTheLeft(int index) => index is 0 or 2;
 

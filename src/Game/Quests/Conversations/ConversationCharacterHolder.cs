@@ -3,17 +3,11 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Quests.Characters;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
@@ -23,11 +17,25 @@ sealed class ConversationCharacterHolder : UiNode
 {
     public const float FigureWidth = 580;
     const float FigureHeight = FigureWidth * 1.5f, MoveSeconds = .35f, FocusSeconds = .2f, FocusScale = 1.05f;
-    static readonly SKColor UnfocusedColor = Palette.White.Shaded(.72f);
+    static readonly SKColor UnfocusedColor = Palette.White.Shaded(.8f);
 
+    readonly ConversationGraph conversation;
     readonly Dictionary<Id<Character>, CharacterInstance> instances = [];
     ConversationStepNode? step;
     Sequence? positioning, focusing;
+    bool isPreloaded;
+
+    public ConversationCharacterHolder(ConversationGraph conversation)
+    {
+        this.conversation = conversation;
+        var cast = conversation.Steps.SelectMany(each => each.Characters).Select(each => each.Character).Distinct();
+        foreach (var character in cast)
+            instances[character] = Add(new CharacterInstance
+            {
+                Width = FigureWidth, Height = FigureHeight, AlignX = Align.Center, AlignY = Align.End,
+                Margin = new(0, 0, 0, 60), Pivot = new(.5f, 1), Active = false,
+            });
+    }
 
     /// <summary>Once in each step.</summary>
     public event Action? CharacterPositioningFinished;
@@ -48,7 +56,10 @@ sealed class ConversationCharacterHolder : UiNode
         foreach (var (index, appearance) in next.Characters.Take(CharacterSlot.All.Count).Index())
         {
             var slot = CharacterSlot.All[index];
-            var instance = Show(appearance);
+            var instance = instances[appearance.Character];
+            instance.Appearance = appearance;
+            instance.Active = true;
+            if (index == next.FocusCharacterIndex) instance.MoveTo(this);
             if (!before.TryGetValue(appearance.Character, out var from))
                 SetCharacterStartingValues(instance, slot, isSpeaking: index == next.FocusCharacterIndex);
             if (from is not null && from.IsLeft != slot.IsLeft)
@@ -71,26 +82,19 @@ sealed class ConversationCharacterHolder : UiNode
         if (positioning is { Ended.IsCanceled: true }) OnCharacterPositioningFinished();
     }
 
+    /// <summary>In the first frame their size is known, and all pictures are painted ahead.</summary>
+    protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
+    {
+        if (isPreloaded) return;
+        isPreloaded = true;
+        var pictures = conversation.Steps.SelectMany(each => each.Characters.Zip(CharacterSlot.All));
+        foreach (var (appearance, slot) in pictures)
+            instances[appearance.Character].Preload(appearance, slot.Facing, new(FigureWidth, FigureHeight), unit);
+    }
+
     static Dictionary<Id<Character>, CharacterSlot> Standing(ConversationStepNode? step) =>
         (step?.Characters ?? []).Zip(CharacterSlot.All).DistinctBy(each => each.First.Character)
         .ToDictionary(each => each.First.Character, each => each.Second);
-
-    CharacterInstance Show(CharacterAppearance appearance)
-    {
-        if (!instances.TryGetValue(appearance.Character, out var instance))
-        {
-            // Those who come later stand behind.
-            Insert(0, instances[appearance.Character] = instance = new()
-            {
-                Width = FigureWidth, Height = FigureHeight, AlignX = Align.Center, AlignY = Align.End,
-                Margin = new(0, 0, 0, 60), Pivot = new(.5f, 1),
-            });
-        }
-
-        instance.Appearance = appearance;
-        instance.Active = true;
-        return instance;
-    }
 
     void SetCharacterStartingValues(CharacterInstance instance, CharacterSlot slot, bool isSpeaking)
     {
@@ -102,7 +106,7 @@ sealed class ConversationCharacterHolder : UiNode
     {
         instance.Position = slot.OffScreen(WindowWidth);
         instance.Scale = new(slot.SlotScale);
-        instance.Facing = slot.IsLeft ? 1 : -1;
+        instance.Facing = slot.Facing;
     }
 
     void MoveOut(Sequence moves, CharacterInstance instance, CharacterSlot slot, float seconds)

@@ -1,18 +1,12 @@
-using System.Numerics;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -31,7 +25,7 @@ public sealed class ConversationDialog : View<bool>
     const int NoTutorialStep = -1;
 
     readonly ConversationGraph conversation;
-    readonly ConversationCharacterHolder characters = new();
+    readonly ConversationCharacterHolder characters;
     readonly ConversationInputHandler input = new();
     readonly SpeechBubble bubble = new();
     readonly Button skip;
@@ -41,6 +35,7 @@ public sealed class ConversationDialog : View<bool>
     public ConversationDialog(ConversationGraph conversation)
     {
         this.conversation = conversation;
+        characters = new(conversation);
         skip = new()
         {
             Label = new Localizer("conversation.skip"), Action = Skip, Active = false, Margin = 30,

@@ -1,18 +1,6 @@
-using System.Numerics;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
 
@@ -22,7 +10,18 @@ sealed class ConversationFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new ConversationService());
-        game.Scene("conversation/teaBreak", () =>
-            new ConversationDialog(new(game.Options.Design.Conversations["teaBreak"])));
+        game.Scene("conversation/teaBreak", () => new ConversationDialog(new(TeaBreak())));
+        game.Scene("conversation/answers", () => From(2, OverlayStyle.DefaultBlackOverlay));
+        game.Scene("conversation/thinking", () => From(4, OverlayStyle.BottomTopOverlay));
+        game.Scene("conversation/shouting", () => From(6, OverlayStyle.NoOverlay));
+
+        ConversationType TeaBreak() => game.Options.Design.Conversations["teaBreak"];
+
+        ConversationDialog From(int step, OverlayStyle overlay) => new(new(TeaBreak() with
+        {
+            Gate = new() { MoreOrEqualTo = step },
+            OverlayStyle = overlay,
+            Steps = [.. TeaBreak().Steps.Select(each => each with { TextAppearanceSpeedMultiplier = 4 })],
+        }));
     }
 }

@@ -1,15 +1,11 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression;
@@ -23,8 +19,8 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships;
 /// <summary>The friendship's level over a resident. It glows and beats while there is something to do.</summary>
 sealed class FriendshipIndicator : UiNode, IFriendshipDataView
 {
-    readonly FriendshipLevelDisplay levelDisplay = new(heartSize: 84) { Width = 165, Align = Align.Center };
-    readonly SunRays glow = new(210) { IgnoresLayout = true, Active = false };
+    readonly FriendshipLevelDisplay levelDisplay = new(heartSize: 69) { Width = 135, Align = Align.Center };
+    readonly SunRays glow = new(180) { IgnoresLayout = true, Active = false };
     readonly Localizer levelUpText = new("friendship.levelUp")
     {
         Style = TextStyles.On(Palette.Orange, 30), MaxLines = 1, Active = false,
@@ -37,9 +33,9 @@ sealed class FriendshipIndicator : UiNode, IFriendshipDataView
     public FriendshipIndicator()
     {
         Width = 210;
-        Height = 126;
+        Height = 111;
         Children = [glow, new Column { Gather = Align.End, Children = [levelUpText, levelDisplay] }];
-        glow.Arrange(new(-40, -21, 210, 210));
+        glow.Arrange(new(-18, -14, 180, 180));
     }
 
     public void UpdateData(Id<NpcType> id, Friendship friendship)

@@ -28,6 +28,16 @@ sealed class Face(MeshBuilder b, FigureLook look)
         if (emotion == CharacterEmotion.Sad) Oval(new(.245f, -.125f), .02f, .03f, Tear, 5);
     }
 
+    /// <summary>Bold and plain: on the island, finer features would fall apart.</summary>
+    public void DrawForIsland()
+    {
+        foreach (var side in Parts.Sides)
+            b.At(Matrix4x4.CreateTranslation(At(new(side * EyeX, EyeY), 0))).Stretched(1, 1.3f, .6f)
+                .Ball(0, 0, 0, .066f, Ink, 1, 8, 5);
+        Vector3 left = At(new(-.1f, MouthY), 5), right = At(new(.1f, MouthY), 5);
+        b.Tri(left, At(new(0, MouthY - .08f), 8), right, Lips);
+    }
+
     void OpenEye(float side, CharacterEmotion emotion)
     {
         var eye = new Vector2(side * EyeX, EyeY);

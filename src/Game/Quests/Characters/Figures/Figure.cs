@@ -38,7 +38,7 @@ sealed class Figure(FigureLook look)
     public Model Head(CharacterEmotion emotion, bool isBlinking = false)
     {
         if (!heads.TryGetValue((emotion, isBlinking), out var head))
-            heads[(emotion, isBlinking)] = head = Build(b => DrawHead(b.At(0, HeadY, 0), emotion, isBlinking));
+            heads[(emotion, isBlinking)] = head = Build(b => DrawHead(b, face => face.Draw(emotion, isBlinking)));
         return head;
     }
 
@@ -51,7 +51,7 @@ sealed class Figure(FigureLook look)
             arm => arm.Add(WavingArm));
         b.Moving(seconds => Matrix4x4.CreateRotationX(-.3f, Neck)
                 * Matrix4x4.CreateRotationZ(.06f * MathF.Sin(seconds * 1.3f + look.Color.G), Neck),
-            head => head.Add(Head(CharacterEmotion.Default)));
+            head => DrawHead(head, face => face.DrawForIsland()));
 
         static float Wave(float seconds) =>
             Math.Clamp(6 * MathF.Sin(seconds * .7f) - 4.4f, 0, 1) * (1.6f + .3f * MathF.Sin(seconds * 11));
@@ -64,11 +64,12 @@ sealed class Figure(FigureLook look)
         return builder.ToModel();
     }
 
-    void DrawHead(MeshBuilder b, CharacterEmotion emotion, bool isBlinking)
+    void DrawHead(MeshBuilder b, Action<Face> drawFace)
     {
-        Skull.Draw(b, look.Skin);
-        new Face(b, look).Draw(emotion, isBlinking);
-        look.Head(b);
+        var head = b.At(0, HeadY, 0);
+        Skull.Draw(head, look.Skin);
+        drawFace(new(head, look));
+        look.Head(head);
     }
 
     void DrawBody(MeshBuilder b)

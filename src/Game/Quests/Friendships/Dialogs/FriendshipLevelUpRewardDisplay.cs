@@ -1,15 +1,7 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -20,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 /// <summary>What the next level brings, and the quest that it opens.</summary>
 sealed class FriendshipLevelUpRewardDisplay : Panel
 {
-    readonly RewardDisplay rewards = new(size: 84);
+    readonly RewardDisplay rewards = new();
     readonly Localizer quest = new() { MaxLines = 1 };
 
     public FriendshipLevelUpRewardDisplay(string titleKey)

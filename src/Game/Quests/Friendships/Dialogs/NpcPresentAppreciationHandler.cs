@@ -1,17 +1,11 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -29,6 +23,7 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
     readonly IconView presentIcon = new(size: 270);
     readonly Typewriter text = new() { Style = SpeechBalloon.Speech };
     readonly NameTag name = new();
+    readonly Random random = new();
     TaskCompletionSource tapped = new();
 
     public NpcPresentAppreciationHandler()
@@ -55,7 +50,7 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
         else if (reaction.Conversation is { } conversation)
             await Get<IConversationService>().ShowConversationAsync(conversation);
         else if (npc.AppreciationLocalizationKeys(reaction).ToList() is { Count: > 0 } keys)
-            await ShowSingleSpeechBubbleTextAsync(npc, present, keys[Random.Shared.Next(keys.Count)]);
+            await ShowSingleSpeechBubbleTextAsync(npc, present, keys[random.Next(keys.Count)]);
     }
 
     /// <summary>The second half of a double click on "Give" doesn't count.</summary>

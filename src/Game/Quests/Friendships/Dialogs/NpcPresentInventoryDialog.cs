@@ -1,13 +1,6 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;

@@ -1,0 +1,37 @@
+using SkiaSharp;
+
+namespace Kestrel.Tidewood.Engine.Painting;
+
+/// <summary>A costly picture that another thread paints ahead. A frame that needs it sooner waits.</summary>
+public sealed record PreparedPicture : Picture
+{
+    readonly Lazy<SKImage> image;
+
+    /// <param name="picture">Its painting may use neither images nor anything else of the game's thread.</param>
+    public PreparedPicture(Picture picture) : base(picture.Width, picture.Height)
+    {
+        Unit = picture.Unit;
+        Bleed = picture.Bleed;
+        image = new(() => Render(picture));
+        _ = Task.Run(() => image.Value);
+    }
+
+    public override int Bleed { get; }
+
+    public override void Paint(Painter painter)
+    {
+        painter.Canvas.Scale(1 / Unit);
+        painter.Canvas.DrawImage(image.Value, -Bleed, -Bleed, SKSamplingOptions.Default);
+    }
+
+    static SKImage Render(Picture picture)
+    {
+        var bleed = picture.Bleed;
+        using var surface = SKSurface.Create(new SKImageInfo(
+            picture.Width + 2 * bleed, picture.Height + 2 * bleed, SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Translate(bleed, bleed);
+        surface.Canvas.Scale(picture.Unit);
+        picture.Paint(new(surface.Canvas, images: null!, picture));
+        return surface.Snapshot();
+    }
+}
