@@ -7,6 +7,9 @@ namespace Kestrel.Tidewood.Desktop.Bench;
 /// <summary>Frames of crowded islands in a real window of 1280 × 720.</summary>
 static class Frames
 {
+    public const int RestFrames = 30;
+
+    const int StillFrames = 10;
     const int Few = 100, Many = 1000, PerSecond = 60, Rounds = 40, InARow = 5;
 
     public static void Run()
@@ -66,6 +69,13 @@ static class Frames
         game.DrawWorld = drawWorld;
         Raylib.SetTargetFPS(0);
         PerSecond.Times(() => Frame(game));
+    }
+
+    /// <summary>Milliseconds for a frame once everything has come to rest.</summary>
+    public static double AtRest(GameHost game)
+    {
+        Pass(game, RestFrames);
+        return Measure.Median(Enumerable.Range(0, StillFrames).Select(_ => Measure.Once(() => Pass(game, 1))));
     }
 
     public static void Pass(GameHost game, int frames) => frames.Times(() => Frame(game));

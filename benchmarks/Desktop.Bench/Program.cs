@@ -4,3 +4,4 @@ using Kestrel.Tidewood.Desktop.Bench;
 if (args is [] or ["start"]) StartUp.Run();
 if (args is [] or ["frames"]) Frames.Run();
 if (args is [] or ["zoom"]) ZoomFrames.Run();
+if (args is [] or ["sea"]) SeaFrames.Run();

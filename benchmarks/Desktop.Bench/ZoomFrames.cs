@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Desktop.Bench;
 static class ZoomFrames
 {
     /// <summary>A round is a multiple of six frames, so moving shadows are drawn in the same frames of each.</summary>
-    const int Rounds = 7, ZoomFrameCount = 45, RestFrames = 30, StillFrames = 10;
+    const int Rounds = 7, ZoomFrameCount = 45;
 
     const float CloseUp = 46;
 
@@ -37,12 +37,12 @@ static class ZoomFrames
         for (var round = 0; round < Rounds; round++)
         {
             camera.Place(Doorstep, CloseUp);
-            var closeBefore = Still(game);
+            var closeBefore = Frames.AtRest(game);
             var outward = Zoom(game, camera, CloseUp, map);
-            var onMap = Still(game);
+            var onMap = Frames.AtRest(game);
             var inward = Zoom(game, camera, map, CloseUp);
             camera.Place(Doorstep, CloseUp);
-            var close = (closeBefore + Still(game)) / 2;
+            var close = (closeBefore + Frames.AtRest(game)) / 2;
             far.Add(onMap / close);
             zooms.Add([.. outward.Concat(inward).Select(frame => frame / close)]);
         }
@@ -54,15 +54,8 @@ static class ZoomFrames
         Figures.Print("the slowest frame of the zoom, against close up", slowest, "×", atMost: 1.5);
 
         camera.SetZoom(map);
-        Frames.Pass(game, 5 * RestFrames);
+        Frames.Pass(game, 5 * Frames.RestFrames);
         Frames.PrintMemory(game);
-    }
-
-    /// <summary>Milliseconds for a frame once everything has come to rest.</summary>
-    static double Still(GameHost game)
-    {
-        Frames.Pass(game, RestFrames);
-        return Measure.Median(Enumerable.Range(0, StillFrames).Select(_ => Measure.Once(() => Frames.Pass(game, 1))));
     }
 
     /// <summary>Milliseconds for each frame of an even turn of the wheel.</summary>

@@ -19,6 +19,13 @@ public sealed class SynthesizedSounds(Random random)
 
     public ClipSource Splash => new(_ => ImpactSounds.Splash(NewRandom()));
 
+    public ClipSource Plop => new(_ => ImpactSounds.Plop());
+
+    public ClipSource Bite => new(_ => ImpactSounds.Bite());
+
+    /// <summary>Made to loop.</summary>
+    public ClipSource Ratchet => new(_ => ImpactSounds.Ratchet());
+
     public ClipSource Hammering => new(_ => ImpactSounds.Hammering(NewRandom()));
 
     /// <summary>Sounds are made on other threads, and chance belongs to one.</summary>

@@ -42,6 +42,14 @@ public sealed class ParticleEmitter(ParticleEffect effect) : Component, IUpdated
         foreach (var emitter in Object.All<ParticleEmitter>(inactiveToo: true)) emitter.IsEmitting = false;
     }
 
+    /// <summary>Starts or stops it, unless it does that already.</summary>
+    public void SetEmitting(bool emits)
+    {
+        if (emits == IsEmitting) return;
+        if (emits) Play();
+        else StopEmitting();
+    }
+
     /// <summary>Everything is gone at once.</summary>
     public void Hide()
     {

@@ -27,7 +27,7 @@ public sealed record FishingShipConfigData
     /// <summary>The speed that one press of the reel adds, and the most that a bobber reaches.</summary>
     public float ReelingSpeed { get; init; } = 3;
 
-    public float CatchRange { get; init; } = 1.8f;
+    public float CatchRange { get; init; } = 2.1f;
     public float MarketShipIndicatorProximityRange { get; init; } = 7;
 }
 

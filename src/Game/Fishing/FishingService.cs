@@ -1,9 +1,15 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Fishing.Controls;
+using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Reeling;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -19,7 +25,9 @@ sealed class FishingService : GameService, IFishingService
     public FishingCameraConfig FishingCameraConfig => new(Vector3.Zero, Zoom: 42);
     public FishingCameraConfig ReelingCameraConfig => new(new(.4f, 0, .6f), Zoom: 33);
     public IValue<IReadOnlyList<FishSpawnData>> FishingSlots => slots;
+    public FishingInventory FishingInventory => Get<FishingInventory>();
 
+    IFishingEncyclopediaService Encyclopedia => Get<IFishingEncyclopediaService>();
     ITidewoodGlobalsService Modes => Get<ITidewoodGlobalsService>();
     INetworkService Network => Get<INetworkService>();
 
@@ -27,32 +35,77 @@ sealed class FishingService : GameService, IFishingService
 
     public void StopFishing() => Enter(TidewoodFlag.None, IslandInput.Navigation);
 
-    public void StartCasting() => Enter(TidewoodFlag.Casting, FishingInput.Casting);
+    public void StartCasting()
+    {
+        Enter(TidewoodFlag.Casting, FishingInput.Casting);
+        Guard.InBackground(Get<CatchFlow>().OfferCatchAsync);
+    }
 
     public void StopCasting() => StartFishing();
 
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 
-    public void StopReeling() => StartCasting();
+    public void StopReeling() => Enter(TidewoodFlag.Casting, FishingInput.Casting);
 
     public void SetFishingSlotData(IEnumerable<FishingSlotParam> listed) => slots.Current =
-        [.. listed.Select(slot => new FishSpawnData(slot.Id, slot.SpawnPointId, slot.FishableContainerId, slot.EndTime))];
+    [
+        .. from slot in listed
+           select new FishSpawnData(slot.Id, slot.SpawnPointId, slot.FishableContainerId, slot.EndTime),
+    ];
 
-    public Task CatchFishAsync(int fishServerId) =>
-        Network.SendNetworkMessageAsync(new CatchFishableRequest { FishingSlotId = fishServerId });
+    public Task CatchFishAsync(int fishServerId) => Get<CatchFlow>().CatchAsync(fishServerId);
 
-    public Task ClearFishingStorageAsync(int storageSlotId) =>
-        Network.SendNetworkMessageAsync(new ClearFishingStorageRequest { FishingStorageId = storageSlotId });
+    public async Task ClearFishingStorageAsync(int storageSlotId)
+    {
+        if (Loop.IsQuitting) return;
 
-    public async Task GetFishingInfoAsync() =>
-        SetFishingSlotData((await Network.SendNetworkMessageAsync(new FishingInfoRequest())).FishingSlot);
+        var answer = await Network.SendNetworkMessageAsync(
+            new ClearFishingStorageRequest { FishingStorageId = storageSlotId });
+        FishingInventory.ClearFishingInventorySlot(storageSlotId);
+        Encyclopedia.UpdateEncyclopediaParam(answer.Encyclopedia);
+    }
 
-    public Task ClaimTimerLureAsync() => Network.SendNetworkMessageAsync(new ClaimTimerLureRequest());
+    public async Task<SellFishableResponse?> SellFishableAsync(int storageSlotId, int boatId = 0)
+    {
+        if (!FishingInventory.TryGetStoredFishableByServerId(storageSlotId, out _))
+        {
+            Log.Error<FishingService>($"Tried to sell unknown fishable with slotId {storageSlotId}");
+            return null;
+        }
 
-    protected override void Initialize() => Get<Engine.Entities.World>().Create()
-        .Set(new CurrentFishingCost(Design.Constants.Fishing.DefaultLure ?? default));
+        var answer = await Network.SendNetworkMessageAsync(
+            new SellFishableRequest { FishingStorageId = storageSlotId, BoatId = boatId });
+        FishingInventory.ClearFishingInventorySlot(storageSlotId);
+        Encyclopedia.UpdateEncyclopediaParam(answer.Encyclopedia);
+        return answer;
+    }
 
-    /// <summary>The new mode is on before the old one is off, so that nobody takes the moment between for the island.</summary>
+    public async Task GetFishingInfoAsync()
+    {
+        var answer = await Network.SendNetworkMessageAsync(new FishingInfoRequest());
+        SetFishingSlotData(answer.FishingSlot);
+        Encyclopedia.SetEncyclopediaData(answer.Encyclopedia);
+        FishingInventory.SetFishingInventory(answer.FishingStorage);
+    }
+
+    public async Task ClaimTimerLureAsync()
+    {
+        var windowCenter = Get<WorldCamera>().WindowSize / 2;
+        var answer = await Get<IPlayerRequests>().AskAsync(new ClaimTimerLureRequest(), windowCenter);
+        if (answer?.Timer is { } timer) Get<IPlayerTimerService>().UpdateTimerData(timer.TimerId, timer.EndTime);
+    }
+
+    protected override void Initialize()
+    {
+        Get<Engine.Entities.World>().Create()
+            .Set(new CurrentFishingCost(Design.Constants.Fishing.DefaultLure ?? default));
+        Events.AddListener<LoginDetectedEvent>(_ =>
+        {
+            if (Modes.IsAnySet(IFishingService.Modes)) StopFishing();
+        });
+    }
+
+    /// <summary>The new mode is on before the old one is off: there is no moment on the island between them.</summary>
     void Enter(TidewoodFlag mode, InputMap map)
     {
         Modes.Add(mode);

@@ -17,5 +17,5 @@ public static class FishingTexts
         CatchRefusedLocaKey = "casting.refused";
 
     /// <summary>{0} is the level.</summary>
-    public const string LevelXRequiredLocaKey = "casting.levelRequired";
+    public static readonly string LevelXRequiredLocaKey = "casting.levelRequired";
 }

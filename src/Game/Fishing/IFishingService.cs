@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -15,6 +16,7 @@ public interface IFishingService
 {
     const TidewoodFlag Modes = TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling;
 
+    FishingInventory FishingInventory { get; }
     FishingConfigAsset FishingConfig { get; }
     FishableRarityConfig FishableRarityConfig { get; }
     FishingCameraConfig FishingCameraConfig { get; }
@@ -38,6 +40,10 @@ public interface IFishingService
     Task CatchFishAsync(int fishServerId);
 
     Task ClearFishingStorageAsync(int storageSlotId);
+
+    /// <summary>Null, with nothing sent, for a slot that the hold doesn't have. The caller lets the pay fly.</summary>
+    /// <param name="boatId">Whose missions the fish counts for; 0 for any.</param>
+    Task<SellFishableResponse?> SellFishableAsync(int storageSlotId, int boatId = 0);
 
     /// <summary>Asks anew for the fish in the sea, the encyclopedia and the hold.</summary>
     Task GetFishingInfoAsync();

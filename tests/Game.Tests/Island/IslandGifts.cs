@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Progression;
@@ -29,7 +31,16 @@ static class IslandGifts
                 island.Player.Find<LevelUpDialog>()?.Complete(true);
                 return player.PlayerLevel.Current == level && !levelUps.LevelUpInProgress.Current;
             });
-            island.Player.RunFor(.5); // The last dialog fades away.
+
+            // Chests that came with the levels open by themselves, and what is in them is chance.
+            for (var quiet = 0; quiet < 30; quiet++)
+            {
+                island.Player.RunFor(1 / 60d);
+                if (island.Player.Find<View>(view => view is RewardCelebrationStepDialog
+                        or RewardCelebrationSummaryDialog && !view.Ended.IsCompleted) is not { } chest) continue;
+                chest.CompleteWithDefault();
+                quiet = 0;
+            }
         }
 
         public void Start(Entity building, string recipe, int portions = 1) => Assert.True(island.Finish(

@@ -27,6 +27,38 @@ static class ImpactSounds
         return new(frames);
     }
 
+    /// <summary>One bubble that bursts.</summary>
+    public static Recording Plop()
+    {
+        var frames = new Vector2[Mixer.Rate / 4];
+        Ring(frames, 0, 420, decay: 26, .4f, glide: 6);
+        return new(frames);
+    }
+
+    /// <summary>A deep gulp, and a little bell that rings twice.</summary>
+    public static Recording Bite()
+    {
+        var frames = new Vector2[Mixer.Rate];
+        Ring(frames, 0, 260, decay: 14, .5f, glide: -5);
+        Ring(frames, .02f, 1568, decay: 9, .22f);
+        Ring(frames, .13f, 2093, decay: 7, .25f);
+        return new(frames);
+    }
+
+    /// <summary>The quick clicks of a reel.</summary>
+    public static Recording Ratchet()
+    {
+        const int Clicks = 10;
+        var frames = new Vector2[Mixer.Rate / 2];
+        for (var click = 0; click < Clicks; click++)
+        {
+            var begin = .5f * click / Clicks;
+            Ring(frames, begin, 1900 + 140 * (click % 2), decay: 260, .25f);
+            Ring(frames, begin, 720, decay: 180, .18f);
+        }
+        return new(frames);
+    }
+
     /// <summary>Three strokes of a hammer on wood.</summary>
     public static Recording Hammering(Random random)
     {

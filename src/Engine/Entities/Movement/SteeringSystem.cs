@@ -31,13 +31,13 @@ public sealed class SteeringSystem : GameSystem
     }
 
     /// <summary>Looks along a direction, upright.</summary>
-    static Quaternion Facing(Vector3 direction)
+    public static Quaternion Facing(Vector3 direction)
     {
         var pitch = -MathF.Asin(Math.Clamp(direction.Y / direction.Length(), -1, 1));
         return Quaternion.CreateFromYawPitchRoll(MathF.Atan2(direction.X, direction.Z), pitch, 0);
     }
 
-    static Quaternion Turned(Quaternion from, Quaternion to, float mostDegrees)
+    public static Quaternion Turned(Quaternion from, Quaternion to, float mostDegrees)
     {
         var likeness = Math.Min(MathF.Abs(Quaternion.Dot(from, to)), 1);
         var angle = likeness > .999999f ? 0 : float.RadiansToDegrees(2 * MathF.Acos(likeness));

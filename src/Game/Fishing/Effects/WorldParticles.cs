@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.Fishing.Effects;
 
-/// <summary>Shows particles in the world, each as a small model. They shrink instead of fading.</summary>
+/// <summary>Shows particles in the world, each as a small model.</summary>
 public sealed class WorldParticles : SceneObject, IUpdated
 {
     readonly List<ModelObject> pieces = [];
@@ -19,17 +19,17 @@ public sealed class WorldParticles : SceneObject, IUpdated
 
     public ParticleEmitter Emitter { get; }
 
+    /// <summary>Whether they fade in and out, which costs more than growing and shrinking instead.</summary>
+    public bool Fades { get; init; }
+
     public void Update(float delta)
     {
         var living = Emitter.Living;
-        while (pieces.Count < living.Length) pieces.Add(inWorld.Add(new ModelObject { Key = model, Still = false }));
+        while (pieces.Count < living.Length) pieces.Add(inWorld.Add(CreatePiece()));
         for (var i = 0; i < pieces.Count; i++)
         {
             pieces[i].Active = i < living.Length;
-            if (i >= living.Length) continue;
-
-            pieces[i].Position = living[i].Position;
-            pieces[i].Scale = new(Math.Max(.01f, living[i].Size * living[i].Color.Alpha / byte.MaxValue));
+            if (i < living.Length) Show(pieces[i], living[i]);
         }
     }
 
@@ -42,4 +42,15 @@ public sealed class WorldParticles : SceneObject, IUpdated
     }
 
     protected override void OnDestroyed() => inWorld.Destroy();
+
+    ModelObject CreatePiece() =>
+        new() { Key = model, Still = false, Components = Fades ? [new Engine.Drawing.Effects()] : [] };
+
+    void Show(ModelObject piece, Particle particle)
+    {
+        var presence = particle.Color.Alpha / (float)byte.MaxValue;
+        piece.Position = particle.Position;
+        piece.Scale = new(Math.Max(.01f, particle.Size * (Fades ? 1 : presence)));
+        if (Fades) ((Engine.Drawing.Effects)piece.Components[0]).Appearance = new() { Opacity = presence };
+    }
 }

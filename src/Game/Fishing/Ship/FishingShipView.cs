@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Effects;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.World;
@@ -42,7 +43,7 @@ public sealed class FishingShipView : SceneObject, IUpdated
             new(BowWave, FishingShipModels.Fleck) { Position = new(.8f, AboveWater, .7f) },
         ];
         var lapping = new WorldParticles(Lapping, FishingShipModels.Fleck) { Position = new(0, AboveWater, 0) };
-        hull.Add(Deck);
+        hull.Add(Deck).Add(new Fisherman());
         Children = [hull, lapping, .. moving];
         Components =
         [

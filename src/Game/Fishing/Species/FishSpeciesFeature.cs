@@ -21,11 +21,8 @@ sealed class FishSpeciesFeature : IFeature
         portraits.AddIcon("sea-silver", b => SilverCoin(FacingTheCamera(b).At(0, 0, 0, .3f)));
         game.Models(FishShadows.AddTo);
         foreach (var key in FishShadows.Keys)
-        {
-            game.View(key, () => new ModelObject { Key = key, Still = false });
             portraits.AddIcon(FishShadows.IconOf(key), b =>
                 b.At(0, 0, 0, .6f).Pitched(.8f).At(0, 0, 0, -2).Add(game.Get<ModelLibrary>().Get(key)));
-        }
         game.Scene("models/fish", () => new Grid
         {
             Width = 1600, Columns = 8,

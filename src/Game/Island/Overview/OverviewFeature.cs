@@ -29,6 +29,6 @@ sealed class OverviewFeature : IFeature
         var (min, max) = (design.Archipelago.SeaMin.ToVector2(), design.Archipelago.SeaMax.ToVector2());
         var outerSea = new Vector2(10);
         camera.SetLimits(min + outerSea, max - outerSea);
-        camera.SetLimits(min, max, TidewoodFlag.Fishing);
+        camera.SetLimits(min, max, TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling);
     }
 }

@@ -33,16 +33,16 @@ sealed class AudioAssetsReferenceService : IAudioAssetsReferenceService
     public string CollectProductionRef => "collect";
     public string FishingBoatStandingRef => "boat-standing";
     public string FishingBoatMovingRef => "boat-moving";
-    public string CastingModeRef => "sea";
+    public string CastingModeRef => "lapping";
     public string CastingModeEnteredRef => "open";
     public string FishingModeEnteredRef => "bell";
     public string ExitingCastingModeRef => "close";
     public string ExitingFishingModeRef => "back";
     public string CastingLineRef => "swish";
-    public string BobberActivatedRef => "splash";
+    public string BobberActivatedRef => "bobber";
     public string RetractingLineRef => "undo";
-    public string FishNibbleRef => "drop";
-    public string FishBiteRef => "snap";
-    public string FishFleeingRef => "splash";
-    public string ReelingRef => "progress";
+    public string FishNibbleRef => "nibble";
+    public string FishBiteRef => "bite";
+    public string FishFleeingRef => "flee";
+    public string ReelingRef => "reel";
 }

@@ -1,0 +1,119 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Lures;
+using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Fishing.Controls;
+
+sealed class StopFishingButton : HudButton
+{
+    public StopFishingButton() : base("island", "casting.hud.ashore")
+    {
+        Action = () => Get<IFishingService>().StopFishing();
+        Add(new KeyHint(UiInput.Back));
+    }
+}
+
+sealed class StopCastingButton : HudButton
+{
+    public StopCastingButton() : base("sailboat", "casting.hud.sail")
+    {
+        Action = () => Get<IFishingService>().StopCasting();
+        Add(new KeyHint(UiInput.Back));
+    }
+}
+
+/// <summary>The controls of one fishing mode. In the fight there are none that a hasty click could hit.</summary>
+sealed class FishingControls : UiNode
+{
+    readonly ControlStickBehaviour stick = new() { AlignX = Align.Start, AlignY = Align.End };
+    readonly StopFishingButton stopFishing = new() { AlignX = Align.Start, AlignY = Align.Center };
+    readonly StopCastingButton stopCasting = new() { AlignX = Align.Start, AlignY = Align.Center };
+    readonly FishingEncyclopediaHudButton encyclopedia = new();
+    readonly HudButton cast = new("fishing-rod", "casting.hud.cast", isMain: true);
+    readonly Localizer hint = new() { Style = TextStyles.On(Palette.Ink, 27) };
+    readonly Row buttons;
+    readonly Panel hintPlate;
+
+    public FishingControls()
+    {
+        cast.Action = () =>
+        {
+            if (Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Fishing)) Get<IFishingService>().StartCasting();
+        };
+        cast.Add(new Shortcut(FishingInput.StartCasting));
+        buttons = new()
+        {
+            AlignX = Align.End, AlignY = Align.End, Spacing = 36,
+            Children =
+                [encyclopedia, new OpenAutoClosingFishingInventory(), new FishingLureSelectionButtonBehaviour(), cast],
+        };
+        hintPlate = new()
+        {
+            Style = Plates.Badge with { Radius = 27 }, BlocksPointer = false, Padding = new(27, 9),
+            AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 111, 0, 0), Children = [hint],
+        };
+        Children = [hintPlate, stick, stopFishing, stopCasting, buttons];
+    }
+
+    public FishingControls Show(TidewoodFlag mode)
+    {
+        stick.Active = stopFishing.Active = cast.Active = mode == TidewoodFlag.Fishing;
+        stopCasting.Active = mode == TidewoodFlag.Casting;
+        buttons.Active = mode != TidewoodFlag.Reeling;
+        hint.Shows = LocalizerParams.CreateText($"casting.hint.{mode}");
+        return this;
+    }
+
+    protected override void OnEnabled()
+    {
+        Watch(new HasFishingEncyclopedia(Stage), has => encyclopedia.Active = has);
+        hintPlate.Active = !Get<ISaveService>().Get(SaveKeys.HasCaughtFishKey);
+    }
+}
+
+/// <summary>At sea, the mode's controls replace the rails and lower buttons, and Escape leads out.</summary>
+sealed class FishingHud : UiNode, IBackHandler
+{
+    readonly FishingControls controls = new() { Active = false };
+    IDisposable? backKey, hiddenHud;
+
+    public FishingHud() => Add(controls);
+
+    TidewoodFlag Mode => Get<ITidewoodGlobalsService>().ActiveFlags & IFishingService.Modes;
+
+    public void OnBack()
+    {
+        if (Mode == TidewoodFlag.Fishing) Get<IFishingService>().StopFishing();
+        else Get<IFishingService>().StopCasting();
+    }
+
+    protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(_ => Follow());
+
+    void Follow()
+    {
+        var isOn = Mode != TidewoodFlag.None;
+        if (Mode is TidewoodFlag.Fishing or TidewoodFlag.Casting or TidewoodFlag.Reeling) controls.Show(Mode);
+        if (isOn == controls.Active) return;
+
+        controls.Active = isOn;
+        backKey?.Dispose();
+        hiddenHud?.Dispose();
+        backKey = isOn ? Get<IAppNavigationService>().AddHandler(this) : null;
+        hiddenHud = isOn ? Get<IHud>().Hide(HudPlace.Rails | HudPlace.Bottom) : null;
+        if (isOn) Tween.Fade(controls, 1, .3f, from: 0);
+    }
+}

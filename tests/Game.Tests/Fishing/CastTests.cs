@@ -1,0 +1,195 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Lures;
+using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tests.Fishing;
+
+public sealed class CastTests
+{
+    [Theory]
+    [InlineData(CatchChoice.Keep, 1)]
+    [InlineData(CatchChoice.Release, 0)]
+    public void A_cast_ends_in_a_catch_that_costs_the_chosen_lure(CatchChoice choice, int kept)
+    {
+        using var trip = new FishingTrip();
+        var (worms, stored) = (trip.Island.Amount("worm"), Stored(trip));
+        trip.Player.Click(trip.Player.Wait<FishingLureSelectionButtonBehaviour>());
+        trip.Player.Click(trip.Player.Wait<FishingLureSelectionCellView>(cell => cell.Lure.Name == "worm"));
+        trip.Player.Click(trip.Player.Wait<FishingLureSelectionDialog>().Confirm);
+        trip.Player.RunFor(1);
+
+        trip.Hook();
+        Assert.True(trip.Reel(clicksPerSecond: 3));
+        var dialog = WaitForCatch(trip);
+        trip.Player.Click(choice == CatchChoice.Keep ? dialog.Keep : dialog.Release);
+        trip.Player.RunFor(1);
+
+        Assert.Equal((worms - 1, stored + kept), (trip.Island.Amount("worm"), Stored(trip)));
+        Assert.Equal(stored + kept, trip.Fishing.FishingInventory.CurrentStoredAmount);
+        AssertCanCastAgain(trip);
+    }
+
+    [Fact]
+    public void The_keys_alone_cast_and_reel()
+    {
+        using var trip = new FishingTrip();
+        trip.Player.Press(Key.Escape);
+        trip.Player.Press(Key.Space);
+        trip.Player.RunFor(.5);
+        Assert.Equal((TidewoodFlag.Casting, false), (trip.Mode, trip.IsLineOut));
+
+        trip.Player.Press(Key.Space);
+        trip.WaitFor(FishState.Bite);
+        for (var press = 0; press < 100 && trip.Fish.Exists; press++)
+        {
+            trip.Player.Press(Key.Space);
+            trip.Player.RunFor(.25);
+        }
+
+        WaitForCatch(trip);
+    }
+
+    [Fact]
+    public void A_catch_whose_dialog_is_closed_by_force_is_offered_again()
+    {
+        using var trip = new FishingTrip();
+        var stored = Stored(trip);
+        trip.Hook();
+        trip.Reel(clicksPerSecond: 3);
+        WaitForCatch(trip);
+
+        trip.Island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        trip.Player.RunFor(1);
+        trip.Player.Press(Key.Escape);
+        trip.Player.Press(Key.Space);
+        trip.Player.Click(WaitForCatch(trip).Keep);
+        trip.Player.RunFor(1);
+
+        Assert.Equal(stored + 1, Stored(trip));
+    }
+
+    [Fact]
+    public void A_catch_that_the_server_refuses_is_told_and_the_sea_is_asked_for_anew()
+    {
+        using var trip = new FishingTrip();
+        trip.Fish.Set(new FishServerId(-1));
+        trip.Hook();
+        trip.Reel(clicksPerSecond: 3);
+
+        trip.Player.Until(() => trip.Text == "It slipped off the hook" && trip.Fishing.FishingSlots.Current.Count > 0);
+        AssertCanCastAgain(trip);
+    }
+
+    [Theory]
+    [InlineData("early", FishSubState.ReeledTooEarly, "Too early: wait for the bite")]
+    [InlineData("late", FishSubState.ReeledTooLate, "Too slow!")]
+    [InlineData("idle", FishSubState.FishEscaped, "It got away!")]
+    [InlineData("dialog", FishSubState.ReelingCanceled, null)]
+    [InlineData("escape", FishSubState.ReelingCanceled, null)]
+    public void Every_way_out_brings_the_line_back(string way, FishSubState reason, string? text)
+    {
+        using var trip = new FishingTrip();
+        if (way is "early" or "late") trip.ClickOn(FishingTrip.Aim);
+        else trip.Hook();
+        if (way == "early")
+        {
+            trip.WaitFor(FishState.Nibble);
+            trip.ClickOn(FishingTrip.Aim);
+        }
+        if (way == "escape") trip.Player.Press(Key.Escape);
+        if (way == "dialog")
+            _ = trip.Island.Start(() => trip.Island.Get<IUiStackingService>().AskAsync(new FishingInventoryDialog()));
+
+        trip.WaitFor(FishState.Flee);
+
+        Assert.Equal(reason, trip.State.SubState);
+        if (text is not null) Assert.Equal(text, trip.Text);
+        trip.Player.RunFor(.1);
+        Assert.Equal(way == "escape" ? TidewoodFlag.Fishing : TidewoodFlag.Casting, trip.Mode);
+        Assert.Equal(way == "idle", trip.Fish.Get<DisabledByType>().Value != DisabledType.None);
+
+        if (way is "dialog" or "escape") trip.Player.Press(way == "dialog" ? Key.Escape : Key.Space);
+        AssertCanCastAgain(trip);
+    }
+
+    [Fact]
+    public void Going_ashore_while_winding_up_casts_nothing_and_gives_the_island_back()
+    {
+        using var trip = new FishingTrip();
+        trip.ClickOn(FishingTrip.Aim);
+        trip.Player.Press(Key.Escape);
+        trip.Player.Press(Key.Escape);
+        trip.Player.RunFor(.4);
+
+        Assert.Equal((TidewoodFlag.None, false), (trip.Mode, trip.IsLineOut));
+        Assert.False(trip.Island.Get<IGameCamera>().IsFollowing);
+        Assert.True(trip.Island.Get<IInputService>().IsInputActionEnabled(IslandInput.MoveCameraByTouch));
+    }
+
+    [Fact]
+    public void A_cast_that_cannot_be_made_says_why()
+    {
+        using var trip = new FishingTrip();
+        AssertRefused(new(2, 0, 0), "Too close to the boat");
+        AssertRefused(new(0, 0, -10), "Too far: cast inside the circle");
+
+        var fishersIsland = TestIsland.Design.WorldSlots["fishingIsland"].Position;
+        trip.World.FishingShip.Set(new WorldPosition(FishingTrip.Ship with
+        {
+            X = (float)fishersIsland[0] - 8, Z = (float)fishersIsland[2],
+        }));
+        AssertRefused(new(8, 0, 0), "Something is in the way");
+
+        trip.World.With<CurrentFishingCost>().First?.Set(new CurrentFishingCost(new(5)));
+        AssertRefused(new(2, 0, 0), "You are out of this lure");
+
+        void AssertRefused(Vector3 fromShip, string text)
+        {
+            trip.Player.RunFor(3);
+            trip.ClickOn(trip.World.FishingShip.Place + fromShip);
+            trip.Player.RunFor(.6);
+            Assert.Equal((text, false), (trip.Text, trip.IsLineOut));
+        }
+    }
+
+    [Theory]
+    [InlineData("harbourSmall", 1.5, true)]
+    [InlineData("harbourMedium", 2.5, true)]
+    [InlineData("deepGiant", 2.5, false)]
+    [InlineData("deepGiant", 6, true)]
+    public void A_big_fish_needs_faster_reeling(string shadow, double clicksPerSecond, bool isLanded)
+    {
+        using var trip = new FishingTrip(shadow);
+        trip.Hook();
+
+        Assert.Equal(isLanded, trip.Reel(clicksPerSecond));
+        Assert.Equal(TidewoodFlag.Casting, trip.Mode);
+    }
+
+    static int Stored(FishingTrip trip) =>
+        trip.Island.Ask(new FishingInfoRequest()).FishingStorage.Count(slot => slot.FishableId != 0);
+
+    static FishingCatchDialog WaitForCatch(FishingTrip trip)
+    {
+        if (trip.Player.Wait<View>(view => view is FishingCatchDialog or FishingTreasureCatchDialog)
+            is FishingTreasureCatchDialog) trip.Player.Press(Key.Escape);
+        return trip.Player.Wait<FishingCatchDialog>();
+    }
+
+    static void AssertCanCastAgain(FishingTrip trip)
+    {
+        trip.Player.RunFor(2);
+        Assert.False(trip.IsLineOut);
+        trip.ClickOn(FishingTrip.Aim);
+        trip.Player.RunFor(.6);
+        Assert.True(trip.IsLineOut);
+    }
+}
