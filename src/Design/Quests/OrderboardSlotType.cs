@@ -53,6 +53,9 @@ public sealed record OrderboardSlotType : IRecord<OrderboardSlotType>
     /// <summary>It has no orders until the player first looks at it.</summary>
     public bool RequiresManualOrderBoardStart { get; init; }
 
+    /// <summary>Its dialog shows the event's ladder; otherwise only the next milestone.</summary>
+    public bool HasEventThresholdProgressBar { get; init; } = true;
+
     /// <summary>Seconds that a delivery is seen on its way.</summary>
     public int DeliveryDurationCooldown { get; init; } = 5;
 

@@ -67,7 +67,7 @@ static class SiteModels
     {
         for (var i = 0; i < count; i++)
         {
-            b.Box(0, -.1f, i * .4f, width, .12f, .37f, i % 2 == 0 ? Palette.Wood : Palette.Wood.Shaded(1.1f));
+            b.Box(0, -.1f, i * .4f, width, .12f, .37f, i % 2 == 0 ? Palette.Shingle : Palette.PaleSand);
             if (i % 5 != 1) continue;
             foreach (var side in Parts.Sides)
                 b.Cone(side * width / 2, -1.2f, i * .4f, .13f, .13f, 1.55f, 6, Palette.WoodDark);

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -99,5 +100,16 @@ sealed class CustomerOrderBoardDialog(OrderboardSlotType board) : View<bool>
             audio.Play("till");
     }
 
-    static Task ShowGuidanceForMissingItemAsync(ItemTransaction missing) => Task.FromResult(missing);
+    Task ShowGuidanceForMissingItemAsync(ItemTransaction missing)
+    {
+        var guidance = Get<IGuidanceService>();
+        CompleteWithDefault();
+        return guidance.ShowGuidanceAsync(ResourceGuidance.GetResource, controller =>
+        {
+            var input = controller.GetOrAddComponent<QuestGuidanceInput>();
+            input.TargetInventoryId = missing.Item.Id;
+            input.TargetInventoryGroupId = missing.Item.Group.Value;
+            input.TargetAmount = (int)missing.Amount;
+        });
+    }
 }

@@ -89,12 +89,12 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
 
     protected override void OnEnabled()
     {
-        Listen<InventoryChangedEvent>(_ => Show());
+        Listen<InventoryChangedEvent>(_ => SelectOrder(selection.SelectedOrderId));
         Listen<EventStartedEvent>(_ => rewards.ShowOrderRewards(Selected));
         Listen<EventEndedEvent>(_ => rewards.ShowOrderRewards(Selected));
         Listen<OrderBoardUpdatedEvent>(update =>
         {
-            if (update.UpdatedOrderBoard.BalancingId == BoardId) Show();
+            if (update.UpdatedOrderBoard.BalancingId == BoardId) SelectOrder(selection.SelectedOrderId);
         });
         SelectOrder(selection.SelectedOrderId);
     }

@@ -21,6 +21,8 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 /// <summary>What can be done with the chosen order: deliver it, throw it away, or end the wait for it.</summary>
 sealed class MarketOrderButtons : Row, IUpdated
 {
+    const double DoubleClickSeconds = .6;
+
     readonly Button fulfill = new()
     {
         Label = new Localizer("orders.market.deliver"), Colors = Palette.Green, Icon = "basket", Grow = 1, Height = 96,
@@ -40,6 +42,7 @@ sealed class MarketOrderButtons : Row, IUpdated
     readonly Panel inProgress;
     OrderParam? order;
     int deliveryEndTimestamp;
+    double deafUntil;
 
     public MarketOrderButtons(OrderboardSlotType board)
     {
@@ -103,10 +106,15 @@ sealed class MarketOrderButtons : Row, IUpdated
     {
         deliveryTimer.EndTimestamp = deliveryEndTimestamp = Now + seconds;
         UpdateButtonDisplays(order);
+
+        // The skip buttons appear under the pointer: the second half of a double click mustn't reach them.
+        Interactable = false;
+        deafUntil = Stage.Loop.Now + DoubleClickSeconds;
     }
 
     public void Update(float delta)
     {
+        Interactable = Stage.Loop.Now >= deafUntil;
         if (inProgress.Active && Now >= deliveryEndTimestamp) UpdateButtonDisplays(order);
     }
 

@@ -48,6 +48,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     readonly Localizer helperName = new() { MaxLines = 1 };
     readonly Badge helper;
     readonly Sparkles sparkles = new(Glitter, new(0));
+    Tween? beckoning;
     long shownHelper;
     Vector2 lastPointer;
 
@@ -116,6 +117,10 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         helpBadge.Active = state == HelpRequested;
         helper.Active = state is HelpProvided or FulfilledByHelper;
         canBeFulfilled.Active = false;
+        beckoning?.Kill();
+        helper.Scale = Vector3.One;
+        if (state == HelpProvided && IsEnabled && !Get<IVisitedIslandService>().IsVisiting)
+            beckoning = Tween.Scale(helper, 1.12f, .5f, Ease.InOutSine).Repeat(backAndForth: true);
         plate.Style = state switch
         {
             Open => Plates.Button(Palette.Cream, 27),

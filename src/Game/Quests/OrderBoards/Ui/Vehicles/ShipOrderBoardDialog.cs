@@ -20,6 +20,10 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
 {
     readonly VehiclePicture ship = new(VehicleModels.Ship, size: 345, way: new(900, 0));
+    readonly CharacterInstance captain = new()
+    {
+        Width = 180, Height = 180, AlignX = Align.Start, AlignY = Align.End, Margin = new(30, 0, 0, 0),
+    };
     readonly ShipOrderBoardItemsContainer[] rows;
     readonly ShipRewardDisplays rewards;
     readonly TimerDisplayHolder returnsIn = new() { WarnsFrom = 0, AlignY = Align.Center };
@@ -58,10 +62,6 @@ sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
         skip.ActionAsync = () => SkipOrderAsync(0);
         leavesIn.Ended = () => InBackground(ShowNextPeriodAsync);
 
-        var captain = new CharacterInstance(Character.Teo, CharacterAppearanceType.Portrait)
-        {
-            Width = 180, Height = 180, AlignX = Align.Start, AlignY = Align.End, Margin = new(30, 0, 0, 0),
-        };
         var focus = new FocusOrderBoardBuilding(BoardType.Id) { AlignX = Align.End, AlignY = Align.Start, Margin = 15 };
         Add(new DialogFrame
         {
@@ -92,6 +92,10 @@ sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
     {
         unavailable.Active = Now < board.StartTime;
         atDock.Active = !unavailable.Active;
+        var mood = unavailable.Active || board.CountFulfilledOrders() == board.Order.Count
+            ? CharacterEmotion.Happy
+            : CharacterEmotion.Default;
+        captain.Appearance = new(Character.Teo, mood, CharacterAppearanceType.Portrait);
         returnsIn.EndTimestamp = skip.EndTimestamp = board.StartTime;
         nextRequirements.ShowRewardsWithoutPositiveKey(board.Order.FirstOrDefault()?.Requirements() ?? []);
         leavesIn.EndTimestamp = DepartureOf(board);
