@@ -70,7 +70,7 @@ sealed class BuildingModeHuds : UiNode, IBackHandler
         backKey?.Dispose();
         backKey = shown is null ? null : Get<IAppNavigationService>().AddHandler(this);
         hiddenHud?.Dispose();
-        hiddenHud = shown is null ? null : Get<IHud>().Hide(HudPlace.Bottom);
+        hiddenHud = shown is null ? null : Get<IHud>().Hide(HudPlace.Bottom | HudPlace.Rails);
         if (shown is null) return;
         Tween.Move(Add(shown), Vector3.Zero, Seconds, Ease.OutBack, from: new(0, Depth, 0));
     }
