@@ -42,6 +42,12 @@ public sealed record Constants
     public int DailyQuestUTCResetTimeOffset { get; init; }
 
     public int RuneSlotLimit { get; init; }
+
+    /// <summary>Attached to the first letter.</summary>
+    public IReadOnlyList<ItemTransaction> WelcomeGift { get; init; } = [];
+
+    /// <summary>Attached to the letters at Christmas and New Year.</summary>
+    public IReadOnlyList<ItemTransaction> HolidayGift { get; init; } = [];
     public int GuildLeaderInactivityWithCoLeader { get; init; }
     public int GuildLeaderInactivityWithoutCoLeader { get; init; }
     public int GuildLeaderCandidateActivity { get; init; }

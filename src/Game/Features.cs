@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
@@ -17,7 +18,9 @@ using Kestrel.Tidewood.Game.Fishing.Species;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -32,6 +35,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Population;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Production.Advice;
+using Kestrel.Tidewood.Game.Island.Production.Reminders;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Strollers;
@@ -53,6 +57,7 @@ using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Research;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -168,6 +173,11 @@ static class Features
         new OrderBoardFeature(),
         new TournamentFeature(),
         new InboxFeature(),
+        new InGameNotificationFeature(),
+        new ProductionReminderFeature(),
+        new ChatFeature(),
+        new CruiseShipFeature(),
+        new SeasonPassFeature(),
         new ShopFeature(),
         new GuildFeature(),
         new TutorialFeature(),

@@ -261,4 +261,5 @@ public enum CommandCode
     SetCommunityPageFreeGiftRemainingTimeCheat = 1000043,
     NpcFriendshipPointCheat = 1000044,
     NpcFriendshipPeriodRemainingTimeCheat = 1000045,
+    SendInboxMessageCheat = 1000100,
 }

@@ -267,3 +267,4 @@ partial class SetCommunityPageFreeGiftRemainingTimeCheatRequest
     : IRequest<SetCommunityPageFreeGiftRemainingTimeCheatResponse>;
 partial class NpcFriendshipPointCheatRequest : IRequest<NpcFriendshipPointCheatResponse>;
 partial class NpcFriendshipPeriodRemainingTimeCheatRequest : IRequest<NpcFriendshipPeriodRemainingTimeCheatResponse>;
+partial class SendInboxMessageCheatRequest : IRequest<SendInboxMessageCheatResponse>;

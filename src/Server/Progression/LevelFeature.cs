@@ -4,13 +4,15 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
+using Kestrel.Tidewood.Server.Inbox;
 using Kestrel.Tidewood.Server.Island;
 
 namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
 sealed class LevelFeature(
-    DesignData design, GroundFeature grounds, RequirementChecker requirements, ResearchFeature research) : Feature
+    DesignData design, GroundFeature grounds, RequirementChecker requirements, ResearchFeature research,
+    InboxFeature inbox) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
 
@@ -45,7 +47,9 @@ sealed class LevelFeature(
             ?? throw new Refused(StatusCode.MaxLevelReached);
         requirements.Require(player, next.Requirements);
         player.Profile.Level = next.Level;
-        player.Inventory.Earn([.. next.Rewards, .. next.InboxRewards]);
+        player.Inventory.Earn(next.Rewards);
+        if (next.InboxRewards.Count > 0)
+            inbox.Send(player.Id, Letter.FromTexts("inbox.levelGift") with { Attachments = next.InboxRewards });
         player.Report(new LevelReached(next.Level));
         return new()
         {

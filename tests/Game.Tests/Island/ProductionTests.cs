@@ -134,7 +134,6 @@ public sealed class ProductionTests : IDisposable
     {
         Collect(field);
         island.Start(field, "wheat", portions: 2);
-        island.Get<UiRoot>().Stage.Tools.AddTool(new Reminders(island.Get<IBuildingService>()));
         var bell = Select<SetProductionReminderButton>(field);
 
         foreach (var isSet in new[] { true, false })
@@ -179,11 +178,5 @@ public sealed class ProductionTests : IDisposable
         var panel = island.Player.Wait<T>();
         island.Player.RunFor(1); // The panel slides in, and the camera comes to rest.
         return panel;
-    }
-
-    sealed class Reminders(IBuildingService buildings) : IProductionReminderService
-    {
-        public void EnableDisableReminder(int serverBuildingId, bool isEnabled) =>
-            buildings.Find(serverBuildingId)?.Set(new ProcessFinishedReminderSet(isEnabled));
     }
 }

@@ -53,7 +53,7 @@ public sealed class ServicesTests
             var sending = CheatCommands.SendAsync(game.Server, command, CheatCommands.Template(command));
             Assert.Equal(command.Code, Assert.IsType<NetworkException>(sending.Exception?.InnerException).CommandCode);
         }
-        Assert.Equal(55, game.Server.Requests.Count);
+        Assert.Equal(56, game.Server.Requests.Count);
     }
 
     [Fact]

@@ -37,4 +37,7 @@ public interface IUiStackingService
 
     /// <summary>Open views, back to front.</summary>
     IReadOnlyList<View> Views { get; }
+
+    /// <summary>The view that keys go to. Toasts pass over it without taking them.</summary>
+    View? Front => Views.LastOrDefault(view => view.StackingCategory != UiStackingCategory.InGameNotification);
 }

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
@@ -95,7 +96,7 @@ sealed class BuildingRecords : GameService
         if (activity.Timer is { } timer) building.Set(timer).Set(new TimerRemainingTime(timer.DurationInSeconds));
         else building.Remove<TimerData>().Remove<TimerRemainingTime>();
         if (activity.Production is { } production) building.Set(production);
-        else building.Remove<ProductionData>();
+        else building.Remove<ProductionData>().Remove<ProcessFinishedReminderSet>();
         SetBuildingState(building, activity.State);
     }
 

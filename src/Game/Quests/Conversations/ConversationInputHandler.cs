@@ -47,7 +47,7 @@ sealed class ConversationInputHandler : UiNode, IPressable
 
     protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ =>
     {
-        if (Get<IUiStackingService>().Views.LastOrDefault() == FindAbove<View>()) Tap();
+        if (Get<IUiStackingService>().Front == FindAbove<View>()) Tap();
     }));
 
     void Tap()

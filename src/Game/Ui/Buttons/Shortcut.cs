@@ -22,7 +22,7 @@ public sealed class Shortcut(InputAction action) : KeyHint(action)
     {
         for (var node = Object as UiNode; node is not null; node = node.Parent as UiNode)
             if (!node.Interactable) return;
-        var front = Get<IUiStackingService>().Views.LastOrDefault();
+        var front = Get<IUiStackingService>().Front;
         if (Object.FindAbove<View>() != front || front is { Shown.IsCompleted: false }) return;
         InBackground(((Pressable)Object).PressAsync);
     }

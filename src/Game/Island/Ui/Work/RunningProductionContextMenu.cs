@@ -30,8 +30,7 @@ sealed class RunningProductionContextMenu(Entity building) : ShrinkToFit
                 },
             ],
         });
-        if (Stage.Tools.Find<IProductionReminderService>() is not null)
-            row.Add(new SetProductionReminderButton(building));
+        row.Add(new SetProductionReminderButton(building));
         if (!recipe.CanSkipProduction) return;
         row.Add(new ProductionSkipButton(building));
         row.Add(new ProductionCancelButton(building));

@@ -1,0 +1,18 @@
+using Kestrel.Tidewood.Game.Core;
+
+namespace Kestrel.Tidewood.Game.Events.CruiseShip;
+
+sealed class CruiseShipFeature : IFeature
+{
+    public void AddTo(GameSetup game) => game.Service(new NoCruiseShip());
+}
+
+/// <summary>No cruise ship is in the harbour.</summary>
+sealed class NoCruiseShip : ICruiseShipService
+{
+    public int CruiseShipTournamentSubLeagueAmount => 3;
+
+    public bool IsCruiseShipEventActive => false;
+
+    public Task OpenCruiseShipMissionDialogAsync() => Task.CompletedTask;
+}

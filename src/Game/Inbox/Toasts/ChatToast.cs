@@ -1,0 +1,82 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Inbox.Toasts;
+
+sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, ChatUpdateResponse update)
+    : AInGameNotificationHandler<ChatInGameNotificationDisplay>(tools, InGameNotificationData.Chat)
+{
+    bool isGrouped;
+
+    public override string Id => update.ChatRoomId;
+
+    public override bool CanShowNotification() => !chat.IsChatRoomOpen(Id);
+
+    public override void OnNotificationClicked() =>
+        Guard.InBackground(() => chat.OpenChatPanelAsync(isGrouped ? "" : Id));
+
+    protected override void SetUpNotificationDisplay(ChatInGameNotificationDisplay display)
+    {
+        if (update.Message is not { PlayerInfo: { } sender } message)
+        {
+            // Only the id: what players write belongs in no log.
+            Log.Error<ChatInGameNotificationHandler>(
+                $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
+            return;
+        }
+
+        if (update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && chat.TryGetChatRoom(Id, out var room))
+            display.SetGuildChatNotificationDisplay(
+                sender, message.Message, room.GuildInfo?.GuildName, update.RoomType == ChatRoomType.GuildAdmin);
+        else
+            display.SetPlayerChatNotificationDisplay(sender, message.Message);
+    }
+
+    protected override void SetUpGroupNotificationDisplay(
+        ChatInGameNotificationDisplay display, int groupedNotificationCount)
+    {
+        isGrouped = true;
+        display.SetGroupedChatNotificationDisplay(groupedNotificationCount);
+    }
+}
+
+sealed class ChatInGameNotificationDisplay : AInGameNotificationDisplay
+{
+    readonly CustomizableProfilePicture picture = new(102) { Active = false };
+
+    public ChatInGameNotificationDisplay()
+    {
+        Icon.Icon = "chat";
+        PicturePlate.Add(picture);
+    }
+
+    protected override string Sound => "receive";
+
+    public void SetPlayerChatNotificationDisplay(ChatPlayerInfoParam sender, string message)
+    {
+        Title.Shows = CreateUnlocalizedPlainText(sender.PlayerName);
+        Text.Shows = CreateUnlocalizedPlainText(message);
+        picture.Setup(sender.Visual);
+        picture.Active = true;
+    }
+
+    public void SetGuildChatNotificationDisplay(ChatPlayerInfoParam sender, string message, string? guild, bool isAdmin)
+    {
+        SetPlayerChatNotificationDisplay(sender, message);
+        var room = CreateUnlocalizedPlainText(guild);
+        Title.Shows = CreateText(
+            "toasts.guildChat", Title.Shows!, isAdmin ? CreateText("toasts.guildAdmin", room) : room);
+    }
+
+    public void SetGroupedChatNotificationDisplay(int count)
+    {
+        Title.Shows = CreateText("toasts.groupedChat.title");
+        Text.Shows = CreateText("toasts.groupedChat.text", count);
+        picture.Active = false;
+    }
+}

@@ -1,0 +1,124 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Inbox.Toasts;
+
+sealed class InGameNotificationService : GameService, IInGameNotificationService
+{
+    /// <summary>After this many toasts in a row, the waiting ones are dropped.</summary>
+    const int MaxContinuousNotificationsCount = 5;
+
+    /// <summary>Up to this priority, toasts wait while a dialog is open.</summary>
+    const InGameNotificationPriority MaxPriorityBehindDialogs = InGameNotificationPriority.Moderate;
+
+    readonly List<IInGameNotificationHandler> queue = [];
+    readonly HashSet<object> pausers = [];
+    bool isShowing;
+
+    public bool AreNotificationsPaused => pausers.Count > 0;
+
+    public void ShowChatNotification(IChatService chatService, ChatUpdateResponse update)
+    {
+        if (!chatService.AreInGameNotificationsMutedForChatRoom(update.ChatRoomId))
+            ScheduleNotification(new ChatInGameNotificationHandler(Stage.Tools, chatService, update));
+    }
+
+    public void ShowFinishedSeasonFestivalTaskNotification(SeasonFestivalQuestNotificationData data) =>
+        ScheduleNotification(new FinishedSeasonFestivalTaskInGameNotificationHandler(Stage.Tools, data));
+
+    public void ShowFinishedProductionNotification(
+        LocalizerParams resourceName, LocalizerParams stackAmount, int serverBuildingId, string resourceIcon) =>
+        ScheduleNotification(new ProductionFinishedNotificationHandler(
+            Stage.Tools, resourceName, stackAmount, serverBuildingId, resourceIcon));
+
+    public void ShowCruiseShipQuestNotification(CruiseShipMissionInGameNotificationData data) =>
+        ScheduleNotification(new CruiseShipQuestFailedOrCompletedNotificationHandler(Stage.Tools, data));
+
+    public void PauseNotifications(object holder) => pausers.Add(holder);
+
+    public void ResumeNotifications(object holder)
+    {
+        pausers.Remove(holder);
+        ShowQueuedNotificationsInBackground();
+    }
+
+    /// <summary>Behind all that are at least as important.</summary>
+    public void ScheduleNotification(IInGameNotificationHandler toast)
+    {
+        queue.Insert(queue.FindLastIndex(other => other.NotificationPriority >= toast.NotificationPriority) + 1, toast);
+        ShowQueuedNotificationsInBackground();
+    }
+
+    protected override void Initialize()
+    {
+        Events.AddListener<ChatRoomReadEvent>(read => queue.RemoveAll(toast =>
+            toast.NotificationType == InGameNotificationType.Chat && toast.Id == read.ReadChatRoom.ChatRoomId));
+        Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
+        {
+            if (layer.Category == UiStackingCategory.LoadingScreen) PauseNotifications(this);
+        });
+        Events.AddListener<UiStackCategoryNotIsUseAnymoreEvent>(layer =>
+        {
+            if (layer.Category == UiStackingCategory.LoadingScreen) ResumeNotifications(this);
+            if (layer.Category == UiStackingCategory.Dialog) ShowQueuedNotificationsInBackground();
+        });
+    }
+
+    void ShowQueuedNotificationsInBackground()
+    {
+        if (!isShowing) Guard.InBackground(ShowQueuedNotificationsAsync);
+    }
+
+    async Task ShowQueuedNotificationsAsync()
+    {
+        isShowing = true;
+        var shown = 0;
+        while (queue is [var toast, ..] && !MustWait(toast))
+        {
+            queue.RemoveAt(0);
+            try
+            {
+                var isExpired = toast.ExpirationTimeStampInt < Get<ITimeService>().CurrentUtcTimestampInt;
+                if (isExpired || !toast.CanShowNotification()) continue;
+
+                await ShowAsync(toast);
+                if (++shown == MaxContinuousNotificationsCount) queue.Clear();
+            }
+            catch (Exception failure)
+            {
+                if (failure is not OperationCanceledException) Log.Exception<InGameNotificationService>(failure);
+            }
+        }
+
+        isShowing = false;
+    }
+
+    bool MustWait(IInGameNotificationHandler toast) => AreNotificationsPaused || Loop.IsQuitting
+        || toast.NotificationPriority <= MaxPriorityBehindDialogs
+        && Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog);
+
+    async Task ShowAsync(IInGameNotificationHandler toast)
+    {
+        using var open = toast;
+        var count = 1 + queue.Count(IsOfSameType);
+        var isGrouped = count > toast.GroupLimit;
+        if (isGrouped) queue.RemoveAll(IsOfSameType);
+        var interaction = await (isGrouped ? toast.ShowGroupedNotificationAsync(count) : toast.ShowNotificationAsync());
+        if (interaction != PointerInteractionType.PointerUp) return;
+
+        Get<IBuildingSelection>().UnselectBuildings();
+        toast.OnNotificationClicked();
+
+        bool IsOfSameType(IInGameNotificationHandler other) => other.NotificationType == toast.NotificationType;
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Inbox;
+
+/// <summary>The welcome letter, and greetings for whoever plays at Christmas or New Year.</summary>
+sealed class GreetingFeature(DesignData design, Clock clock, InboxFeature inbox) : Feature
+{
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => [new("welcomeLetter", Welcome)];
+
+    public override void CatchUp(Player player)
+    {
+        var today = DateTimeOffset.FromUnixTimeSeconds(clock.Now);
+        InboxMessageType? holiday = today switch
+        {
+            { Month: 12, Day: >= 24 and <= 26 } => InboxMessageType.LiveOpsXMas,
+            { Month: 1, Day: <= 3 } => InboxMessageType.LiveOpsNewYear,
+            _ => null,
+        };
+        if (holiday is { } type && player.Get<GreetingState>().Sent.Add($"{today.Year} {(int)type}"))
+            inbox.Send(player.Id, new(type) { Attachments = design.Constants.HolidayGift });
+    }
+
+    void Welcome(Player player) =>
+        inbox.Send(player.Id, new(InboxMessageType.GameIntroMessage) { Attachments = design.Constants.WelcomeGift });
+}
+
+sealed class GreetingState : IPlayerState
+{
+    public static string Domain => "greetings";
+
+    /// <summary>Year and message type of each holiday letter.</summary>
+    public HashSet<string> Sent { get; init; } = [];
+}
