@@ -35,6 +35,13 @@ sealed class ContentFolderOnDisk : IDisposable
             """;
     }
 
+    /// <summary>A copy of other content.</summary>
+    public ContentFolderOnDisk(string original)
+    {
+        foreach (var file in Directory.EnumerateFiles(original, "*.json", SearchOption.AllDirectories))
+            this[System.IO.Path.GetRelativePath(original, file)] = File.ReadAllText(file);
+    }
+
     public string this[string file]
     {
         set

@@ -1,5 +1,9 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
+using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
@@ -17,6 +21,8 @@ sealed class QuestCheck(DesignData design, ContentReport report)
         foreach (var config in design.QuestTaskConfigs)
             report.If(config.QuestTaskVisual.Count > QuestTaskConfig.MaxVisualItems, config, "QuestTaskVisual",
                 $"{config.Name} has more than 32 quest task visuals, which is not supported.");
+        foreach (var thing in design.QuestTaskConfigs.SelectMany(config => config.QuestTaskVisual))
+            check.ThingToFind(thing);
         foreach (var quest in design.Quests) check.Story(quest);
         foreach (var quest in design.DailyQuests) check.Daily(quest);
         foreach (var quest in design.SeasonFestivalQuests) check.Tasks(quest, QuestTaskLevels.Of(quest.Requirements));
@@ -28,8 +34,9 @@ sealed class QuestCheck(DesignData design, ContentReport report)
         var level = quest.MinPlayerLevel;
         Tasks(quest, level);
         Order(quest, level);
-        If(quest.Task.Any(task => task.Kind == QuestTaskKind.BuyOffer), "Task", "no quest of the story needs a purchase");
-        If(quest.IsGiveResourceQuest && quest.Task.Any(task => task.Kind != QuestTaskKind.GiveResource), "Task",
+        foreach (var task in quest.Task)
+            if (StoryMistake(quest, task) is { } mistake) report.If(true, task, "Goal", mistake);
+        If(quest.IsGiveResourceQuest && quest.Task.Any(task => task.Kind != GiveResource), "Task",
             "goods to give share their quest with no other task");
         If(quest.Loopable && quest.Task.All(task => task.Kind.IsReadFromState), "Loopable",
             "it would be done again at once, for ever");
@@ -49,6 +56,50 @@ sealed class QuestCheck(DesignData design, ContentReport report)
                 "the player can't get at it: it is in no quest book yet, and has no \"occupation\"");
 
         void If(bool isWrong, string property, string text) => report.If(isWrong, quest, property, text);
+    }
+
+    /// <summary>A quest of the story stays until it is done, so its tasks must stay possible, and free.</summary>
+    string? StoryMistake(StoryQuestType quest, QuestTask task) => task.Kind switch
+    {
+        BuyOffer => "no quest of the story needs a purchase",
+        _ when CostsOf(task).Any(item => item == design.Constants.HardCurrency) => "no quest of the story needs gems",
+        _ when quest.EventId is null && NeedsEvent(task) => "this can only be done in an event: name its \"eventId\"",
+        CompleteDailyQuestId when task.Subject(design.DailyQuests)?.Requirements?.MaxPlayerLevel is { } last
+            && !(quest.MaxPlayerLevel <= last) => $"that daily quest isn't drawn after level {last}",
+        CompleteQuests when task.Amount > design.Quests.Count(other => other != quest
+            && other.MinPlayerLevel <= quest.MinPlayerLevel) => "there aren't so many quests by then",
+        _ => null,
+    };
+
+    IEnumerable<InventoryItemData> CostsOf(QuestTask task) => task.Kind switch
+    {
+        GiveResource or SpendResource or BuyDealsForResource when task.Item is { } item => [item],
+        HaveBuildingOfGroup or ConstructBuildingOfGroup or HaveBuildingLevelOfGroup
+            when task.Subject(design.BuildingGroups) is { } group =>
+            design.Levels.Of(group.Id).Take(task.Kind == HaveBuildingLevelOfGroup ? task.Amount : 1)
+                .SelectMany(building => building.ConstructionStates.Costs).Select(cost => cost.Item),
+        _ => [],
+    };
+
+    bool NeedsEvent(QuestTask task) => task.Kind.SubjectList switch
+    {
+        "buildingGrounds" => task.Subject(design.BuildingGrounds)?.RelatedEventId != null,
+        "buildingGroups" => task.Subject(design.BuildingGroups) is { } group
+            && design.Levels.Of(group.Id).Any(building => building.RelatedEvent != null),
+        QuestTaskKinds.Items => task.Item is { } item
+            && design.Items.Find(item) is ResourceType { RelatedEvent: not null },
+        "spawnSystemDefinitions" => task.Subject(design.SpawnSystemDefinitions)?.EventId != null,
+        _ => task.Kind is FulfillCustomer or ReachThreshold or TakeSurvey,
+    };
+
+    void ThingToFind(QuestTaskVisualItem thing) => report.If(
+        design.BuildingGrounds.Any(ground => IsOnGrid(ground.Layout, thing.Position.ToVector3())), thing, "Position",
+        "this lies on a building grid, where it can be built over");
+
+    static bool IsOnGrid(BuildingGroundImmutableData layout, Vector3 position)
+    {
+        var tile = position - layout.OriginPosition.ToVector3();
+        return layout.HasTile((int)MathF.Floor(tile.X), (int)MathF.Floor(tile.Z));
     }
 
     static bool IsAutomatic(StoryQuestType quest) =>
