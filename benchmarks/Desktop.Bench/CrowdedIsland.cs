@@ -18,7 +18,7 @@ static class CrowdedIsland
         var square = new { id = home.Id.Value, name = home.Name, isAlwaysUnlocked = true };
         Write(group, "buildingGrounds", new[] { square });
         Write(group, "start", new { grounds = new[] { Fill(usual, home with { Layout = new() }, buildings) } });
-        return DesignData.Load(Content, group);
+        return DesignData.Load(Content, group).WithoutAutomaticQuests();
     }
 
     /// <summary>All grounds as they are, each built up until nothing fits any more.</summary>
@@ -27,7 +27,7 @@ static class CrowdedIsland
         const string Group = "crowded-archipelago";
         var usual = DesignData.Load(Content);
         Write(Group, "start", new { grounds = usual.BuildingGrounds.Select(ground => Fill(usual, ground, null)) });
-        return DesignData.Load(Content, Group);
+        return DesignData.Load(Content, Group).WithoutAutomaticQuests();
     }
 
     static void Write(string group, string list, object records)

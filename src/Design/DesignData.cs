@@ -21,6 +21,7 @@ public sealed class DesignData
     public const string DefaultGroup = "default";
 
     StartState start = new();
+    Catalogue<StoryQuestType> quests = [];
 
     /// <param name="folder">The content folder.</param>
     /// <param name="group">The test group of the player; it may have records of its own in "groups/NAME".</param>
@@ -78,7 +79,7 @@ public sealed class DesignData
     public Catalogue<RuneType> Runes { get; init; } = [];
     public Catalogue<ResearchType> Researches { get; init; } = [];
 
-    public Catalogue<StoryQuestType> Quests { get; init; } = [];
+    public Catalogue<StoryQuestType> Quests { get => quests; init => quests = value; }
     public Catalogue<DailyQuestType> DailyQuests { get; init; } = [];
     public Catalogue<QuestTaskConfig> QuestTaskConfigs { get; init; } = [];
     public Catalogue<OrderboardSlotType> OrderboardSlots { get; init; } = [];
@@ -131,4 +132,22 @@ public sealed class DesignData
         copy.start = otherStart;
         return copy;
     }
+
+    /// <summary>The same records, with another story.</summary>
+    public DesignData With(Catalogue<StoryQuestType> otherQuests)
+    {
+        var copy = (DesignData)MemberwiseClone();
+        copy.quests = otherQuests;
+        return copy;
+    }
+
+    /// <summary>
+    /// For tests and measurements: all quests are there, but each waits until the player turns to it.
+    /// </summary>
+    public DesignData WithoutAutomaticQuests() => With([.. quests.Select(quest => quest with
+    {
+        AutoTriggerIntroConversation = false,
+        AutoTriggerOutroConversation = false,
+        AutoCompleteQuestIfAllTasksAreFinished = false,
+    })]);
 }

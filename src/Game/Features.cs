@@ -170,6 +170,7 @@ static class Features
         new FriendshipFeature(),
         new EventFeature(),
         new QuestFeature(),
+        new QuestWorldFeature(),
         new OrderBoardFeature(),
         new TournamentFeature(),
         new InboxFeature(),

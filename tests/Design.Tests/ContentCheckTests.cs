@@ -7,6 +7,44 @@ public class ContentCheckTests
     [Fact]
     public void The_shipped_content_has_no_mistakes() => Assert.Empty(ContentCheck.Run(ShippedContent.Folder));
 
+    [Theory]
+    [InlineData("""  "task": ["collectResource 2 flour"], "level": 2  """, null)]
+    [InlineData("""  "task": ["collectResource 2 flour"]  """, "can't be done before level 2")]
+    [InlineData("""  "task": ["haveBuildingLevelOfGroup 2 mill"], "level": 2  """, "can never be done")]
+    [InlineData("""  "task": ["collectResource 2 grain"]  """, "can never be done")]
+    [InlineData("""  "task": ["collectResource 2 mill"]  """, "is no kind, amount and subject")]
+    [InlineData("""  "task": ["autoComplete"], "activationConditions": ["late"]  """, "comes after level 1")]
+    [InlineData("""  "task": ["autoComplete"], "level": 2, "activationConditions": ["late"]  """, "may be withdrawn")]
+    [InlineData("""  "task": ["autoComplete"], "activationConditions": ["tried"]  """, "out of reach")]
+    [InlineData("""  "task": ["autoComplete"], "loopable": true  """, "for ever")]
+    public void A_quest_must_be_reached_and_done_at_its_level(string properties, string? mistake)
+    {
+        using var content = new ContentFolderOnDisk();
+        content["playerLevels.json"] =
+            """[{ "id": 1, "name": "one", "level": 1 }, { "id": 2, "name": "two", "level": 2 }]""";
+        content["buildings.json"] = """
+            [{ "id": 1, "name": "mill-1", "buildingGroupId": "mill",
+               "constructionStates": { "requirements": { "minPlayerLevel": 2 } } }]
+            """;
+        content["featureUnlocks.json"] = """[{ "id": 12001, "name": "questBook" }]""";
+        content["characters.json"] = """[{ "id": 1, "name": "ann" }]""";
+        content["questTaskConfigs.json"] = """
+            [{ "id": 1, "name": "talk", "goal": "autoComplete" },
+             { "id": 2, "name": "collect", "goal": "collectResource", "anySubject": true },
+             { "id": 3, "name": "upgrade", "goal": "haveBuildingLevelOfGroup", "anySubject": true }]
+            """;
+        content["quests.json"] = $$"""
+            [{ "id": 1, "name": "late", "character": "ann", "task": ["autoComplete"], "level": 2, "timeLimit": 60 },
+             { "id": 2, "name": "tried", "character": "ann", {{properties}} }]
+            """;
+
+        var problems = ContentCheck.Run(content.Path).Select(problem => $"{problem}")
+            .Where(problem => problem.StartsWith("quests.json") && !problem.Contains("English text")).ToList();
+
+        if (mistake is null) Assert.Empty(problems);
+        else Assert.Contains(problems, problem => problem.Contains(mistake));
+    }
+
     public static TheoryData<string, string, string[]> Mistakes => new()
     {
         {

@@ -52,6 +52,8 @@ sealed class Newcomer
     /// <summary>Sets down what is in the hand.</summary>
     public void Confirm() => player.Press(Key.Enter);
 
+    public void Leave() => player.Press(Key.Escape);
+
     public bool Sees(string text) => player.Find<Label>(label => label.Text.ToString() == text) is not null;
 
     /// <summary>Taps the newest building of this kind.</summary>

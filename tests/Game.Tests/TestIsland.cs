@@ -25,6 +25,8 @@ sealed class TestIsland : IDisposable
     static readonly Lazy<DesignData> Shipped =
         new(() => DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")));
 
+    static readonly Lazy<DesignData> Quiet = new(() => Shipped.Value.WithoutAutomaticQuests());
+
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
     readonly GameHost host;
@@ -68,8 +70,11 @@ sealed class TestIsland : IDisposable
         if (connects) Connect();
     }
 
-    /// <summary>As the game ships it.</summary>
-    public static DesignData Design => Shipped.Value;
+    /// <summary>As the game ships it, but no quest interrupts the test with a conversation.</summary>
+    public static DesignData Design => Quiet.Value;
+
+    /// <summary>Exactly as the game ships it.</summary>
+    public static DesignData DesignWithStory => Shipped.Value;
 
     string WorldFolder => Path.Combine(folder.FullName, "world");
 

@@ -11,7 +11,9 @@ static class QuestDesign
 {
     public const int Talk = 1, Give = 2, Search = 3, Later = 4, OfEvent = 5, Main = 11, Errand = 12;
 
-    /// <summary>Three quests that are open, one that follows the talk, and a day with a main quest and an errand.</summary>
+    /// <summary>
+    /// Three quests that are open, one that follows the talk, and a day with a main quest and an errand.
+    /// </summary>
     public static DesignData Quests { get; } = With(
         new()
         {
@@ -24,7 +26,8 @@ static class QuestDesign
                 Quest(OfEvent, new(AutoComplete)) with { EventId = new(1) },
             ],
             Events = [new() { Id = new(1) }],
-            QuestTaskConfigs = [new() { Id = new(1), QuestTaskVisual = [.. Enumerable.Repeat(new QuestTaskVisualItem(), 32)] }],
+            QuestTaskConfigs =
+                [new() { Id = new(1), QuestTaskVisual = [.. Enumerable.Repeat(new QuestTaskVisualItem(), 32)] }],
             DailyQuests = [Daily(Main, new(CompleteDailyQuests)), Daily(Errand, new(StartProduction))],
         },
         start: Game.Start with { Features = [FeatureUnlockType.DailyQuests] });
@@ -34,7 +37,10 @@ static class QuestDesign
 
     public static StartQuestRequest Start(int id) => new() { QuestId = id };
 
-    public static FinishQuestRequest Finish(int id, QuestType type = default) => new() { QuestId = id, QuestType = type };
+    public static FinishQuestRequest Finish(int id, QuestType type = default) => new()
+    {
+        QuestId = id, QuestType = type,
+    };
 
     public static async Task<QuestParam?> QuestOf(this TestClient client, int id) =>
         (await client.Ask(new QuestInfoRequest())).Quest.SingleOrDefault(quest => quest.QuestId == id);

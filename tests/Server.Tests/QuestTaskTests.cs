@@ -40,7 +40,7 @@ public class QuestTaskTests
         new FishCaught(new() { Id = new(1) }, 10), new FishSold(new() { FishGroupId = new(1) }, 10),
         new PlayerRenamed(), new IslandRenamed(new(Home)), new GuildProjectRewardClaimed(),
         new OfferBought(new(1)), new DealBought(Gems), new QuestFinished(QuestType.DailyQuest, 1),
-        new TournamentPointsEarned(12), new EventPointsReached(new(1), 5), new EventPointsReached(new(1), 8),
+        new TournamentPointsEarned(12),
         new SpawnItemCollected(new(1), ZoneId: 0), new SpawnItemCollected(new(1), ZoneId: 2), new SurveyTaken(new(1)),
     ];
 
@@ -78,6 +78,9 @@ public class QuestTaskTests
         }));
         await using var client = await server.Join();
 
+        await client.Ask(new CreateEventCheatRequest { BalancingId = 1, StartTime = server.Now, Duration = 600 });
+        await server.Inside(game => game.Get<Players>()[1].Get<EventState>().Running[0].Points = 8);
+
         await DoDeeds();
         for (var id = 1; id <= Table.Length; id++) await client.Ask(Start(id));
         await DoDeeds();
@@ -106,7 +109,8 @@ public class QuestTaskTests
         }
         await client.Ask(Bake(1));
 
-        Assert.Equal([1, 2], (await client.Ask(new QuestInfoRequest())).Quest.Select(quest => quest.Task[0].CurrentValue));
+        Assert.Equal(
+            [1, 2], (await client.Ask(new QuestInfoRequest())).Quest.Select(quest => quest.Task[0].CurrentValue));
     }
 
     [Fact]

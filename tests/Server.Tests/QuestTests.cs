@@ -37,7 +37,10 @@ public class QuestTests
                 Quest(3, Never) with { RemovalConditions = [new(2)] },
                 Quest(4, Never) with { MaxRemovalPlayerLevel = 1 },
                 Quest(5, Nothing) with { Level = 2, RemovedOnUnlockIfCompleted = true },
-                Quest(6, Never) with { ActivationConditions = [new(1), new(5)], LogicOperatorActivation = LogicOperator.Or },
+                Quest(6, Never) with
+                {
+                    ActivationConditions = [new(1), new(5)], LogicOperatorActivation = LogicOperator.Or,
+                },
                 Quest(7, Never) with { ActivationConditions = [new(1), new(5)] },
                 Quest(8, Never) with { Level = 2, MutualExclusion = [new(1)] },
             ],

@@ -24,7 +24,7 @@ public sealed record ArchipelagoImmutableData
 public sealed record WorldSlotType : IRecord<WorldSlotType>
 {
     public static readonly Id<WorldSlotType> Boatyard = new(1), FishingIsland = new(20), MysteryIsland = new(32);
-    public static readonly Id<WorldSlotType> MarketShip = new(2), FishingShip = new(10001);
+    public static readonly Id<WorldSlotType> MarketShip = new(2), DailyQuests = new(6), FishingShip = new(10001);
 
     public Id<WorldSlotType> Id { get; init; }
     public string Name { get; init; } = "";

@@ -62,7 +62,7 @@ public sealed record StoryQuestType : IRecord<StoryQuestType>, IQuestBalancingAs
     /// <summary>Of quests that want the same resident or place, the highest comes first.</summary>
     public int OccupationPriorityOffset { get; init; }
 
-    /// <summary>Where on the screen the camera keeps the giver: x and y from the middle.</summary>
+    /// <summary>Where the camera looks when it has flown to the giver: x and z from there.</summary>
     public IReadOnlyList<double> CameraFocusOffset { get; init; } = [0, 0];
 
     public bool ShowInQuestBook { get; init; } = true;
@@ -108,7 +108,8 @@ public sealed record StoryQuestType : IRecord<StoryQuestType>, IQuestBalancingAs
     public bool AreRemovalConditionsMet(Func<Id<StoryQuestType>, bool> isFinished) =>
         RemovalConditions.Count > 0 && Join(LogicOperatorRemoval, RemovalConditions, isFinished);
 
-    static bool Join(LogicOperator logic, IEnumerable<Id<StoryQuestType>> quests, Func<Id<StoryQuestType>, bool> test) =>
+    static bool Join(
+        LogicOperator logic, IEnumerable<Id<StoryQuestType>> quests, Func<Id<StoryQuestType>, bool> test) =>
         logic == LogicOperator.And ? quests.All(test) : quests.Any(test);
 }
 

@@ -1,14 +1,42 @@
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Quests.Daily;
+using Kestrel.Tidewood.Game.Quests.Givers;
 using Kestrel.Tidewood.Game.Quests.Scenery;
+using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests;
 
-/// <summary>What the player is asked to do.</summary>
+/// <summary>What the player is asked to do: the story in the quest book, and the day's errands.</summary>
 sealed class QuestFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new NoQuests());
-        foreach (var (key, shape) in QuestModels.All) game.Model(key, shape);
+        var quests = game.Service(new QuestService());
+        game.Service(new DefaultQuestImpl());
+        game.Service(new DefaultQuestDataHandler());
+        game.Service(new AutomaticQuestInteractions());
+        game.Service(new QuestGiverSpawner());
+        game.Service(new QuestTaskVisualSpawner());
+        game.Service(new DailyQuestImpl());
+        game.Service(new NoSeasonQuests());
+        game.Service(new NoCruiseShipQuests());
+        game.Service(new QuestTaskConfigUtils(game.All<Guidance>()));
+        game.Service(new QuestConditions());
+        game.QuestGuidance(ResourceGuidance.GetResource);
+
+        game.GameState(GameStateStep.Quests, state =>
+            Guard.Run(() => quests.UpdateQuestsByType(state.Quest, QuestUpdateMethod.Replacement)));
+        game.Push<QuestUpdateResponse>(push => quests.UpdateQuestsByType(push.Quest, QuestUpdateMethod.Additive));
+
+        game.Hud(HudPlace.LeftRail, 10, () => new QuestBookButton(),
+            () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.QuestBook));
+        QuestScenes.AddTo(game);
     }
 }

@@ -19,5 +19,6 @@ public static class HideReasons
         FishReeling = (DisabledType)(1 << 12),
         FishingShipDistance = (DisabledType)(1 << 13),
         NotInFishingMode = (DisabledType)(1 << 14),
+        QuestStatus = (DisabledType)(1 << 15),
         FishingShipNoMovementDestination = (DisabledType)(1 << 16);
 }

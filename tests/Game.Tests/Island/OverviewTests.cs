@@ -86,7 +86,7 @@ public sealed class OverviewTests : IDisposable
     public void Ripe_wheat_outside_the_window_shows_at_the_edge_and_its_badge_leads_there()
     {
         var field = island.Building("field-1");
-        var badge = island.Player.Wait<OffScreenIndicator>(indicator => !indicator.IsDisabled).Button;
+        var badge = island.Player.Wait<OffScreenIndicator>(ShowsWheat).Button;
         Assert.False(badge.IsEnabled);
 
         Camera.Place(field.Get<WorldPosition>().Value + new Vector3(35, 0, -25), 30);
@@ -100,7 +100,10 @@ public sealed class OverviewTests : IDisposable
         island.Tap(field);
         island.Await(field, BuildingState.Idle);
         island.Player.RunFor(.1);
-        Assert.Null(island.Player.Find<OffScreenIndicator>(indicator => !indicator.IsDisabled));
+        Assert.Null(island.Player.Find<OffScreenIndicator>(ShowsWheat));
+
+        static bool ShowsWheat(OffScreenIndicator indicator) =>
+            !indicator.IsDisabled && indicator.All<IconView>(inactiveToo: true).Any(icon => icon.Icon == "wheat");
     }
 
     [Fact]

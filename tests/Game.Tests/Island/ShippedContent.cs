@@ -21,7 +21,7 @@ static class ShippedContent
                     ? text.Replace(name, $"{name} {fields},")
                     : text);
             }
-            return DesignData.Load(copy.FullName);
+            return DesignData.Load(copy.FullName).WithoutAutomaticQuests();
         }
         finally
         {

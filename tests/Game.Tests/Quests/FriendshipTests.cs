@@ -119,12 +119,7 @@ public sealed class FriendshipTests : IDisposable
     }
 
     /// <summary>The story would keep some of the residents busy.</summary>
-    static DesignData WithoutQuestGivers()
-    {
-        var copy = TestIsland.Design.StartingAt(6);
-        typeof(DesignData).GetProperty(nameof(DesignData.Quests))!.SetValue(copy, new Catalogue<StoryQuestType>([]));
-        return copy;
-    }
+    static DesignData WithoutQuestGivers() => TestIsland.Design.StartingAt(6).With([]);
 
     Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();
 

@@ -60,7 +60,8 @@ public sealed class GalleryTests : IDisposable
         island.Player.Until(() => island.Get<Gallery>().IsReady);
         CheckHud("the island");
         var covered = island.Get<Hud>().Panels.Sum(panel => panel.WindowBounds.Width * panel.WindowBounds.Height);
-        Assert.InRange(covered / (width * height), 0, .2);
+        // Who asks for a larger interface gives it more of the window.
+        Assert.InRange(covered / (width * height), 0, .2 * textSize);
         var buildings = island.Get<Engine.Entities.World>().With<Building>().ToList();
         foreach (var building in buildings.DistinctBy(building => building.Get<Building>().Type))
         {

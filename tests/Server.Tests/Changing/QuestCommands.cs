@@ -34,7 +34,10 @@ sealed class QuestCommands : ChangingCommands
                 { new CompleteQuestTaskRequest { QuestId = Search, TaskId = { 1 } }, QuestTaskNotFinishable },
             },
         },
-        new(Find(Search, 31)) { Refused = { { Find(Search, 32), InvalidData }, { Find(Give, 0), QuestTaskNotFinishable } } },
+        new(Find(Search, 31))
+        {
+            Refused = { { Find(Search, 32), InvalidData }, { Find(Give, 0), QuestTaskNotFinishable } },
+        },
         new(new StartDailyQuestsRequest()),
         new(new ProgressQuestTasksCheatRequest { QuestId = Give, TaskId = 1, RemainingProgress = 2 }),
         new(new SkipQuestTimesCheatRequest { QuestId = Give, RemainingTime = 0 }),

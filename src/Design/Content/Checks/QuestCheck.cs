@@ -7,7 +7,9 @@ using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
-/// <summary>Each quest can be shown, and done at the level at which it comes. <see cref="ReachCheck"/> finds circles.</summary>
+/// <summary>
+/// Each quest can be shown, and done at the level at which it comes. <see cref="ReachCheck"/> finds circles.
+/// </summary>
 sealed class QuestCheck(DesignData design, ContentReport report)
 {
     /// <summary>As many as a card and a page have room for.</summary>
@@ -40,7 +42,8 @@ sealed class QuestCheck(DesignData design, ContentReport report)
             "goods to give share their quest with no other task");
         If(quest.Loopable && quest.Task.All(task => task.Kind.IsReadFromState), "Loopable",
             "it would be done again at once, for ever");
-        If(design.Characters.Find(quest.Character.Character) is null, "Name", "somebody must ask for it: \"character\"");
+        If(design.Characters.Find(quest.Character.Character) is null, "Name",
+            "somebody must ask for it: \"character\"");
         If(quest is { AutoTriggerIntroConversation: true, IntroConversation: null }, "AutoTriggerIntroConversation",
             "there is no introConversation");
         If(quest is { AutoTriggerOutroConversation: true, OutroConversation: null }, "AutoTriggerOutroConversation",
@@ -127,7 +130,8 @@ sealed class QuestCheck(DesignData design, ContentReport report)
         report.If(quest.Task.Count > 1 || quest.Reward.Count != 1, quest, "Name",
             "a daily quest has one task and one reward");
         if (!quest.IsMainQuest) return;
-        var fewest = design.PlayerLevels.Select(each => each.Level).Where(each => each >= level && IsDrawnAt(quest, each))
+        var fewest = design.PlayerLevels.Select(each => each.Level)
+            .Where(each => each >= level && IsDrawnAt(quest, each))
             .Select(each => design.DailyQuests.Where(other => !other.IsMainQuest && IsDrawnAt(other, each))
                 .DistinctBy(other => other.TaskType).Count())
             .DefaultIfEmpty().Min();
@@ -146,7 +150,8 @@ sealed class QuestCheck(DesignData design, ContentReport report)
 
     string? Mistake(QuestTask task, int level)
     {
-        if (task.Kind.NeedsSubject && !task.Goal.HasSubject) return $"this task must name one of {task.Kind.SubjectList}";
+        if (task.Kind.NeedsSubject && !task.Goal.HasSubject)
+            return $"this task must name one of {task.Kind.SubjectList}";
         if (design.TryGetQuestTaskConfigData(task) is not { } config)
             return "Quest task config is missing: add one with this goal to questTaskConfigs";
         if (config.Goal.Kind != task.Kind)

@@ -46,7 +46,8 @@ sealed class QuestTaskLevels(DesignData design)
             .Where(npc => npc.HasFriendshipLevels && npc.Id.Value == (task.BalancingId?.Id ?? npc.Id.Value))
             .Select(npc => Math.Max(Of(npc), Of(design.FeatureUnlocks.FirstOrDefault(IsFriendship)?.Requirements)))),
         ReachThreshold => Lowest(design.Events
-            .Where(type => type.ThresholdEventId is { } ladder && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
+            .Where(type =>
+                type.ThresholdEventId is { } ladder && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
             .Select(type => Of(type.Requirements))),
         CompleteEventStage => Never,
         _ => 1,
@@ -76,7 +77,8 @@ sealed class QuestTaskLevels(DesignData design)
         .FirstOrDefault(host => host.EventOrderboardsMetaData?.OrderboardId == board.Id)?.Requirements));
 
     int Of(RecipeType recipe) =>
-        Math.Max(Of(recipe.Requirements), Of(design.BuildingGroups[recipe.BuildingGroupId], recipe.MinBuildingLevel, 1));
+        Math.Max(
+            Of(recipe.Requirements), Of(design.BuildingGroups[recipe.BuildingGroupId], recipe.MinBuildingLevel, 1));
 
     /// <summary>When the player may have so many buildings of a group, and one of that level.</summary>
     int Of(BuildingGroupType group, int buildingLevel, int count)
@@ -85,7 +87,8 @@ sealed class QuestTaskLevels(DesignData design)
         if (levels.Count < buildingLevel || levels[0].IsPremium) return Never;
         var first = levels.Max(building => Math.Max(
             Of(building.ConstructionStates.Requirements), Of(design.BuildingGrounds.Find(building.IslandTypeId))));
-        return Lowest(Enumerable.Range(1, TopLevel).Where(level => level >= first && !(group.GetMaxAmount(level) < count)));
+        return Lowest(
+            Enumerable.Range(1, TopLevel).Where(level => level >= first && !(group.GetMaxAmount(level) < count)));
     }
 
     int ToMake(InventoryItemData item) =>

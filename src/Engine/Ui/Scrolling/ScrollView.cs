@@ -31,6 +31,9 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
         init => field = startShadow.Direction = endShadow.Direction = value;
     }
 
+    /// <summary>Off for a list that lies on no plate.</summary>
+    public bool HasEdgeShadows { init => startShadow.Active = endShadow.Active = value; }
+
     /// <summary>How far it is scrolled, in layout units.</summary>
     public float Scroll { get => Motion.Position; set => Motion.PutAt(value); }
 

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -44,6 +45,7 @@ sealed class VisitedIslandService : GameService, IVisitedIslandService
         Visited = island;
         mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting);
         suspension ??= Get<IPlayerGameState>().Suspend();
+        Get<IQuestService>().UpdateVisitingPlayerFinishedQuests(island.FinishedQuestForVisualCue);
         await Get<IBuildingGroundService>()
             .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
         Get<IBuildingService>().SetData(
@@ -56,6 +58,7 @@ sealed class VisitedIslandService : GameService, IVisitedIslandService
         Visited = null;
         Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
         Get<IBuildingGroundService>().ShowOwnGrounds();
+        Get<IQuestService>().UpdateVisitingPlayerFinishedQuests(null);
         mode.Dispose();
         suspension?.Dispose();
         mode = null;

@@ -94,7 +94,8 @@ static class QuestModels
     {
         for (var x = 0; x < 4; x++)
             for (var z = 0; z < 3; z++)
-                b.Box(x * .4f - .6f, .01f, z * .4f - .4f, .4f, .03f, .4f, (x + z) % 2 == 0 ? Palette.Berry : Palette.White);
+                b.Box(x * .4f - .6f, .01f, z * .4f - .4f, .4f, .03f, .4f,
+                    (x + z) % 2 == 0 ? Palette.Berry : Palette.White);
         b.Cone(-.4f, .04f, -.2f, .22f, .28f, .25f, 8, Palette.Wood);
         b.Rod(new(-.45f, .2f, -.2f), new(-.3f, .58f, -.28f), .07f, Palette.Wheat);
         b.Cone(.3f, .04f, .12f, .22f, .26f, .04f, 10, Palette.Paper);
@@ -110,7 +111,8 @@ static class QuestModels
                 .Box(0, .05f, 0, 1.3f, .06f, .2f, plank % 2 == 0 ? Palette.Wood : Palette.WoodDark);
         Parts.Barrel(b.At(.75f, 0, -.35f).Rolled(.25f));
         b.Rod(new Vector3(-.5f, 0, -.3f), new(-.2f, 1, -.4f), .05f, Palette.WoodDark);
-        b.Sheet(new(-.22f, .95f, -.4f), new(.3f, .75f, -.35f), new(.1f, .45f, -.3f), new(-.38f, .4f, -.34f), Palette.Paper);
+        b.Sheet(new(-.22f, .95f, -.4f), new(.3f, .75f, -.35f), new(.1f, .45f, -.3f), new(-.38f, .4f, -.34f),
+            Palette.Paper);
     }
 
     /// <summary>The new top of the old beacon. It stands where that does, and covers its broken wall.</summary>

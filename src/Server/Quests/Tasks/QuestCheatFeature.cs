@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Quests.Tasks;
 
-/// <summary>Lets developers move quests on. The changes are pushed as well, since a client applies no such answer.</summary>
+/// <summary>
+/// Lets developers move quests on. The changes are pushed as well, since a client applies no such answer.
+/// </summary>
 sealed class QuestCheatFeature(DesignData design, Clock clock, QuestEngine engine) : Feature
 {
     /// <summary>Task 0 = all of the quest's tasks.</summary>
@@ -13,7 +15,8 @@ sealed class QuestCheatFeature(DesignData design, Clock clock, QuestEngine engin
     ProgressQuestTasksCheatResponse ProgressTasks(Player player, ProgressQuestTasksCheatRequest request)
     {
         var quest = player.Quests.Get(request.QuestType, request.QuestId);
-        var tasks = engine.Progress.TasksOf(quest).Where(each => request.TaskId is 0 || each.Id == request.TaskId).ToList();
+        var tasks =
+            engine.Progress.TasksOf(quest).Where(each => request.TaskId is 0 || each.Id == request.TaskId).ToList();
         if (tasks.Count == 0 || !quest.IsUnderWay) throw new Refused(StatusCode.InvalidQuestTask);
         if (request.RemainingProgress < 0) throw new Refused(StatusCode.InvalidData);
         foreach (var (id, task) in tasks)

@@ -40,7 +40,8 @@ sealed class QuestFeature(DesignData design, QuestEngine engine, Cashier cashier
         foreach (var id in request.TaskId)
         {
             var task = TaskOf(quest, id, QuestTaskKind.GiveResource, QuestTaskKind.JoinSocial);
-            if (task.Item is { } item) costs.Add(new(item, Math.Max(0, task.Amount - quest.Values.GetValueOrDefault(id))));
+            if (task.Item is { } item)
+                costs.Add(new(item, Math.Max(0, task.Amount - quest.Values.GetValueOrDefault(id))));
             quest.Values[id] = task.Amount;
         }
         cashier.Pay(player, costs, request.MissingItem);

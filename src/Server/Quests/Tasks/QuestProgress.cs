@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Events;
 
 namespace Kestrel.Tidewood.Server.Quests.Tasks;
 
@@ -43,7 +42,9 @@ sealed class QuestProgress(DesignData design)
         Advance(player, quest);
     }
 
-    /// <summary>Counts the fact, if there is one, and reads the player's state. Tells whether anything changed.</summary>
+    /// <summary>
+    /// Counts the fact, if there is one, and reads the player's state. Tells whether anything changed.
+    /// </summary>
     public bool Advance(Player player, Quest quest, Fact? fact = null)
     {
         if (!quest.IsUnderWay) return false;
@@ -53,7 +54,7 @@ sealed class QuestProgress(DesignData design)
             var before = quest.Values.GetValueOrDefault(id);
             var counted = fact != null && quest.State == QuestStateType.InProgress ? counter.Count(task, fact) : 0;
             // What the player has had once is enough, even if it is gone before the other tasks are done.
-            var read = IsDone(quest, id, task) ? null : reader.Read(player, quest, task) ?? PointsReached(task, fact);
+            var read = IsDone(quest, id, task) ? null : reader.Read(player, quest, task);
             if (counted == 0 && read is null) continue;
             var after = (int)Math.Clamp(read ?? before + counted, 0, task.Amount);
             if (after != before) quest.Values[id] = after;
@@ -78,13 +79,6 @@ sealed class QuestProgress(DesignData design)
             }),
         },
     };
-
-    long? PointsReached(QuestTask task, Fact? fact) =>
-        task.Kind == QuestTaskKind.ReachThreshold && fact is EventPointsReached reached
-        && design.Events.Find(reached.Event)?.ThresholdEventId is { } ladder
-        && ladder.Value == (task.BalancingId?.Id ?? ladder.Value)
-            ? reached.Points
-            : null;
 
     bool TryComplete(Quest quest)
     {

@@ -44,7 +44,9 @@ sealed class Story(
         player.Quests.Finished.Add(new(quest.Id));
     }
 
-    /// <summary>The quests that aren't open and of which a client must know that: it keeps those not mentioned.</summary>
+    /// <summary>
+    /// The quests that aren't open and of which a client must know that: it keeps those not mentioned.
+    /// </summary>
     public IEnumerable<Quest> Closed(Player player) =>
         from type in design.Quests
         let isFinished = player.Quests.Finished.Contains(type.Id)
@@ -62,7 +64,10 @@ sealed class Story(
     }
 
     static Quest Closed(StoryQuestType type, bool isFinished) =>
-        new() { Type = Type, Id = type.Id.Value, State = isFinished ? QuestStateType.Finished : QuestStateType.Removed };
+        new()
+        {
+            Type = Type, Id = type.Id.Value, State = isFinished ? QuestStateType.Finished : QuestStateType.Removed,
+        };
 
     Quest? Review(Player player, QuestState state, StoryQuestType type)
     {

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Island;
 using Kestrel.Tidewood.Server.Progression;
 using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
@@ -26,6 +27,10 @@ sealed class TaskReader(DesignData design)
         CompleteQuests => player.Quests.Finished.Count(id => id.Value == (task.BalancingId?.Id ?? id.Value)),
         CompleteDailyQuests when quest.Type == QuestType.DailyQuest =>
             player.Quests.OfType(QuestType.DailyQuest).Count(other => other.State == QuestStateType.Finished),
+        ReachThreshold => player.Get<EventState>().Running
+            .Where(part => design.Events.Find(part.Event)?.ThresholdEventId is { } ladder
+                && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
+            .Select(part => part.Points).DefaultIfEmpty().Max(),
         AutoComplete => task.Amount,
 
         // Who has done all there is to do would wait for ever.

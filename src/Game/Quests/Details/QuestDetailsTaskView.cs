@@ -1,0 +1,81 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Quests.Details;
+
+/// <summary>Tells the "Show me" buttons of a page apart, for the tutorial.</summary>
+public sealed record QuestTaskDisplayIndexData(int Index);
+
+/// <summary>The row of one task.</summary>
+sealed class QuestDetailsTaskView : Panel
+{
+    readonly IconView icon = new(size: 75);
+    readonly Localizer description = new()
+    {
+        Grow = 1, Style = TextStyles.Body with { Size = 30, Align = TextAlign.Left },
+    };
+    readonly Localizer progress = new() { MaxLines = 1 };
+    readonly Panel progressPlate;
+    readonly QuestMark checkMark = QuestMark.Tick(60);
+    readonly Button guidance;
+
+    public QuestDetailsTaskView(int index)
+    {
+        Style = Plates.Tab;
+        Height = 108;
+        Padding = new(18, 6);
+        progressPlate = new()
+        {
+            MinWidth = 120, Height = 54, Padding = new(18, 0), AlignY = Align.Center, Children = [progress],
+        };
+        guidance = new()
+        {
+            Label = new Localizer("questBook.showMe"), Height = 66, AlignY = Align.Center, Padding = new(21, 6, 21, 12),
+            Components =
+            [
+                new UiElementRegisterer(UiElementType.QuestGuidanceButton)
+                {
+                    Data = new QuestTaskDisplayIndexData(index),
+                },
+                new DialogButtonTrackingHandler(TrackingDialogSpecialCaseActionType.ShowMe),
+            ],
+        };
+        Add(new Row { Spacing = 15, Children = [icon, description, progressPlate, checkMark, guidance] });
+    }
+
+    public void SetTaskView(QuestDetailsViewData.TaskViewData task, int questId)
+    {
+        var isDone = task.ShouldShowCheckmark;
+        icon.Icon = task.TaskIcon;
+        description.Shows = task.Description;
+        checkMark.Active = isDone;
+        progressPlate.Active = task.ShouldShowProgressNumbers;
+        progressPlate.Style = isDone ? Plates.Filling(Palette.Green) : Plates.Groove;
+        progress.Style = isDone ? TextStyles.On(Palette.Green, 31) : TextStyles.Number;
+        progress.Shows = LocalizerParams.CreateText(
+            isDone ? "questBook.progressDone" : "questBook.progress", task.CurrentAmount, task.TargetAmount);
+        guidance.Active = task.ShowGuidanceButton;
+        guidance.ActionAsync = () => OnGuidanceButtonPressedAsync(task.QuestTaskBalancing, questId);
+    }
+
+    Task OnGuidanceButtonPressedAsync(QuestTask task, int questId)
+    {
+        var utils = Get<IQuestTaskConfigUtils>();
+        var config = Get<IBalancingDataService>().Current.TryGetQuestTaskConfigData(task)!;
+        // The quest book is out of sight behind the details, so no identifier finds it.
+        var dialogs =
+            Get<IUiStackingService>().Views.Where(view => view is QuestBookDialog or QuestDetailsScrollerDialog);
+        foreach (var dialog in dialogs.ToList()) dialog.CompleteWithDefault();
+        return utils.PlayTaskGuidanceAsync(questId, task, config);
+    }
+}

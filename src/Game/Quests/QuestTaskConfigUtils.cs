@@ -1,0 +1,105 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Design.Quests.QuestTaskKind;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Quests;
+
+/// <summary>Puts tasks into words, and shows the player how to do them.</summary>
+public interface IQuestTaskConfigUtils
+{
+    LocalizerParams GetTaskDescription(QuestTaskConfig config, QuestTask task);
+
+    /// <summary>Whether the guidance that it names exists.</summary>
+    bool HasGuidance(QuestTaskConfig config);
+
+    /// <summary>Ends with the guidance.</summary>
+    Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config);
+}
+
+public static class QuestGuidanceSetup
+{
+    /// <summary>Offers a guidance to the tasks whose configuration has its name as guidanceReference.</summary>
+    public static void QuestGuidance(this GameSetup game, Guidance guidance) => game.Add(guidance);
+}
+
+sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService, IQuestTaskConfigUtils
+{
+    public LocalizerParams GetTaskDescription(QuestTaskConfig config, QuestTask task) => CreateText(
+        config.DescriptionLocaKey, config.ForceUseAmountAsOnlyDescPlaceholder ? [task.Amount] : Placeholders(task));
+
+    public bool HasGuidance(QuestTaskConfig config) => GuidanceOf(config) is not null;
+
+    public Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config)
+    {
+        if (GuidanceOf(config) is not { } guidance)
+        {
+            Log.Error<QuestTaskConfigUtils>($"Guidance reference for {config.Goal.Kind} is null");
+            return Task.CompletedTask;
+        }
+        return Get<IGuidanceService>().ShowGuidanceAsync(guidance, controller => controller.Add(new QuestGuidanceInput
+        {
+            QuestId = questId,
+            TargetInventoryId = task.Item?.Id ?? task.BalancingId?.Id ?? 0,
+            TargetInventoryGroupId = task.Item?.Group.Value ?? 0,
+            TargetAmount = task.Amount,
+        }));
+    }
+
+    Guidance? GuidanceOf(QuestTaskConfig config) =>
+        guidances.FirstOrDefault(guidance => guidance.Name == config.GuidanceReference);
+
+    LocalizerParams[] Placeholders(QuestTask task) => task.Kind switch
+    {
+        ReachPlayerLevel or FulfillOrder or CompleteDailyQuests or HelpFulfillOrder or SendShips or SendPlanes
+            or CatchFish or GreetNpcs => [task.Amount],
+        HaveExpansions or HaveAnyBuilding => [task.Amount, IslandName(task.Subject(Design.BuildingGrounds))],
+        StartProduction or EarnResource or ReachThreshold when !task.Goal.HasSubject => [task.Amount],
+        StartProduction when task.Subject(Design.Recipes) is { } recipe => [CreateText(recipe.NameKey())],
+        CollectProductionFromBuildingGroup or StartProductionInBuildingGroup when GroupName(task) is { } group =>
+            [group, task.Amount],
+        HaveBuildingOfGroup or HaveBuildingLevelOfGroup when GroupName(task) is { } group => [task.Amount, group],
+        ConstructBuildingOfGroup when GroupName(task) is { } group => [group],
+        CollectResource or SpendResource when task.Item is null => [task.Amount],
+        CollectResource or SpendResource when ItemName(task) is { } item => [item],
+        BuyDealsForResource when ItemName(task) is { } item => [task.Amount, item],
+        HaveHappiness when Design.BuildingGrounds.FirstOrDefault(each => each.Happiness == task.Item) is { } ground =>
+            [task.Amount, IslandName(Design.BuildingGrounds.Find(ground.IslandTypeId))],
+        CompleteQuests when QuestNamedBy(task) is { } quest => [CreateText(quest.TitleLocalizationKey)],
+        ReachThreshold => [ThresholdNumber(task.Subject(Design.ThresholdEvents), task.Amount)],
+        _ => [],
+    };
+
+    LocalizerParams IslandName(BuildingGroundType? island) =>
+        island is null ? CreateUnlocalizedPlainText("") : Get<IPlayerService>().IslandName(island.Id).Current;
+
+    LocalizerParams? GroupName(QuestTask task) =>
+        task.Subject(Design.BuildingGroups) is { } group ? CreateText(group.NameKey()) : null;
+
+    LocalizerParams? ItemName(QuestTask task) =>
+        task.Item is { } id && Design.Items.Find(id) is { } item ? CreateText(Design.NameKey(item)) : null;
+
+    IQuestBalancingAsset? QuestNamedBy(QuestTask task) => task.Subject(Design.Quests)
+        ?? task.Subject(Design.DailyQuests) ?? (IQuestBalancingAsset?)task.Subject(Design.SeasonFestivalQuests);
+
+    /// <summary>The prize that so many points reach, not counting one that everybody gets for nothing.</summary>
+    int ThresholdNumber(ThresholdEventType? ladder, int points)
+    {
+        if (ladder is null) return 0;
+        var events = Get<IEventService>();
+        var known = events.TryGetActiveEventWithMatchingThresholdsByBalancingId(ladder.Id, out var running)
+            && events.TryGetEventThresholdByServerId(running.EventId, out var state)
+                ? ladder.FindBracket(state.LevelBracketId)
+                : null;
+        if ((known ?? ladder.PredictBracket(each => each.AreMet(Get<IPlayerFacts>()))) is not { } bracket) return 0;
+        return bracket.StepsReached(points) - (ladder.DoesLevelBracketHaveFreeReward(bracket.LevelBracketId) ? 1 : 0);
+    }
+}

@@ -1,0 +1,65 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Quests.Scenery;
+
+/// <summary>Lets scenery follow the quests that the owner of the islands in sight has finished.</summary>
+sealed class QuestMapVisualSpawner : GameService
+{
+    readonly Dictionary<QuestTypeIdentifier, Entity> standing = [];
+    readonly HashSet<QuestTypeIdentifier> wasEffectShown = [];
+    bool isStarted;
+
+    public static IEnumerable<(QuestTypeIdentifier Quest, QuestMapVisualDefinition Visual)> VisualsOf(DesignData design)
+    {
+        return Of(design.Quests, QuestType.DefaultQuest).Concat(Of(design.DailyQuests, QuestType.DailyQuest))
+            .Concat(Of(design.SeasonFestivalQuests, QuestType.SeasonQuest))
+            .Concat(Of(design.CruiseShipMissions, QuestType.CruiseShipQuest));
+
+        static IEnumerable<(QuestTypeIdentifier, QuestMapVisualDefinition)> Of<T>(Catalogue<T> quests, QuestType type)
+            where T : class, IRecord<T>, IQuestBalancingAsset =>
+            from quest in quests
+            where quest.QuestMapVisual is not null
+            select (new QuestTypeIdentifier(quest.Id.Value, type), quest.QuestMapVisual);
+    }
+
+    /// <summary>Once the player's quests are known. What stands from the beginning never plays its effect.</summary>
+    public void Start()
+    {
+        if (isStarted) return;
+        isStarted = true;
+        var visuals = VisualsOf(Design).ToLookup(each => each.Quest.QuestId);
+        foreach (var (quest, visual) in visuals.SelectMany(same => same))
+            CheckIfCanSpawn(quest, visual, showEffect: false);
+        Events.AddListener<FinishedQuestUpdatedEvent>(told =>
+        {
+            foreach (var (quest, visual) in visuals[told.QuestId]) CheckIfCanSpawn(quest, visual, showEffect: true);
+        });
+    }
+
+    void CheckIfCanSpawn(QuestTypeIdentifier quest, QuestMapVisualDefinition visual, bool showEffect)
+    {
+        var isFinished = Get<IQuestService>().IsQuestFinishedOnShownIsland(quest.QuestId, quest.QuestType);
+        if (isFinished != (visual.SpawnType == QuestSpawnType.EnableOnQuestFinish))
+        {
+            if (standing.Remove(quest, out var gone)) gone.Destroy();
+            return;
+        }
+        if (standing.ContainsKey(quest)) return;
+
+        var entity = standing[quest] = Get<Engine.Entities.World>().Create()
+            .Set(new ViewAssetReference(QuestMapVisual.KeyOf(visual.View)))
+            .Set(new WorldPosition(visual.Position.ToVector3()))
+            .Set(new WorldRotation(
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)visual.Rotation))));
+        var isVisiting = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
+        if (!isVisiting && wasEffectShown.Add(quest) && showEffect) entity.Set<SpawnEffectTag>();
+    }
+}
