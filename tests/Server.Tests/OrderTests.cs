@@ -94,6 +94,27 @@ public class OrderTests
         Assert.Equal([StartCoins + 53, 8, 1], held);
     }
 
+    [Theory]
+    [InlineData(ShipBoard, InboxMessageType.ShipCompletedMessage, 300)]
+    [InlineData(PlaneBoard, InboxMessageType.PlaneCompletedMessage, 30)]
+    public async Task What_a_vehicle_owes_when_its_time_is_over_comes_by_letter(
+        int board, InboxMessageType type, long coins)
+    {
+        await using var server = await TestServer.Start(Boards);
+        var client = await server.Join();
+        await client.Succeed(Fulfill(board, 1, 1));
+        var before = await Holdings(client);
+
+        server.Time.Advance(TimeSpan.FromSeconds(Cooldown + Duration));
+        var state = await client.Ask(new PlayerGameStateRequest());
+        var letter = Assert.Single(state.InboxMessage, message => message.MessageType == type);
+        await client.Succeed(new ClaimMessageAttachmentRequest { MessageId = letter.MessageId });
+
+        Assert.Equal(before[0] + coins, (await Holdings(client))[0]);
+        var next = state.OrderBoard.Single(known => known.BalancingId == board).Order[0];
+        Assert.Equal((false, PositionOpen), (next.RewardingPhase, next.Position[0].State));
+    }
+
     static Task FoundGuild(TestServer server) => server.Inside(game =>
         game.Get<Players>()[1].Profile.GuildId = game.Get<GuildStore>().Create().Id);
 

@@ -41,7 +41,7 @@ sealed class CustomerOrderBoardEntry : Card
     readonly CustomerOrderBoardTimerDisplay timer = new() { AlignX = Align.End, AlignY = Align.Start, Margin = 12 };
     readonly OrderCooldown cooldown = new() { Grow = 1, Gather = Align.Center };
     readonly OrderRequirements requirements = new(96);
-    readonly OrderRewards rewards = new(66);
+    readonly OrderRewards rewards = new(81);
     readonly Localizer buttonText = new();
     readonly Button button = new() { Grow = 1 };
     readonly Button guidance = new() { Icon = "search", Width = 96, Padding = new(0, 6, 0, 12) };
