@@ -66,8 +66,8 @@ public class RewardTests
                 new() { UpgradeThreshold = 200, RarityUpgradeMultiplier = 2 },
             ],
         };
-        Assert.Equal(rarity, fish.RarityAt(weight));
-        Assert.Equal(value, fish.SellValue(weight));
+        Assert.Equal(rarity, fish.GetRarityByWeight(weight));
+        Assert.Equal(value, fish.GetSellValueForBaseResource(weight));
     }
 
     [Theory]

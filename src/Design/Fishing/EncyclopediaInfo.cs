@@ -17,7 +17,7 @@ public sealed record EncyclopediaInfo(FishableType Fish, IReadOnlyList<Encyclope
         ]);
 
     public int AverageWeight => Fish.AverageWeight;
-    public long AverageFishSilver => Fish.SellValue(AverageWeight);
+    public long AverageFishSilver => Fish.GetSellValueForBaseResource(AverageWeight);
 
     /// <summary>A round weight near the average, and what that brings at the base rarity.</summary>
     public int RatioWeight => (int)Math.Pow(10, Math.Floor(Math.Log10(Math.Max(1, AverageWeight))) + 1);
@@ -27,6 +27,7 @@ public sealed record EncyclopediaInfo(FishableType Fish, IReadOnlyList<Encyclope
     public string SecretHintLocaKey => Fish.SecretHintLocaKey;
     public IReadOnlyList<Id<FishingLureType>> TopLures => Fish.TopLures;
     public bool HasNoSpawningPoints => SpawningPoints.Count == 0;
+    public bool HasNoLurePoints => TopLures.Count == 0;
 
     public bool IsSpawnPointValid(int spawnPointId) => Find(spawnPointId) is not null;
 

@@ -33,10 +33,10 @@ public sealed record FishableType : IRecord<FishableType>
 
     /// <summary>What the buttons say, show and play that sell it and that let it go.</summary>
     public string SellLocalizationKey { get; init; } = "fishables.action.sell";
-    public string SellAudio { get; init; } = "till";
+    public string SellAudioReference { get; init; } = "till";
     public string ReleaseLocalizationKey { get; init; } = "fishables.action.release";
-    public string ReleaseAudio { get; init; } = "splash";
-    public string ReleaseIcon { get; init; } = "wave";
+    public string ReleaseAudioReference { get; init; } = "splash";
+    public string ReleaseIconReference { get; init; } = "wave";
 
     /// <summary>The lures that it likes best, as the encyclopedia lists them.</summary>
     public IReadOnlyList<Id<FishingLureType>> TopLures { get; init; } = [];
@@ -46,23 +46,23 @@ public sealed record FishableType : IRecord<FishableType>
     /// <summary>The middle of the bell curve from which weights are drawn.</summary>
     public int AverageWeight => (MinWeight + MaxWeight) / 2;
 
-    public int RarityAt(int weight) => BaseRarity + UpgradesAt(weight).Count();
+    public int GetRarityByWeight(int weight) => BaseRarity + UpgradesAt(weight).Count();
 
     /// <summary>The rewards of every rarity that this weight reaches.</summary>
-    public IEnumerable<ItemTransaction> RarityRewards(int weight) =>
+    public IEnumerable<ItemTransaction> GetRarityRewards(int weight) =>
         UpgradesAt(weight).SelectMany(upgrade => upgrade.RarityRewards);
 
-    public long SellValue(int weight) => SellValue(weight, BaseSellValue);
+    public long GetSellValueForBaseResource(int weight) => SellValue(weight, BaseSellValue);
 
     /// <summary>What a reward of the given amount for each unit of weight comes to.</summary>
-    public long SellValue(int weight, double amount) =>
+    long SellValue(int weight, double amount) =>
         (long)((UpgradesAt(weight).LastOrDefault()?.RarityUpgradeMultiplier ?? 1) * amount * weight);
 
     /// <summary>All that a fish of this weight brings.</summary>
-    public IEnumerable<ItemTransaction> SellRewards(int weight, Func<Id<EventType>, bool> runs) =>
+    public IEnumerable<ItemTransaction> GetSellRewards(int weight, Func<Id<EventType>, bool> runs) =>
     [
-        new(BaseSellItem, SellValue(weight)),
-        .. RarityRewards(weight),
+        new(BaseSellItem, GetSellValueForBaseResource(weight)),
+        .. GetRarityRewards(weight),
         .. from extra in ExtraRewards
            where extra.EventId is not { } bound || runs(bound)
            from reward in extra.SellRewards

@@ -43,7 +43,7 @@ sealed class EncyclopediaEntry
         MinWeight = Caught == 0 ? weight : Math.Min(MinWeight, weight);
         MaxWeight = Math.Max(MaxWeight, weight);
         Caught++;
-        Rarities.Add(fish.RarityAt(weight));
+        Rarities.Add(fish.GetRarityByWeight(weight));
         if (lure is { } used) Lures.Add(used);
         if (point is { } place) SpawnPoints.Add(place);
     }

@@ -15,10 +15,10 @@ sealed class FishMarketFeature(
         var boat = request.BoatId == 0 ? null : missions.Boat(request.BoatId);
         var sold = storage.Take(player, request.FishingStorageId);
         var fish = design.Fishables[sold.Fish];
-        player.Inventory.Earn(fish.SellRewards(sold.Weight, bound => events.IsRunning(bound)));
+        player.Inventory.Earn(fish.GetSellRewards(sold.Weight, bound => events.IsRunning(bound)));
 
         var entry = player.Get<FishingState>().EntryOf(fish.Id);
-        entry.SilverEarned += fish.SellValue(sold.Weight);
+        entry.SilverEarned += fish.GetSellValueForBaseResource(sold.Weight);
         player.Report(new FishSold(fish, sold.Weight));
         var mission = missions.Deliver(player, boat, fish, sold.Weight);
         return new() { Mission = mission, Encyclopedia = entry.ToParam(fish.Id) };

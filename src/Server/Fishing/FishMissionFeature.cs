@@ -35,7 +35,8 @@ sealed class FishMissionFeature(
         if (mission is null) return null;
 
         var (type, slot) = (TypeOf(mission), SlotOf(mission)!);
-        mission.Progress += slot.EventId is null ? Math.Max(fish.MinMissionProgValue, fish.RarityAt(weight)) : 1;
+        var stars = Math.Max(fish.MinMissionProgValue, fish.GetRarityByWeight(weight));
+        mission.Progress += slot.EventId is null ? stars : 1;
         if (mission.Progress < type.StarGoal) return ToParam(mission);
 
         player.Inventory.Earn(type.Reward);

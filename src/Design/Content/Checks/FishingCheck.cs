@@ -23,7 +23,7 @@ static class FishingCheck
         foreach (var fish in design.Fishables)
         {
             report.If(fish.MinWeight > fish.MaxWeight, fish, nameof(fish.MinWeight), "this is above the maxWeight");
-            report.If(fish.TopLures.Count == 0 && EncyclopediaInfo.Of(design, fish) is { HasNoSpawningPoints: false },
+            report.If(EncyclopediaInfo.Of(design, fish) is { HasNoSpawningPoints: false, HasNoLurePoints: true },
                 fish, nameof(fish.Name), $"{fish.Name} has zero top lures.");
         }
         foreach (var mission in design.FishingMissions)

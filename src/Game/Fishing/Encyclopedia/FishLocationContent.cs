@@ -49,10 +49,18 @@ sealed class FishLocationContent : AFishEncyclopediaContent
     public override void Setup(EncyclopediaFishData entry)
     {
         SetupSecretHint(entry);
+        SetupSpawnPoints(entry);
+        SetupFishShadow(entry);
+    }
+
+    void SetupSpawnPoints(EncyclopediaFishData entry)
+    {
         Encyclopedia.TryGetFishSpawnpointsIds(entry.Id, out var found);
         map.ShowPins(found, entry.Info);
-        shadow.Icon = Encyclopedia.TryGetFishShadowReference(entry.Id, out var view) ? FishShadows.IconOf(view) : "";
     }
+
+    void SetupFishShadow(EncyclopediaFishData entry) =>
+        shadow.Icon = Encyclopedia.TryGetFishShadowReference(entry.Id, out var view) ? FishShadows.IconOf(view) : "";
 
     void SetupSecretHint(EncyclopediaFishData entry)
     {

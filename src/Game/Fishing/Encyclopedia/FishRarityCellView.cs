@@ -75,6 +75,6 @@ sealed class FishRarityCellView : Card
         rewardsContainer.Active = isUnlocked && upgrade is not null;
         if (upgrade is null) return;
         multiplier.Shows = CreateText("encyclopedia.multiplier", CreateNumber(upgrade.RarityUpgradeMultiplier));
-        rewards.ShowRewards(fish.RarityRewards(upgrade.UpgradeThreshold).Summed());
+        rewards.ShowRewards(fish.GetRarityRewards(upgrade.UpgradeThreshold).Summed());
     }
 }

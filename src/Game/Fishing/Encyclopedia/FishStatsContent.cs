@@ -57,7 +57,7 @@ sealed class FishStatsContent : AFishEncyclopediaContent
         var record = entry.EncyclopediaParam ?? new();
         icon.Icon = entry.Fish.Icon;
         weight.Shows = Grams(record.MaxWeight);
-        silver.Shows = entry.Fish.SellValue(record.MaxWeight);
+        silver.Shows = entry.Fish.GetSellValueForBaseResource(record.MaxWeight);
         caught.Setup(record.AmountCaught);
         released.Setup(record.AmountReleased);
         lightest.Setup(Grams(record.MinWeight));

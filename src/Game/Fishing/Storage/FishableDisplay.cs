@@ -40,7 +40,7 @@ public sealed class FishableDisplay : UiNode
             return;
         }
         icon.Icon = fish.Icon;
-        stars.SetRarity(fish.RarityAt(slot.Weight));
+        stars.SetRarity(fish.GetRarityByWeight(slot.Weight));
         foreach (var component in components) component.UpdateDisplayComponent(slot, fish);
     }
 

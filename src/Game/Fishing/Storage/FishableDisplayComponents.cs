@@ -67,7 +67,7 @@ public sealed class FishableRarityDisplay : AFishableDisplayComponent
 
     public override void UpdateDisplayComponent(FishingStorageParam slot, FishableType fish)
     {
-        var rarity = fish.RarityAt(slot.Weight);
+        var rarity = fish.GetRarityByWeight(slot.Weight);
         if (!Get<IFishingService>().FishableRarityConfig.TryGetRarityInfoForRarity(rarity, out var info))
             Log.Error<FishableRarityDisplay>($"Did not find rarity information for rarity {rarity}");
         if (info is null or { IsHidden: true })

@@ -47,7 +47,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
     {
         fish = Get<IBalancingDataService>().Current.Fishables.Find(new(caught.FishableId));
         Keep.ActionAsync = KeepAsync;
-        Release.Icon = fish?.ReleaseIcon ?? "";
+        Release.Icon = fish?.ReleaseIconReference ?? "";
         Release.Label = new Localizer(fish?.ReleaseLocalizationKey ?? "fishables.action.release");
         Release.Action = ReleaseFish;
         var frame = new DialogFrame
@@ -76,7 +76,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
 
     void ReleaseFish()
     {
-        if (fish is { ReleaseAudio: not "" }) Get<IAudioService>().Play(fish.ReleaseAudio);
+        if (fish is { ReleaseAudioReference: not "" }) Get<IAudioService>().Play(fish.ReleaseAudioReference);
         Complete(CatchChoice.Release);
     }
 

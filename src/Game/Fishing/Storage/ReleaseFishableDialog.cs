@@ -26,7 +26,7 @@ sealed class ReleaseFishableDialog(FishingStorageParam slot) : View<bool>
     protected override void OnCreated()
     {
         fish = Get<IBalancingDataService>().Current.Fishables.Find(new(slot.FishableId));
-        Release.Icon = fish?.ReleaseIcon ?? "";
+        Release.Icon = fish?.ReleaseIconReference ?? "";
         Release.Label = fish is null ? new Localizer() : new(fish.ReleaseLocalizationKey);
         Release.ActionAsync = ReleaseAsync;
         Add(new DialogFrame { Icon = "bucket", Title = new Localizer("hold.fish"), Children = [showcase, Release] });
@@ -41,7 +41,7 @@ sealed class ReleaseFishableDialog(FishingStorageParam slot) : View<bool>
             Log.Error<ReleaseFishableDialog>("No valid fishable id setup in dialog");
             return;
         }
-        if (fish is { ReleaseAudio: not "" }) Get<IAudioService>().Play(fish.ReleaseAudio);
+        if (fish is { ReleaseAudioReference: not "" }) Get<IAudioService>().Play(fish.ReleaseAudioReference);
         Stage.Events.SendEvent(new FishReleasedEvent());
         await Get<IFishingService>().ClearFishingStorageAsync(slot.Id);
         Complete(true);

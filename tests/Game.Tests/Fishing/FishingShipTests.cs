@@ -1,0 +1,98 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Entities.Sync;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Ship;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.World.Ground;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tests.Fishing;
+
+public sealed class FishingShipTests : IDisposable
+{
+    readonly TestIsland island = new(sample: 4);
+
+    public FishingShipTests()
+    {
+        island.Player.Until(() => Ship.Has<FishingShipEffectsContainer>());
+        island.Get<IFishingService>().StartFishing();
+        island.Player.RunFor(3);
+    }
+
+    Engine.Entities.World World => island.Get<Engine.Entities.World>();
+
+    Entity Ship => World.FishingShip;
+
+    bool HasWake => Ship.Get<FishingShipEffectsContainer>().MovementParticleSystems[0].IsEmitting;
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void It_sails_to_a_click_with_a_wake_and_a_click_on_it_gets_the_rod_out()
+    {
+        var marker = World.With<FishingShipMovementMarkerTag>().Only!.Value;
+        var indicator = Ship.Get<DataSyncReceivers>()[0].ReceiverEntity;
+        var target = Ship.Place + new Vector3(-1, 0, 7);
+
+        ClickOn(target);
+        island.Player.RunFor(.3);
+        Assert.Equal((true, true, false), (HasWake, IsShown(marker), IsShown(indicator)));
+        Assert.InRange(Vector3.Distance(target, marker.Place), 0, .2f);
+
+        island.Player.Until(Ship.Has<FishingShipStandingTag>, limit: 6);
+        island.Player.RunFor(.1);
+        Assert.Equal((false, false, true), (HasWake, IsShown(marker), IsShown(indicator)));
+        Assert.InRange(Vector3.Distance(target, Ship.Place), 0, 2);
+
+        ClickOn(Ship.Place);
+        island.Player.Until(() => island.Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.Casting, limit: 1);
+    }
+
+    [Fact]
+    public void It_stops_before_the_land_and_can_leave_again()
+    {
+        var sea = island.Get<ISeaService>();
+        var start = Ship.Place;
+
+        ClickOn(start + new Vector3(-4, 0, -9));
+        island.Player.RunFor(.3);
+        island.Player.Until(Ship.Has<FishingShipStandingTag>, limit: 10);
+        Assert.InRange(sea.DistanceToShore(Ship.Place), .7f, 2.5f);
+
+        ClickOn(start + new Vector3(-3, 0, 3));
+        island.Player.Until(() => sea.DistanceToShore(Ship.Place) > 4, limit: 10);
+    }
+
+    [Theory]
+    [InlineData(4.9f, true)]
+    [InlineData(5.1f, false)]
+    public void The_boatyard_is_active_while_it_is_near(float distance, bool isActive)
+    {
+        var boatyard = World.With<FishingBoatyardTag>().Only!.Value;
+        Ship.Set(new WorldPosition(boatyard.Place + new Vector3(0, 0, distance)));
+        island.Player.RunFor(.1);
+
+        Assert.Equal(isActive, boatyard.Has<FishingInteractableObjectActiveTag>());
+        Assert.Equal(isActive, IsShown(boatyard.Get<DataSyncReceivers>()[0].ReceiverEntity));
+    }
+
+    [Fact]
+    public void Leaving_the_fishing_mode_ends_its_journey()
+    {
+        ClickOn(Ship.Place + new Vector3(-1, 0, 8));
+        island.Player.RunFor(.3);
+        island.Get<IFishingService>().StartCasting();
+        island.Player.RunFor(.1);
+
+        Assert.False(Ship.Has<MovementDestination>());
+        Assert.Equal(Vector3.Zero, Ship.Get<DesiredMovementVector>().Value);
+    }
+
+    static bool IsShown(Entity entity) => entity.Get<DisabledByType>().Value == DisabledType.None;
+
+    void ClickOn(Vector3 place) => island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(place).Point);
+}
