@@ -14,6 +14,17 @@ public sealed record FishingTerritoryDefinition : IRecord<FishingTerritoryDefini
 
     /// <summary>The buoys, rocks and weeds that it adds. Places are those of the world.</summary>
     public IReadOnlyList<Prop> Props { get; init; } = [];
+
+    /// <summary>What other features have built into its water.</summary>
+    public IReadOnlyList<SeaBarrier> Barriers { get; init; } = [];
+}
+
+/// <summary>A rounded bar that a ship can't cross, between two places of the world.</summary>
+public sealed record SeaBarrier
+{
+    public IReadOnlyList<double> From { get; init; } = [0, 0];
+    public IReadOnlyList<double> To { get; init; } = [0, 0];
+    public double Radius { get; init; }
 }
 
 public static class FishingTerritories

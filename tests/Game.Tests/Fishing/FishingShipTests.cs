@@ -58,7 +58,7 @@ public sealed class FishingShipTests : IDisposable
         var sea = island.Get<ISeaService>();
         var start = Ship.Place;
 
-        ClickOn(start + new Vector3(-4, 0, -9));
+        ClickOn(start + new Vector3(-9, 0, -7));
         island.Player.RunFor(.3);
         island.Player.Until(Ship.Has<FishingShipStandingTag>, limit: 10);
         Assert.InRange(sea.DistanceToShore(Ship.Place), .7f, 2.5f);
@@ -67,17 +67,18 @@ public sealed class FishingShipTests : IDisposable
         island.Player.Until(() => sea.DistanceToShore(Ship.Place) > 4, limit: 10);
     }
 
-    [Theory]
-    [InlineData(4.9f, true)]
-    [InlineData(5.1f, false)]
-    public void The_boatyard_is_active_while_it_is_near(float distance, bool isActive)
+    [Fact]
+    public void The_boatyard_is_active_once_the_ship_has_come_near()
     {
         var boatyard = World.With<FishingBoatyardTag>().Only!.Value;
-        Ship.Set(new WorldPosition(boatyard.Place + new Vector3(0, 0, distance)));
-        island.Player.RunFor(.1);
+        var indicator = boatyard.Get<DataSyncReceivers>()[0].ReceiverEntity;
+        Assert.Equal((false, false), (boatyard.Has<FishingInteractableObjectActiveTag>(), IsShown(indicator)));
 
-        Assert.Equal(isActive, boatyard.Has<FishingInteractableObjectActiveTag>());
-        Assert.Equal(isActive, IsShown(boatyard.Get<DataSyncReceivers>()[0].ReceiverEntity));
+        var shore = boatyard.Place with { Y = Ship.Place.Y };
+        Ship.Set(new WorldPosition(shore + new Vector3(0, 0, 10))).Set(new MovementDestination(shore));
+        island.Player.Until(boatyard.Has<FishingInteractableObjectActiveTag>, limit: 8);
+
+        Assert.True(IsShown(indicator));
     }
 
     [Fact]

@@ -12,8 +12,8 @@ public static class FishShadows
 
     static readonly Dictionary<string, (float Length, float Width, float Beat)> Sizes = new()
     {
-        ["fish/shadow-small"] = (.85f, .3f, 9),
-        ["fish/shadow-medium"] = (1.3f, .44f, 7),
+        ["fish/shadow-small"] = (1, .38f, 9),
+        ["fish/shadow-medium"] = (1.45f, .5f, 7),
         ["fish/shadow-flat"] = (1.05f, .8f, 5),
         ["fish/shadow-long"] = (2, .32f, 6),
         ["fish/shadow-large"] = (1.9f, .68f, 5),

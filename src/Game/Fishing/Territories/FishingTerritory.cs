@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Territories;
 sealed class FishingTerritory : SceneObject
 {
     const string Pier = "pier";
-    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f, MarketShipRadius = 1.6f;
+    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f;
 
     public FishingTerritory(DesignData design, FishingTerritoryDefinition definition)
     {
@@ -39,7 +39,9 @@ sealed class FishingTerritory : SceneObject
                    where prop.Clearance > 0
                    select new Obstacle(prop.Position.ToVector2(), (float)prop.Clearance),
                 .. design.BuildingGrounds.SelectMany(PiersAndBoatsOf),
-                new(design.WorldSlots[WorldSlotType.MarketShip].Position.ToVector2(), MarketShipRadius),
+                .. from territory in design.TerritoriesUpTo(definition)
+                   from barrier in territory.Barriers
+                   select new Obstacle(barrier.From.ToVector2(), barrier.To.ToVector2(), (float)barrier.Radius),
             ],
         });
     }
