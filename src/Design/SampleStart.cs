@@ -29,6 +29,7 @@ public static class SampleStart
             .. reached.Requirements?.CurrentResourceState ?? [],
             new(design.Constants.SoftCurrency, 250L * level * level),
             new(design.Constants.HardCurrency, 15L * level),
+            new(design.Constants.Fishing.Silver, features.Contains(FeatureUnlockType.Fishing) ? 60L * level : 0),
             .. Goods(design, grounds),
             .. design.NpcPresents.Where(_ => features.Contains(FeatureUnlockType.Friendship))
                 .Select(present => new ItemTransaction(present.Item, EachGood)),

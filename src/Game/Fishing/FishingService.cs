@@ -1,4 +1,6 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
@@ -8,6 +10,7 @@ using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.World.Input;
@@ -94,6 +97,9 @@ sealed class FishingService : GameService, IFishingService
         var answer = await Get<IPlayerRequests>().AskAsync(new ClaimTimerLureRequest(), windowCenter);
         if (answer?.Timer is { } timer) Get<IPlayerTimerService>().UpdateTimerData(timer.TimerId, timer.EndTime);
     }
+
+    public bool TryGetUnlockedFishingTerritoryReference([NotNullWhen(true)] out FishingTerritoryDefinition? unlocked) =>
+        Get<FishingTerritoryHandler>().TryGetUnlockedFishingTerritoryReference(out unlocked);
 
     protected override void Initialize()
     {

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -49,4 +51,6 @@ public interface IFishingService
     Task GetFishingInfoAsync();
 
     Task ClaimTimerLureAsync();
+
+    bool TryGetUnlockedFishingTerritoryReference([NotNullWhen(true)] out FishingTerritoryDefinition? unlocked);
 }

@@ -1,8 +1,10 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.World;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
@@ -64,6 +66,19 @@ public sealed class FishSpawningTests : IDisposable
         island.Player.RunFor(.1);
 
         Assert.Equal([101], Ids());
+    }
+
+    [Fact]
+    public void All_fish_swim_in_open_water()
+    {
+        var design = TestIsland.Design;
+        var waters = new FishingTerritory(design, design.FishingTerritories[^1]);
+        island.Player.Ui.Stage.Root.Add(waters);
+
+        Assert.Empty(
+            from point in design.FishingSpawnPoints
+            where waters.Find<SeaObstacles>()!.Touches(point.Position.ToVector3(), (float)point.Radius - 1)
+            select point.Name);
     }
 
     FishingSlotParam Slot(int id, string point = "pierShallows") => new()

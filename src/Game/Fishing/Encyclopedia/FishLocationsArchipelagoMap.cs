@@ -1,19 +1,14 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Ground;
-using Kestrel.Tidewood.Protocol;
 using SkiaSharp;
-using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 

@@ -1,11 +1,8 @@
 using System.Numerics;
-using Kestrel.Tidewood.Game.Fishing.Fish;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;

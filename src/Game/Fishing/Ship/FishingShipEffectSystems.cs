@@ -1,14 +1,8 @@
-using System.Numerics;
-using Kestrel.Tidewood.Game.Fishing.Fish;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Audio;
-using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Game.World;
-using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.World.Sounds;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;

@@ -1,8 +1,6 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 

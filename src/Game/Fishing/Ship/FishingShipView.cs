@@ -1,15 +1,10 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Effects;
 using Kestrel.Tidewood.Game.Island;
-using Kestrel.Tidewood.Game.World;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.World.Models;
 using static Kestrel.Tidewood.Game.Fishing.Species.FishParts;

@@ -1,17 +1,12 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Fishing;
-using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Spawning;
 using Kestrel.Tidewood.Game.Progression.Buffs;
-using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Ground;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Territories;
 
@@ -53,7 +48,7 @@ sealed class FishingTerritorySpawner : GameSystem
     void SpawnFishingTerritory()
     {
         var design = Get<IBalancingDataService>().Current;
-        Get<FishingTerritoryHandler>().TryGetUnlockedFishingTerritoryReference(out var unlocked);
+        Get<IFishingService>().TryGetUnlockedFishingTerritoryReference(out var unlocked);
         if (unlocked?.Id == loaded?.Definition.Id) return;
 
         var isSwitch = loaded is not null && unlocked is not null;

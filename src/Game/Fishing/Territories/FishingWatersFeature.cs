@@ -1,12 +1,5 @@
-using System.Numerics;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Spawning;
-using Kestrel.Tidewood.Game.World;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Territories;
 
