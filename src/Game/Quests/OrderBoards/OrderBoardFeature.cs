@@ -31,7 +31,10 @@ sealed class OrderBoardFeature : IFeature
         game.System<OrderCratesFillableUpdateSystem>();
         game.System<SyncManagedHelpDataToSetViewAssetSystem>();
         OrderBoardViews.AddTo(game);
+        foreach (var board in game.Options.Design.OrderboardSlots) game.QuestGuidance(OrderBoardGuidance.For(board));
 
+        Hud(OrderboardSlotType.Market, 15,
+            () => new OpenVehicleOrderBoardDialog(OrderboardSlotType.Market, "basket", "orders.market"));
         Hud(OrderboardSlotType.Ship, 20, () => new ShipHudButtonIndicatorsManager());
         Hud(OrderboardSlotType.Plane, 30, () => new PlaneHudButtonIndicatorsManager());
         new OrderBoardScenes(game).AddAll();

@@ -6,10 +6,11 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
-/// <summary>A column of controls at the side of the window. It shows four and folds the rest behind a button.</summary>
+/// <summary>A column of controls at the side. It shows up to four and folds the rest behind a button.</summary>
 sealed class HudRail : Row, IUpdated
 {
-    const int MostShown = 4;
+    /// <summary>Layout units of the window's height that four controls need between the top and the bottom.</summary>
+    const float RoomForFour = 990;
 
     readonly List<UiNode> controls = [];
     readonly Column first = new() { Spacing = 18, AlignY = Align.Start };
@@ -29,6 +30,8 @@ sealed class HudRail : Row, IUpdated
             AlignX = Align.Center, Active = false, Action = () => rest.Active = !rest.Active,
         });
     }
+
+    int MostShown => Get<UiRoot>().Size.Y >= RoomForFour ? 4 : 2;
 
     public void AddControl(UiNode control)
     {
