@@ -12,7 +12,9 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Fishing.Species;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -55,8 +57,10 @@ using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Research;
+using Kestrel.Tidewood.Game.Progression.Runes;
 using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Characters;
@@ -155,6 +159,10 @@ static class Features
         new ProductionAdviceFeature(),
         new ProductionUiFeature(),
         new StrollersFeature(),
+        new ShrineFeature(),
+        new AchievementFeature(),
+        new BoatyardFeature(),
+        new FishMarketFeature(),
         new IslandUiFeature(),
         new StorageBuildingFeature(),
         new FishSpeciesFeature(),

@@ -4,6 +4,8 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
@@ -11,6 +13,7 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Start;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
@@ -132,6 +135,16 @@ sealed class TestIsland : IDisposable
     }
 
     /// <summary>A resource by the name that designers gave it.</summary>
+    /// <summary>Looks at something in the world, and clicks it.</summary>
+    public void LookAndTap(Entity entity)
+    {
+        var place = entity.Get<WorldPosition>().Value;
+        Get<IGameCamera>().Place(place with { Y = 0 });
+        Player.RunFor(1);
+        Player.ClickAt(Get<WorldCamera>().ToWindow(place with { Y = .4f }).Point);
+        Player.RunFor(.6);
+    }
+
     public static ItemParam Item(string name, long amount) => new()
     {
         BalancingId = Design.Resources[name].Item.Id,

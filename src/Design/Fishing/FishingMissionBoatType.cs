@@ -29,6 +29,8 @@ public sealed record FishMarketMissionSlotGroup
     /// <summary>The texts of the page's info dialog.</summary>
     public string TitleKey { get; init; } = "";
     public string DescriptionKey { get; init; } = "";
+
+    public bool ContainsSlotId(int slotId) => MissionSlots.Contains(slotId);
 }
 
 public sealed record MissionSlot

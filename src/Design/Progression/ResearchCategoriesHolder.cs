@@ -48,7 +48,5 @@ public sealed record ResearchTier(int TierId, IReadOnlyList<ResearchType> Resear
 /// <summary>The volumes of one subject, whose bonuses make one line of the overview.</summary>
 public sealed record ResearchOverviewTypeAsset(string Name, IReadOnlyList<ResearchType> Researches)
 {
-    public string DescriptionLocaKey => $"research.bonus.{Name}";
-
     public string BonusIconReference => Researches[0].Icon;
 }

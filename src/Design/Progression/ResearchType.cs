@@ -42,9 +42,12 @@ public sealed record ResearchLevel
 {
     public int Id { get; init; }
 
-    /// <summary>They replace those of the level before. The first one is shown.</summary>
+    /// <summary>They replace those of the level before.</summary>
     public IReadOnlyList<Id<BuffType>> EffectBuffId { get; init; } = [];
+
     public IReadOnlyList<ItemTransaction> Cost { get; init; } = [];
+
+    public Id<BuffType>? ShownBuff => EffectBuffId is [var first, ..] ? first : null;
 }
 
 public enum ResearchCategory { Production, Orderboard, BuildingStorage, Fishing }

@@ -15,20 +15,21 @@ public sealed record RuneType : IRecord<RuneType>
     /// <summary>Its own item, and how many of it one placing takes.</summary>
     public ItemTransaction Cost { get; init; }
 
-    /// <summary>Its sign, in white.</summary>
     public string Icon { get => field ?? Name; init; }
 
-    /// <summary>As "#rrggbb"; empty = the icon's own.</summary>
-    public string IconColor { get; init; } = "";
+    /// <summary>Four numbers for each stroke of its sign: x and y of start and end, from -1 to 1, y up.</summary>
+    public IReadOnlyList<double> Sign { get; init; } = [];
 
-    /// <summary>Behind the icon in the shrine's dialog.</summary>
-    public string BackgroundIcon { get; init; } = "";
+    public IEnumerable<double[]> Strokes => Sign.Chunk(4).Where(stroke => stroke.Length == 4);
+
+    /// <summary>Of its sign, as "#rrggbb".</summary>
+    public string IconColor { get; init; } = "#ffffff";
 
     /// <summary>What it acts on, in the shrine's dialog; empty = none.</summary>
     public string EffectIcon { get; init; } = "";
 
-    /// <summary>The 3D model that stands in the shrine.</summary>
-    public string View { get; init; } = "";
+    /// <summary>The 3D model that floats over the shrine.</summary>
+    public string ShrineRuneReference => $"rune/{Name}";
 
     public string ShrineDescriptionKey => $"{this.NameKey()}.shrine";
 

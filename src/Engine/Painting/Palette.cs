@@ -23,6 +23,8 @@ public static class Palette
         Grey = new(0xFFE6DFD3, 0xFFC9BFAF),
         Sky = new(0xFF9FDDF0, 0xFFE4F6E6),
         Sea = new(0xFF9FDDF0, 0xFF2F86C6),
+        Wood = new(0xFFD9A566, 0xFFB57B4A),
+        Slate = new(0xFF8793A8, 0xFF5B6680),
         Groove = new(0xFFDFC79C, 0xFFDFC79C);
 
     /// <summary>The same colour, darker (below 1) or lighter (above 1).</summary>

@@ -1,18 +1,23 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -49,6 +54,26 @@ sealed class FishingService : GameService, IFishingService
     public void StartReeling() => Enter(TidewoodFlag.Reeling, FishingInput.Reeling);
 
     public void StopReeling() => Enter(TidewoodFlag.Casting, FishingInput.Casting);
+
+    public Task OpenMarketDialogAsync(int boatId) => Get<IUiStackingService>().AskAsync(new FishMarketDialog(boatId));
+
+    public async Task OpenBoatyardDialogAsync()
+    {
+        Modes.Add(TidewoodFlag.Boatyard);
+        StopFishing();
+        try
+        {
+            using var hud = Get<IHud>().Hide(HudPlace.Rails | HudPlace.Bottom);
+            await using var dialog = Get<IUiStackingService>().Open(new BoatyardDialogBehaviour());
+            dialog.Instance.SetBoatyardPosition(Design.WorldSlots[WorldSlotType.Boatyard].Position.ToVector3());
+            await dialog.Instance.Ended;
+        }
+        finally
+        {
+            StartFishing();
+            Modes.Remove(TidewoodFlag.Boatyard);
+        }
+    }
 
     public void SetFishingSlotData(IEnumerable<FishingSlotParam> listed) => slots.Current =
     [

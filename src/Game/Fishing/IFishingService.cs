@@ -50,6 +50,12 @@ public interface IFishingService
     /// <summary>Asks anew for the fish in the sea, the encyclopedia and the hold.</summary>
     Task GetFishingInfoAsync();
 
+    /// <summary>Leaves the sea for the boatyard's dialog, and returns to plain fishing however that ends.</summary>
+    Task OpenBoatyardDialogAsync();
+
+    /// <summary>Ends when the dialog is closed. The mode stays.</summary>
+    Task OpenMarketDialogAsync(int boatId);
+
     Task ClaimTimerLureAsync();
 
     bool TryGetUnlockedFishingTerritoryReference([NotNullWhen(true)] out FishingTerritoryDefinition? unlocked);

@@ -43,9 +43,7 @@ public sealed class OpenDealsFromPresents : Button
             owner.CompleteWithDefault();
             parent.CompleteWithDefault();
         }
-        if (Get<IUiIdentifierService>().TryGetSceneObjectByUiIdentifier(IShopDialog.Identifier, out var shop))
-            (shop as IShopDialog)?.OpenTab(tab);
-        else await Get<IPaymentDialogService>().ShowShopDialogAsync(tab, queueDialog: false);
+        await DealShortcuts.OpenAsync(Stage.Tools, tab);
     }
 
     /// <summary>The daily deals, unless only a hot deal still has a present for the resident.</summary>
@@ -53,14 +51,10 @@ public sealed class OpenDealsFromPresents : Button
         DesignData design, Id<NpcType> npc,
         IEnumerable<DailyDealContainerParam> dailyDeals, IEnumerable<HotDealContainerParam> hotDeals)
     {
-        var isDailyDeal = dailyDeals.Any(deal => deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
-            && IsPresent(design.DailyDeals.Find(new Id<DailyDealType>(deal.DailyDealContainerId))?.Reward));
-        var isHotDeal = hotDeals.Any(deal => deal.TempPurchaseAmount < deal.TempMaxPurchaseAmount
-            && IsPresent(design.HotDeals.Find(new Id<HotDealType>(deal.HotDealContainerId))?.Reward));
+        var (isDailyDeal, isHotDeal) = DealShortcuts.Find(design, IsPresent, dailyDeals, hotDeals);
         return isHotDeal && !isDailyDeal ? ShopTabIdentifier.HotDeals : ShopTabIdentifier.DailyDeals;
 
-        bool IsPresent(ItemTransaction? reward) =>
-            reward is { } gain && design.Items.Find(gain.Item) is NpcPresentType present
-                && present.IsWantedBy(npc);
+        bool IsPresent(ItemTransaction reward) =>
+            design.Items.Find(reward.Item) is NpcPresentType present && present.NpcIds.Contains(npc);
     }
 }

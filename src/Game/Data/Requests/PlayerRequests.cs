@@ -28,8 +28,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
             Get<IFlyingRewardPelletService>().DropPellets(gains, windowPoint);
             return answer;
         }
-        catch (Exception trouble)
-            when (trouble is NetworkException or WebsocketConnectionLostException or TimeoutException)
+        catch (Exception trouble) when (trouble.IsRequestFailure())
         {
             Log.Warning<PlayerRequests>(trouble.Message);
             Get<IFloatingTextService>().ShowText(windowPoint, TextFor((trouble as NetworkException)?.StatusCode));

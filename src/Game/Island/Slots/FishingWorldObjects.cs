@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Slots;
 
@@ -30,22 +31,22 @@ static class FishingWorldObjects
     {
         game.View(Boatyard, () => new ModelObject
         {
-            Key = Boatyard, Components = [new FishingIndicatorSpawnDefinition("tools", height: 3)],
+            Key = Boatyard,
+            Components =
+            [
+                new FishingIndicatorSpawnDefinition("tools", height: 3),
+                BoxCollider.Around(new(new(-1.9f, 0, -2), new(1.9f, 2.6f, 3)), IslandLayers.Interactable),
+            ],
         });
         game.View(FishingIsland, () => new ModelObject { Key = FishingIsland });
         game.WhenComplete(() =>
         {
             var world = game.Get<Engine.Entities.World>();
-            Create(world, Boatyard, WorldSlotType.Boatyard)
+            world.CreateOnSlot(Boatyard, WorldSlotType.Boatyard, SeamlessZoomScale)
                 .Set<FishingBoatyardTag>().Set(new FishingIndicatorActivationRange(IndicatorRange))
-                .Set<FishingInteractableObjectActiveTag>().Set<PlayerOwnedTag>().Set<IgnoreSelectionByTapTag>();
-            Create(world, FishingIsland, WorldSlotType.FishingIsland).Set<FishingIslandTag>();
+                .Set<FishingInteractableObjectActiveTag>().Set<PlayerOwnedTag>().Set<IgnoreSelectionByTapTag>()
+                .Set(new DisableOnTidewoodFlag(TidewoodFlag.Boatyard)); // Its room stands there meanwhile.
+            world.CreateOnSlot(FishingIsland, WorldSlotType.FishingIsland, SeamlessZoomScale).Set<FishingIslandTag>();
         });
     }
-
-    static Entity Create(Engine.Entities.World world, string view, Id<WorldSlotType> slot) => world.Create()
-        .Set(new ViewAssetReference(view))
-        .Set(new UsedWorldSlotId(slot.Value))
-        .Set(new SeamlessZoomInput(Vector3.Zero, new(SeamlessZoomScale), Vector3.Zero, Vector3.Zero))
-        .Set<WorldPosition>().Set<WorldRotation>().Set<WorldScale>().Set<DisabledByType>();
 }

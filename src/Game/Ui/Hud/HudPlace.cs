@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 [Flags]
 public enum HudPlace
 {
-    /// <summary>Level 10, player's picture 20.</summary>
+    /// <summary>Level 10, player's picture 20, medals 30.</summary>
     TopLeft = 1,
     /// <summary>Bonuses 10.</summary>
     TopCenter = 2,

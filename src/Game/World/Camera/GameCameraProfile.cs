@@ -30,6 +30,11 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
             MovementSettings = new() { IsDragEnabled = false },
             ZoomSettings = Near with { IsEnabled = false },
         },
+        new(TidewoodFlag.Boatyard)
+        {
+            MovementSettings = new() { IsDragEnabled = false },
+            ZoomSettings = new() { ZoomMinMax = new(8, 79) },
+        },
     ];
 
     public CameraMovementSettings MovementSettings { get; init; } = new();

@@ -41,7 +41,8 @@ sealed class ResearchBuildingInfoManager(BuildingInfoData data)
     {
         chooser.Show(research.Icon, CreateText("buildingInfo.volume", CreateUnlocalizedPlainText(research.Volume)));
         Get<IResearchService>().TryGetResearchLevel(research.Id, out ownedLevel);
-        BalancingIds = [.. research.ResearchLevel.SelectMany(level => level.EffectBuffId).Select(id => id.Value)];
+        BalancingIds =
+            [.. research.ResearchLevel.SelectMany(level => level.EffectBuffId.Take(1)).Select(id => id.Value)];
         SetScroller();
     }
 }

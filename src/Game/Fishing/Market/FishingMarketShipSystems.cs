@@ -1,0 +1,102 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Fishing.Ship;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Fishing.Market;
+
+/// <summary>At sea, a tap doesn't select the market ship.</summary>
+sealed class FishingMarketShipHandleSelectableSystem : GameSystem
+{
+    protected override void Update(float delta)
+    {
+        var isAtSea = Get<ITidewoodGlobalsService>().ActiveFlags.IsAnySet(IFishingService.Modes);
+        foreach (var ship in World.With<FishingMarketShipTag>())
+            if (!isAtSea) ship.Remove<IgnoreSelectionByTapTag>();
+            else if (!ship.Has<IgnoreSelectionByTapTag>())
+                ship.Set<IgnoreSelectionByTapTag>().Remove<InteractableObjectSelectedTag>();
+    }
+}
+
+/// <summary>During a visit, the market ship isn't there for the pointer.</summary>
+sealed class HandleFishingMarketShipInteractableSystem : GameSystem
+{
+    protected override void OnCreated() => Require<TidewoodFlagVisitingTag>();
+
+    protected override void Update(float delta)
+    {
+        foreach (var ship in World.With<FishingMarketShipTag>().Without<IgnoreInteractionTag>())
+            ship.Set<IgnoreInteractionTag>();
+    }
+
+    protected override void OnStopped()
+    {
+        foreach (var ship in World.With<FishingMarketShipTag>()) ship.Remove<IgnoreInteractionTag>();
+    }
+}
+
+/// <summary>At sea, a tap on the market ship opens the market, or sends the fishing ship there first.</summary>
+sealed class FishingMarketShipTappedSystem : GameSystem
+{
+    bool hasOpenedDialog;
+
+    Query Tapped => World.With<InteractableInput>().With<FishingMarketShipTag>();
+
+    protected override void OnCreated()
+    {
+        Require(Tapped);
+        Require<TidewoodFlagFishingTag>();
+    }
+
+    protected override void Update(float delta)
+    {
+        var market = Tapped.First!.Value;
+        if (Tapped.With<FishingInteractableObjectActiveTag>().IsEmpty) ShipApproach.SendShipTo(market);
+        else if (!hasOpenedDialog) Guard.InBackground(() => OpenMarketDialogAsync(market.Get<FishMarketBoatId>()));
+    }
+
+    async Task OpenMarketDialogAsync(FishMarketBoatId boat)
+    {
+        hasOpenedDialog = true;
+        try
+        {
+            await Get<IFishingService>().OpenMarketDialogAsync(boat.Value);
+        }
+        finally
+        {
+            hasOpenedDialog = false;
+        }
+    }
+}
+
+readonly record struct FishingMarketShipContextMenuTag;
+
+sealed class FishingMarketShipContextMenuSpawnDespawnSystem : GameSystem
+{
+    const float Height = 3;
+
+    Entity? menu;
+
+    Query Selected => World.With<FishingMarketShipTag>().With<InteractableObjectSelectedTag>();
+
+    protected override void OnCreated() => Require(Selected);
+
+    protected override void Update(float delta)
+    {
+        if (menu is not null) return;
+        var ship = Selected.First!.Value;
+        var boat = ship.Get<FishMarketBoatId>();
+        var created = World.Create().Set<FishingMarketShipContextMenuTag>().Set(boat).Set(ship.Get<WorldPosition>());
+        created.HangSign(new FishingMarketBoatContextMenuBehaviour(boat.Value), Height, isInFront: true);
+        menu = created;
+    }
+
+    protected override void OnStopped()
+    {
+        menu?.Destroy();
+        menu = null;
+    }
+}

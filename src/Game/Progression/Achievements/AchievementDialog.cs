@@ -1,0 +1,130 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Progression.Achievements;
+
+/// <summary>All achievements with their progress, as the server tells them when it opens.</summary>
+sealed class AchievementDialog : View<bool>
+{
+    readonly RecyclingList<AchievementCellViewData> list;
+    readonly ListRewardIndicatorHandler<AchievementCellViewData> rewardIndicator;
+    readonly AchievementCounter counter = new();
+    readonly Caption loading = new() { Icon = "hourglass", Label = new Localizer("achievement.loading") };
+    Id<AchievementType>? idToFocus;
+    bool isRequesting, isStale, isClaiming;
+
+    public AchievementDialog(Id<AchievementType>? toFocus = null)
+    {
+        idToFocus = toFocus;
+        var cell = new CellTemplate<AchievementCellViewData>(() => new AchievementCellView(ClaimAchievementAsync));
+        list = new() { Template = _ => cell, Spacing = 12, Padding = 18 };
+        rewardIndicator = new(list);
+        Add(new DialogFrame
+        {
+            Icon = "trophy", Title = new Localizer("featureUnlocks.achievements"), Width = 1440,
+            Children =
+            [
+                new Row { Height = 57, Spacing = 24, Gather = Align.Center, Children = [counter, loading] },
+                new Panel { Style = Plates.Tray, Height = 720, Children = [rewardIndicator] },
+            ],
+        });
+    }
+
+    IAchievementService Achievements => Get<IAchievementService>();
+
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    public void ShowAchievementsInBackground(Id<AchievementType>? toFocus) =>
+        InBackground(() => ShowAchievementsAsync(toFocus));
+
+    protected override void OnEnabled() => ShowAchievementsInBackground(idToFocus);
+
+    /// <summary>While a request is running, it only notes where to scroll.</summary>
+    async Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
+    {
+        idToFocus = toFocus;
+        if (isRequesting) return;
+        loading.Active = isRequesting = true;
+        try
+        {
+            IReadOnlyList<AchievementParam> achievements;
+            do
+            {
+                isStale = false;
+                achievements = await Achievements.GetAchievementsAsync();
+            }
+            while (isStale);
+            if (Exists) ShowAchievements(achievements);
+        }
+        finally
+        {
+            loading.Active = isRequesting = false;
+        }
+    }
+
+    async Task ClaimAchievementAsync(Id<AchievementType> achievement)
+    {
+        if (isClaiming) return;
+        isClaiming = true;
+        try
+        {
+            if (!await Achievements.ClaimAchievementAsync(achievement)) return;
+            Get<IAudioService>().Play("achievement");
+            isStale = true; // A list that is on its way would offer the reward again.
+            await ShowAchievementsAsync(null);
+        }
+        finally
+        {
+            isClaiming = false;
+        }
+    }
+
+    void ShowAchievements(IReadOnlyList<AchievementParam> achievements)
+    {
+        counter.UpdateCounter(Design, achievements);
+        var cells = new AchievementCellViewDataFactory(Design, Get<IPlayerService>()).CreateAll(achievements);
+        list.Items = cells;
+        if (idToFocus is not null || Achievements.CanAnyAchievementBeClaimed)
+            _ = list.JumpToAsync(
+                cells.FindIndex(cell => idToFocus is null ? cell.CanBeClaimed : cell.Achievement.Id == idToFocus),
+                seconds: Shown.IsCompleted ? .3f : 0);
+        idToFocus = null;
+        rewardIndicator.Setup(claimable =>
+            claimable.AddRange(Enumerable.Range(0, cells.Count).Where(index => cells[index].CanBeClaimed)));
+    }
+}
+
+/// <summary>The levels that are done, of all that there are.</summary>
+sealed class AchievementCounter : Panel
+{
+    readonly Localizer count = new("displays.need", 0, 0) { Style = TextStyles.Number };
+
+    public AchievementCounter()
+    {
+        Style = Plates.Pill;
+        Padding = new(24, 0);
+        Children = [new Caption { Icon = "star", IconSize = 42, Label = count }];
+    }
+
+    public void UpdateCounter(DesignData design, IEnumerable<AchievementParam> achievements)
+    {
+        var (completed, total) = (0, 0);
+        foreach (var param in achievements)
+        {
+            if (!design.Achievements.TryGet(new(param.Id), out var type)) continue;
+            completed += AchievementCellViewDataFactory.GetAchievementDisplayLevel(param);
+            total += type.AchievementLevel.Count;
+        }
+        count.Shows = CreateText("displays.need", completed, total);
+    }
+}

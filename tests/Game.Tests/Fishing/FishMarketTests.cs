@@ -1,0 +1,92 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Market;
+using Kestrel.Tidewood.Game.Fishing.Missions;
+using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Fishing;
+
+public sealed class FishMarketTests : IDisposable
+{
+    const int Heavy = 250;
+
+    static readonly int Herring = TestIsland.Design.Fishables["herring"].Id.Value;
+
+    readonly TestIsland island = new(sample: 6);
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_sale_that_completes_a_mission_pays_once_and_the_slot_cools_down()
+    {
+        var dialog = OpenWithAHerring();
+        var coins = island.Amount("coins");
+
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        island.Player.DoubleClickAt(SellButton(dialog).WindowBounds.Center);
+        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
+        island.Wire.Cut();
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.Wait<FishingMissionProgressOrCooldownItem>(
+            item => item is { SlotId: 1, DisplayState: FishingMissionDisplayState.InCooldown });
+
+        Assert.Equal(coins + 10, island.Amount("coins"));
+        Assert.True(island.Player.Wait<FishMarketCellView>(cell => cell.Item.IsSelected).Item.IsSold);
+    }
+
+    [Fact]
+    public void A_sale_that_fails_is_not_shown_as_sold_and_gives_the_dialog_back()
+    {
+        var dialog = OpenWithAHerring();
+        var cell = island.Player.Wait<FishMarketCellView>(cell => cell.Item.IsSelected);
+        island.Ask(new ClearFishingStorageRequest { FishingStorageId = cell.Item.FishingStorageParam.Id });
+
+        island.Finish(SellButton(dialog).PressAsync());
+
+        Assert.False(cell.Item.IsSold);
+        island.Player.RunFor(.3);
+        island.Player.Press(Engine.Input.Key.Escape);
+        island.Player.Until(() => dialog.Ended.IsCompleted);
+    }
+
+    [Fact]
+    public void Free_slots_open_by_themselves_and_the_next_can_be_bought()
+    {
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("seaSilver", 150) } });
+        var dialog = OpenWithAHerring();
+        var silver = island.Amount("seaSilver");
+        Assert.Equal([1, 2], dialog.All<FishingMissionProgressOrCooldownItem>().Select(item => item.SlotId));
+
+        island.Player.Click(dialog.Find<LockedByFeeFishingMissionSlotItem>()!.Find<Button>()!);
+        island.Player.RunFor(.6);
+        island.Player.Click(island.Player.Wait<BuyMissionSlotDialog>().All<Button>().Last());
+
+        island.Player.Wait<FishingMissionProgressOrCooldownItem>(item => item.SlotId == 3);
+        Assert.Equal(silver - 150, island.Amount("seaSilver"));
+    }
+
+    static Button SellButton(FishMarketDialog dialog) => dialog.Find<FishMarketDetails>()!.Find<Button>()!;
+
+    /// <summary>The first tap sends the ship there, a later one opens the market.</summary>
+    FishMarketDialog OpenWithAHerring()
+    {
+        var caught = island.Ask(new AddFishableCatchCheatRequest { FishableId = Herring, Weight = Heavy });
+        island.Get<FishingInventory>().UpdateSingleFishingStorageParam(caught.FishingStorage);
+        island.Get<IFishingService>().StartFishing();
+        var market = island.Get<Engine.Entities.World>().With<FishingMarketShipTag>();
+        island.Player.Until(() => !market.IsEmpty);
+        for (var tries = 0; tries < 20 && island.Player.Find<FishMarketDialog>() is null; tries++)
+            island.LookAndTap(market.First!.Value);
+        island.Player.RunFor(.6);
+        island.Player.Click(island.Player.Wait<FishMarketCellView>(
+            cell => cell.Item.FishingStorageParam.Id == caught.FishingStorage.Id));
+        island.Player.RunFor(.6);
+        return island.Player.Wait<FishMarketDialog>();
+    }
+}

@@ -1,0 +1,156 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Achievements;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Progression.Research;
+using Kestrel.Tidewood.Game.Progression.Runes;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Progression;
+
+/// <summary>Research, runes and achievements, by the player's buttons.</summary>
+public class LongGoalsTests
+{
+    [Fact]
+    public void A_level_is_bought_once_and_the_sixth_opens_the_next_shelf()
+    {
+        using var island = new TestIsland(sample: 12);
+        Give(island, "bread", "wood", "pretzel", "soup", "cheese", "stone");
+        var research = island.Get<IResearchService>();
+        Tap(island, entity => entity.TryGet<Building>(out var known) && research.IsResearchBuilding(known.Type.Id));
+        var dialog = island.Player.Wait<ResearchDialog>();
+        var coins = island.Amount("coins");
+
+        Select("furrows-1");
+        PressTwiceAndLoseTheAnswer(island, dialog.Find<CostButton>()!);
+        Assert.Equal(1, research.GetCurrentCategoryLevel(ResearchCategory.Production));
+        Assert.Equal(coins - 400, island.Amount("coins"));
+
+        var announced = new List<int>();
+        island.Events.AddListener<ResearchBeginUpgradeEvent>(begun => announced.Add(begun.UnlockedTierId));
+        foreach (var book in (string[])["furrows-1", "furrows-1", "furrows-1", "sails-1", "sails-1"])
+        {
+            Select(book);
+            island.Finish(dialog.Find<CostButton>()!.PressAsync());
+        }
+        Assert.Equal([-1, -1, -1, -1, 2], announced);
+        Assert.True(research.TryGetResearchLevel(TestIsland.Design.Researches["saws-1"].Id, out _));
+        Assert.False(research.TryGetNextResearchLevel(TestIsland.Design.Researches["furrows-1"].Id, out _));
+        Assert.Equal(["furrows-1-4", "sails-1-2"], island.Get<IBuffService>().Active.Current
+            .Where(buff => buff.TitleKey.StartsWith("research.")).Select(buff => buff.Name));
+
+        void Select(string name)
+        {
+            island.Player.Click(island.Player.Wait<ResearchBookView>(book => book.Research?.Name == name));
+            island.Player.RunFor(.6);
+        }
+    }
+
+    [Fact]
+    public void The_library_comes_to_an_island_from_before_it_existed()
+    {
+        using var island = new TestIsland(oldWorld: true);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 1620) } });
+        island.Player.Until(() =>
+        {
+            foreach (var view in island.Get<IUiStackingService>().Views.ToList()) view.CompleteWithDefault();
+            return island.Get<Engine.Entities.World>().With<Building>().ToList()
+                .Exists(entity => entity.Get<Building>().Type.Name == "library-1");
+        }, limit: 120);
+    }
+
+    [Fact]
+    public void A_rune_counts_on_both_sides_while_it_runs_and_leaves_other_grants_of_its_buff_alone()
+    {
+        var rune = TestIsland.Design.Runes["vigour"];
+        var sample = TestIsland.Design.StartingAt(15);
+        using var island = new TestIsland(
+            design: sample.With(sample.Start with { Buffs = [.. sample.Start.Buffs, .. rune.BuffId] }));
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("vigourRune", 2) } });
+        Tap(island, entity => entity.Has<ShrineBuildingTag>());
+        island.Player.Click(island.Player.Wait<RuneItemCellView>());
+        island.Player.RunFor(.6);
+        island.Player.Click(island.Player.Ui.FindControl("shrine.place")!);
+        var confirmation = island.Player.Wait<ActivateRuneConfirmationDialog>();
+
+        PressTwiceAndLoseTheAnswer(island, confirmation.All<Button>().Last());
+        Assert.Equal(1, island.Amount("vigourRune"));
+        Assert.Equal(
+            [
+                RuneSlotState.ActiveRune, RuneSlotState.NoActiveRuneSlotSelectedRuneUnavailable,
+                RuneSlotState.NoActiveRuneSlotUnselected,
+            ],
+            island.Player.Wait<ShrineDialog>().All<RuneSlot>().Select(slot => slot.State));
+        Assert.Equal((70, 70), MostEnergy());
+
+        island.Player.Sleep(TimeSpan.FromSeconds(rune.RunTime));
+        island.Player.Until(() => island.Player.Find<RuneSlot>()!.State != RuneSlotState.ActiveRune);
+        Assert.Equal(50, MostEnergy().Client);
+        Assert.Empty(island.Ask(new ShrineInfoRequest()).Rune);
+
+        (double Client, double Server) MostEnergy()
+        {
+            island.Ask(new SkipEnergyTimeCheatRequest { Seconds = 100_000 });
+            return (
+                island.Get<IBuffService>().GetBuffedValue(BuffQuery.ForEnergyMaximum(TestIsland.Design.Energies[0])),
+                island.Ask(new EnergyUpdateRequest()).Energy[0].Amount);
+        }
+    }
+
+    [Fact]
+    public void A_completed_level_is_told_and_paid_once()
+    {
+        using var island = new TestIsland(sample: 5);
+        var achievements = island.Get<IAchievementService>();
+        var regular = TestIsland.Design.Achievements["regular"];
+        achievements.UpdateAnyAchievementClaimable(false);
+        island.Ask(new AddAchievementProgressCheatRequest { BalancingId = regular.Id.Value, Amount = 12 });
+        island.Player.Until(() => achievements.CanAnyAchievementBeClaimed);
+        var gems = island.Amount("gems");
+
+        Tap(island, entity => entity.Has<AchievementEntityTag>());
+        var cell = island.Player.Wait<AchievementCellView>(cell => cell.Item.Achievement == regular);
+        PressTwiceAndLoseTheAnswer(island, cell.Find<Button>()!);
+
+        Assert.Equal(gems + 2, island.Amount("gems"));
+        var shown = island.Player.Wait<RecyclingList<AchievementCellViewData>>().Items[0];
+        Assert.Equal((1, false, 12 / 50f), (shown.AchievementLevel, shown.CanBeClaimed, shown.ProgressPercent));
+    }
+
+    static void Give(TestIsland island, params string[] goods) => island.Ask(new AddItemsCheatRequest
+    {
+        Item = { goods.Select(good => TestIsland.Item(good, 40)) }, IgnoreLimits = true,
+    });
+
+    static void Tap(TestIsland island, Predicate<Entity> which) =>
+        island.LookAndTap(island.Get<Engine.Entities.World>().With<WorldPosition>().ToList().Find(which));
+
+    static void PressTwiceAndLoseTheAnswer(TestIsland island, Pressable button)
+    {
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        island.Player.DoubleClickAt(button.WindowBounds.Center);
+        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
+        island.Wire.Cut();
+        island.Wire.IsSilent = false;
+        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the lost connection");
+        island.Player.WaitsForOutsideWork = true;
+        island.Connect();
+        island.Player.Until(() => !button.IsBusy);
+        island.Player.RunFor(1);
+    }
+}
