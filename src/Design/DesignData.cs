@@ -92,6 +92,7 @@ public sealed class DesignData
 
     public Catalogue<EventType> Events { get; init; } = [];
     public Catalogue<CalendarEntry> Calendar { get; init; } = [];
+    public Catalogue<EventLifecycleData> EventLifecycles { get; init; } = [];
     public Catalogue<BuffEventType> BuffEvents { get; init; } = [];
     public Catalogue<ThresholdEventType> ThresholdEvents { get; init; } = [];
     public Catalogue<TournamentType> Tournaments { get; init; } = [];

@@ -36,6 +36,7 @@ public static class SampleStart
         ];
         return design.With(design.Start with
         {
+            TakesPartInEvents = true,
             Level = level, Features = features, Grounds = grounds, Items = [.. items.Summed()],
             Fish = features.Contains(FeatureUnlockType.Fishing)
                 ? [.. design.Fishables.Take(level - 2).Select(fish => fish.Id)]

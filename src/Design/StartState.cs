@@ -16,6 +16,9 @@ public sealed record StartState
 
     public IReadOnlyList<StartGround> Grounds { get; init; } = [];
 
+    /// <summary>The events that are running have been seen already, and their islands opened.</summary>
+    public bool TakesPartInEvents { get; init; }
+
     /// <summary>Caught already: they are in the encyclopedia and, as far as there is room, in the hold.</summary>
     public IReadOnlyList<Id<FishableType>> Fish { get; init; } = [];
 }

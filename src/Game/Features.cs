@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Events.MysteryIsland;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
@@ -177,6 +178,8 @@ static class Features
         new NpcFeature(),
         new FriendshipFeature(),
         new EventFeature(),
+        new MysteryIslandFeature(),
+        new EventScreensFeature(),
         new QuestFeature(),
         new QuestWorldFeature(),
         new OrderBoardFeature(),

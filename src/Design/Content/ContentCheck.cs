@@ -21,6 +21,7 @@ public static class ContentCheck
         GroundCheck.Run,
         StorageCheck.Run,
         SpawnZoneCheck.Run,
+        EventCheck.Run,
         FishingCheck.Run,
         ConversationCheck.Run,
         NpcCheck.Run,

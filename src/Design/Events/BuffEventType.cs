@@ -10,6 +10,5 @@ public sealed record BuffEventType : IRecord<BuffEventType>
     public IReadOnlyList<Id<BuffType>> BuffList { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
 
-    /// <summary>The name of the dialog that explains it; empty = the usual one.</summary>
-    public string InfoDialog { get; init; } = "";
+    public EventInfoDialogKind InfoDialog { get; init; } = EventInfoDialogKind.GuidesOnClose;
 }

@@ -17,4 +17,6 @@ public sealed record CalendarEntry : IRecord<CalendarEntry>
 
     /// <summary>It may last into the next cycle.</summary>
     public int Days { get; init; } = 1;
+
+    public bool Covers(int day) => (day - Day + CycleDays) % CycleDays < Days;
 }

@@ -11,6 +11,13 @@ public sealed record EventType : IRecord<EventType>
     public Id<EventType> Id { get; init; }
     public string Name { get; init; } = "";
     public EventKind Kind { get; init; }
+    public string Icon { get; init; } = "calendar";
+
+    /// <summary>The 3D model in its information dialog; empty = its icon.</summary>
+    public string View { get; init; } = "";
+
+    /// <summary>Who speaks in its dialogs.</summary>
+    public Id<Character>? Host { get; init; }
 
     /// <summary>The tournament, festival, chain offer … of this run.</summary>
     public Reference? EventTypeId { get; init; }

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Quests.Conversations;
+
 namespace Kestrel.Tidewood.Design.Events;
 
 /// <summary>A ladder of rewards for collected points.</summary>
@@ -15,8 +17,10 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
 
     public IReadOnlyList<int> HighlightedThresholdIds { get; init; } = [];
 
-    /// <summary>The name of its dialog, by which that is also found while open; empty = the usual one.</summary>
-    public string ThresholdEventDialog { get; init; } = "";
+    public ThresholdEventDialogKind ThresholdEventDialog { get; init; }
+
+    /// <summary>Played by the delivery dialog if the player opens it before having seen the event.</summary>
+    public Id<ConversationType>? IntroConversation { get; init; }
 
     public EventLevelBracket? FindBracket(int levelBracketId) =>
         LevelBrackets.FirstOrDefault(bracket => bracket.LevelBracketId == levelBracketId);
@@ -34,6 +38,15 @@ public sealed record ThresholdEventType : IRecord<ThresholdEventType>
         .LastOrDefault(definition => definition.NeededThreshold <= currentThreshold);
 
     public bool IsThresholdHighlighted(int thresholdId) => HighlightedThresholdIds.Contains(thresholdId);
+}
+
+public enum ThresholdEventDialogKind
+{
+    /// <summary>The player hands in points, and every threshold that they pass pays by itself.</summary>
+    Deliver,
+
+    /// <summary>Held points count at once, and the player collects each threshold.</summary>
+    Collect,
 }
 
 public sealed record ThresholdDefinition

@@ -9,7 +9,6 @@ sealed class EventFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var events = game.Service(new EventService());
-        game.Service(new NoMysteryIslands());
         game.AtLogin("loading.events", events.RefreshAsync);
         game.Received<CreateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));
         game.Received<UpdateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));

@@ -10,6 +10,8 @@ namespace Kestrel.Tidewood.Game.Progression;
 /// <summary>By a level-up, or by a game state.</summary>
 public sealed record PlayerLevelChangedEvent(int NewLevel) : IGameEvent;
 
+public sealed record PlayerShiftLevelChangedEvent : IGameEvent;
+
 public sealed record IslandNameChangedEvent(Id<BuildingGroundType> IslandId) : IGameEvent;
 
 /// <summary>The local player's identity, level and profile.</summary>

@@ -51,7 +51,7 @@ sealed class PlayerService : GameService, IPlayerService
         name.Current = state.PlayerName;
         PlayerCommunityPageId = state.CommunityPageId;
         SetPlayerLevel(state.PlayerLevel);
-        shiftLevel.Current = state.PlayerShiftLevel;
+        SetPlayerShiftLevel(state.PlayerShiftLevel);
         deletionTime.Current = state.GdprDeletionTime;
         visual.Current = state.Visual ?? new();
         if (state.League.LastOrDefault(known => known.BalancingId == PlayersLeague) is { } own)
@@ -70,7 +70,12 @@ sealed class PlayerService : GameService, IPlayerService
         if (newName != "") name.Current = newName;
     }
 
-    public void SetPlayerShiftLevel(int newLevel) => shiftLevel.Current = newLevel;
+    public void SetPlayerShiftLevel(int newLevel)
+    {
+        if (shiftLevel.Current == newLevel) return;
+        shiftLevel.Current = newLevel;
+        Events.SendEvent(new PlayerShiftLevelChangedEvent());
+    }
 
     public void SetIslandName(IslandParam? island)
     {

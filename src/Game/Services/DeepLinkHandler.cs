@@ -11,6 +11,12 @@ namespace Kestrel.Tidewood.Game.Services;
 /// <summary>The attribution service has named what led to the installation. It may be a link.</summary>
 public sealed record AttributionAttributionReceivedEvent(string AttributionData) : IGameEvent;
 
+public static class SurveyLink
+{
+    /// <summary>Where a survey leads at its end.</summary>
+    public const string Completion = $"tidewood://survey/{DeepLinkHandler.SurveyCompletionMarker}";
+}
+
 /// <summary>Handles links into the game. It knows one: the link at the end of a survey.</summary>
 sealed class DeepLinkHandler(string? launchLink) : GameService
 {

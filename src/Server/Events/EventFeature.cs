@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
@@ -20,6 +21,9 @@ sealed class EventFeature(
 
     /// <summary>Before the features whose content depends on events.</summary>
     public override HookOrder Order => HookOrder.Island;
+
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        design.Start.TakesPartInEvents ? [new("events seen", MarkAllSeen)] : [];
 
     /// <summary>Whether content of that event is available. Content without an event always is.</summary>
     public bool IsRunning(Id<EventType>? type) => type is not { } bound || calendar.RunOf(bound) is not null;
@@ -59,6 +63,11 @@ sealed class EventFeature(
             player.Report(new EventBegan(run));
         }
     }
+
+    /// <summary>A bonus that several events list counts once.</summary>
+    public override IEnumerable<Id<BuffType>> TimedBuffs(Player player) =>
+        OpenTo(player).Select(run => design.BuffEvents.Find(design.Events[run.Event].RelatedBuffEvent))
+            .SelectMany(bonuses => bonuses?.BuffList ?? []).Distinct();
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.League.Add(Leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
@@ -105,6 +114,12 @@ sealed class EventFeature(
             player.Report(new SurveyTaken(part.Event));
         part.IsSurveyTaken = true;
         return new();
+    }
+
+    void MarkAllSeen(Player player)
+    {
+        foreach (var run in OpenTo(player))
+            PartIn(player, run.Id).IsSeen = true;
     }
 }
 

@@ -92,7 +92,8 @@ sealed class GroundFeature(
         return new() { BuildingGround = ground.ToParam() };
     }
 
-    void AddStartGround(Player player, StartGround start)
+    /// <summary>Does nothing if the player has that ground.</summary>
+    public void AddStartGround(Player player, StartGround start)
     {
         if (player.Island.FindGround(start.Ground) != null)
             return;

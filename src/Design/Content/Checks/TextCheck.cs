@@ -7,6 +7,7 @@ static class TextCheck
 {
     static readonly HashSet<string> Named =
     [
+        "events",
         "achievements", "buffs", "buffEvents", "buildingGrounds", "buildingGroups", "chainOffers", "countries",
         "cruiseShipMissions", "dailyQuests", "energies", "featureUnlocks", "fishables", "fishingMissionBoats",
         "guildProjects", "npcPresents", "npcs", "offers", "quests", "randomResourceContainers", "recipes", "researches",
@@ -16,6 +17,7 @@ static class TextCheck
 
     static readonly HashSet<string> Described =
     [
+        "events",
         "achievements", "buffEvents", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests",
         "researches", "resourceGroups", "resources", "runes", "skins",
     ];

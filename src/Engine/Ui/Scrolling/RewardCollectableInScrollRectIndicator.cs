@@ -10,6 +10,7 @@ public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
 {
     readonly ScrollView area;
     readonly SignButton arrow;
+    readonly IconView icon = new("gift", 48) { Align = Align.Start, Margin = new(51, -15, -21, 0) };
     UiNode? target;
     bool shouldShow;
 
@@ -23,8 +24,11 @@ public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
         Margin = 9;
         var shape = isUpright ? atEnd ? SignShape.Down : SignShape.Up : atEnd ? SignShape.Right : SignShape.Left;
         arrow = Add(new SignButton(shape, Palette.Orange, 78) { Active = false });
-        arrow.Add(new IconView("gift", 48) { Align = Align.Start, Margin = new(51, -15, -21, 0) });
+        arrow.Add(icon);
     }
+
+    /// <summary>What waits there.</summary>
+    public string Icon { get => icon.Icon; set => icon.Icon = value; }
 
     public bool IsShown => arrow.Active;
 

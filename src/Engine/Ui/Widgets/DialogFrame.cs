@@ -28,7 +28,7 @@ public class DialogFrame : Column
         Children = [title, close];
     }
 
-    public string Icon { get => title.Caption.Icon; init => title.Caption.Icon = value; }
+    public string Icon { get => title.Caption.Icon; set => title.Caption.Icon = value; }
 
     public Label Title
     {

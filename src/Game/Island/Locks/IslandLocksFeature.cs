@@ -8,12 +8,9 @@ using Kestrel.Tidewood.Game.Progression.Unlocks;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
 
-/// <summary>Islands that aren't open yet: their locks and fog, and how they open.</summary>
+/// <summary>Islands that aren't open yet: their locks, and how they open.</summary>
 sealed class IslandLocksFeature : IFeature
 {
-    /// <summary>From the island's middle towards the camera.</summary>
-    static readonly Vector3 LockOffset = new(5, 0, 6);
-
     public void AddTo(GameSetup game)
     {
         game.View(IslandLockView.Template, () => new IslandLockView());
@@ -27,7 +24,8 @@ sealed class IslandLocksFeature : IFeature
         {
             if (hasLocks) return;
             hasLocks = true;
-            foreach (var ground in grounds) AddLock(game, ground);
+            // The island of an event brings its own lock when it appears.
+            foreach (var ground in grounds.Where(ground => ground.RelatedEventId is null)) AddLock(game, ground);
         });
         game.Scene("land/locks", () => new Column
         {
@@ -41,22 +39,13 @@ sealed class IslandLocksFeature : IFeature
     {
         if (game.Options.Design.FeatureUnlocks.Find(ground.UnlockFeatureId) is not { } feature) return;
         var own = game.Get<IBuildingGroundService>()[ground.Id];
-        var handler = game.Stage.Root.Add(new IslandUnlockHandler(feature, ground)
+        game.Stage.Root.Add(new IslandUnlockHandler(feature, ground)
         {
-            Position = own.Current.Center + LockOffset,
-            ZoomTargetOffset = -LockOffset,
-            Active = !own.Current.IsAbsent,
-            ShouldBeInteractable = ground.RelatedEventId is not null,
+            Position = own.Current.Center + IslandUnlockHandler.LockOffset,
+            ZoomTargetOffset = -IslandUnlockHandler.LockOffset,
 
             // The feature only allows guilds; their ground opens with membership.
             AdditionalConditionsToCheck = ground.IsGuildOwned ? own.Select(now => now.IsOwned) : null,
-        });
-        if (ground.RelatedEventId is null) return;
-        var fog = game.Stage.Root.Add(new FogBank(ground) { Active = own.Current.IsAbsent });
-        own.Watch(now =>
-        {
-            fog.Active = now.IsAbsent;
-            handler.Active = !now.IsAbsent;
         });
     }
 }

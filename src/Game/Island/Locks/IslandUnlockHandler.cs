@@ -16,6 +16,9 @@ namespace Kestrel.Tidewood.Game.Island.Locks;
 /// </summary>
 public sealed class IslandUnlockHandler(FeatureUnlockType feature, BuildingGroundType ground) : SceneObject
 {
+    /// <summary>Where a lock stands: from its island's middle towards the camera.</summary>
+    public static readonly Vector3 LockOffset = new(5, 0, 6);
+
     static readonly InputAction[] CameraInput =
     [
         IslandInput.MoveCameraByTouch, IslandInput.BuildingLongTap, IslandInput.MoveCamera, IslandInput.Scroll,

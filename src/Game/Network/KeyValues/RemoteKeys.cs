@@ -22,6 +22,8 @@ public static class RemoteKeys
 
     public static readonly Setting<int>
         DismissedUndoableOrdersCountKey = new("DISMISSED_UNDOABLE_ORDERS_COUNT", 0),
+        LastIntroducedIslandEventKey = new("LAST_INTRODUCED_ISLAND_EVENT", 0),
+        LastAnsweredSurveyKey = new("LAST_ANSWERED_SURVEY", 0),
         LastKnownHotDealTimeFrameKey = new("LAST_KNOWN_HOT_DEAL_TIME_FRAME", 0),
         LastOfferPromotionTimestampKey = new("LAST_OFFER_PROMOTION_TIMESTAMP", 0);
 

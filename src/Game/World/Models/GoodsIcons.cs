@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.World.Models.Festive;
 
 namespace Kestrel.Tidewood.Game.World.Models;
 
@@ -18,6 +19,7 @@ static class GoodsIcons
         ("sugar", Sugar), ("pearl", Pearl), ("necklace", Necklace),
         ("bamboo", b => Canes(b, Palette.Bamboo, Palette.Tea)), ("tea-leaves", TeaLeaves),
         ("cocoons", Cocoons), ("silk", Silk), ("paper", Paper),
+        ("painted-egg", b => FairModels.PaintedEgg(b, Palette.Blossom)), ("mist-crystal", Wild.Crystals),
     ];
 
     public static void AddTo(Portraits portraits)

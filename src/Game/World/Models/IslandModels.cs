@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.World.Models.Eastern;
+using Kestrel.Tidewood.Game.World.Models.Festive;
 using Kestrel.Tidewood.Game.World.Models.Tropical;
 
 namespace Kestrel.Tidewood.Game.World.Models;
@@ -42,6 +43,9 @@ public static class IslandModels
         LanternWorkshops.AddTo(models);
         LanternTown.AddTo(models);
         GardenDecorations.AddTo(models);
+        FairModels.AddTo(models);
+        StarlightModels.AddTo(models);
+        MistModels.AddTo(models);
     }
 
     /// <summary>The model on a round piece of meadow, for its portrait.</summary>

@@ -23,6 +23,9 @@ static class ModelScenes
             game.Scene($"models/{island}/production", () => Models(Views(Design(), island, produces: true)));
             game.Scene($"models/{island}/village", () => Models(Views(Design(), island, produces: false)));
         }
+        game.Scene("models/events", () => Models(Design().Buildings
+            .Where(building => building.RelatedEvent is not null).Select(building => building.View)
+            .Append("skin/observatory/3")));
         game.Scene("models/growth", () => Models(Growth(Design(), game.Get<ModelLibrary>())));
         game.Scene("models/goods", () => Sheet(
             [.. Design().Resources.Where(good => good.InventoryGroup == InventoryGroupType.Goods)],

@@ -1,0 +1,46 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Progression;
+
+namespace Kestrel.Tidewood.Game.Events;
+
+/// <summary>Questions about events that can be watched.</summary>
+public sealed class EventConditions(Toolbox tools, IEventsDispatcher events)
+{
+    IEventService Calendar => tools.Get<IEventService>();
+
+    /// <summary>The event needn't be running.</summary>
+    public IConditionCheck AreEventRequirementsMetCondition(EventType type, bool checkForNotMet = false) =>
+        OnPlayerChanges(new(events, () => AreMet(type) != checkForNotMet));
+
+    /// <summary>An event that isn't running is neither seen nor unseen.</summary>
+    public IConditionCheck HasEventBeenSeenCondition(EventType type, bool checkForUnseen = false) =>
+        OnStartsAndEnds(() =>
+            Calendar.TryGetActiveEventByBalancingId(type.Id, out var run) && run.HasBeenSeen != checkForUnseen)
+        .On<EventSeenEvent>();
+
+    public IConditionCheck IsEventActiveCondition(EventType type, bool checkForInactive = false) =>
+        OnStartsAndEnds(() => Calendar.IsRunning(type.Id) != checkForInactive);
+
+    public IConditionCheck SpawnSkinMerchantCondition(IReadOnlyList<EventType> skinSaleEvents) =>
+        OnStartsAndEnds(() => skinSaleEvents.Any(IsOpen));
+
+    /// <summary>The event runs, and the player may take part.</summary>
+    /// <param name="and">Must hold, too; name what changes it with <c>On</c>.</param>
+    public EventCondition IsEventOpenCondition(EventType type, Func<bool>? and = null) =>
+        OnPlayerChanges(OnStartsAndEnds(() => IsOpen(type) && and?.Invoke() != false));
+
+    static EventCondition OnPlayerChanges(EventCondition condition) => condition.On<PlayerLevelChangedEvent>()
+        .On<GuildUpdatedEvent>().On<InventoryChangedEvent>().On<PlayerShiftLevelChangedEvent>();
+
+    EventCondition OnStartsAndEnds(Func<bool> isTrue) =>
+        new EventCondition(events, isTrue).On<EventStartedEvent>().On<EventEndedEvent>();
+
+    bool IsOpen(EventType type) => Calendar.IsRunning(type.Id) && AreMet(type);
+
+    bool AreMet(EventType type) => type.Requirements.AreMet(tools.Get<IPlayerFacts>());
+}

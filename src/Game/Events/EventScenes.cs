@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.EggHunt;
+using Kestrel.Tidewood.Game.Events.Intros;
+using Kestrel.Tidewood.Game.Events.Survey;
+using Kestrel.Tidewood.Game.Events.Thresholds;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Events;
+
+/// <summary>The gallery's scenes. Each lets its event run first, whatever the calendar says.</summary>
+static class EventScenes
+{
+    const int Duration = 5 * CalendarEntry.SecondsPerDay;
+
+    public static void AddTo(GameSetup game)
+    {
+        var design = game.Options.Design;
+        foreach (var entry in design.EventLifecycles)
+        {
+            var type = design.Events[entry.Event];
+            // Its run is never active, so closing the dialog leads nowhere.
+            game.Scene($"events/info/{entry.Name}", () => EventInfoDialogBase.Create(entry.InfoDialog, type).Setup(
+                new() { StartTime = int.MaxValue, EndTime = game.Get<ITimeService>().CurrentUtcTimestampInt + Duration }));
+        }
+        Ladder("events/ladder-deliver", "harvestFair", delivered: 95, held: 240);
+        Ladder("events/ladder-collect", "starlightNights", delivered: 50, held: 130);
+        Scene("events/egg-hunt", "eggHunt", (type, _) => Task.FromResult<UiNode>(new EggHuntDialog(type)));
+        game.Scene("events/survey", () => new SurveyDialog(design.Events["islandSurvey"]));
+
+        void Ladder(string name, string eventName, int delivered, int held) => Scene(name, eventName, async (type, run) =>
+        {
+            var ladder = design.ThresholdEvents[type.ThresholdEventId!.Value];
+            var more = new ItemTransaction(ladder.PointsType, held).ToItemParam();
+            await Network().SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { more } });
+            await Network().SendNetworkMessageAsync(
+                new SetEventThresholdPointsCheatRequest { EventId = run.EventId, Points = delivered });
+            return ThresholdEventDialogs.Create(ladder);
+        });
+
+        void Scene(string name, string eventName, Func<EventType, EventParam, Task<UiNode>> createAsync) =>
+            game.Scene(name, async () =>
+            {
+                var (type, events) = (design.Events[eventName], game.Get<IEventService>());
+                if (!events.TryGetActiveEventByBalancingId(type.Id, out var run))
+                    run = (await Network().SendNetworkMessageAsync(
+                        new CreateEventCheatRequest { BalancingId = type.Id.Value, Duration = Duration })).Event;
+                await events.MarkEventAsSeenAsync(run.EventId);
+                return await createAsync(type, run);
+            });
+
+        INetworkService Network() => game.Get<INetworkService>();
+    }
+}

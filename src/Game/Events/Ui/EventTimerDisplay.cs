@@ -1,0 +1,48 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Ui.Displays;
+
+namespace Kestrel.Tidewood.Game.Events.Ui;
+
+/// <summary>Counts down to the end of one event.</summary>
+public sealed class EventTimerDisplay : UiNode
+{
+    readonly TimerDisplayHolder timer = new();
+    EventType? shown;
+
+    public EventTimerDisplay(EventType? eventToDisplayTimerFor = null)
+    {
+        shown = eventToDisplayTimerFor;
+        Children = [timer];
+    }
+
+    public void UpdateEventToDisplayTimerFor(EventType type)
+    {
+        shown = type;
+        if (IsEnabled) StartEventTimerUpdates();
+    }
+
+    public void StartEventTimerUpdates()
+    {
+        if (shown is not null && Get<IEventService>().TryGetActiveEventByBalancingId(shown.Id, out var run))
+            timer.UpdateTimerDisplay(run.EndTime);
+    }
+
+    protected override void OnEnabled() => StartEventTimerUpdates();
+
+    protected override void OnDisabled() => timer.StopTimerUpdates();
+}
+
+/// <summary>Counts down to the end of the first event of a kind that hasn't ended.</summary>
+public sealed class EventByTypeTimerDisplay(EventKind kind) : UiNode
+{
+    readonly TimerDisplay timer = new();
+
+    protected override void OnCreated() => Add(timer);
+
+    protected override void OnEnabled()
+    {
+        timer.Active = Get<IEventService>().TryGetNextScheduledEvent(kind, out var next);
+        if (next is not null) timer.StartTimerTextUpdates(next.EndTime);
+    }
+}

@@ -1,0 +1,48 @@
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Server.Tests.EventDesign;
+using static Kestrel.Tidewood.Server.Tests.TestDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class EventTests
+{
+    /// <summary>The ladder needs 10, 30, 60, then 80, 110, 130 … points, and pays 1, 10, 100, then 10, 100 … gems.</summary>
+    [Theory]
+    [InlineData(9, 0, 9, 0, 0)]
+    [InlineData(10, 0, 10, 10, 1)]
+    [InlineData(79, 0, 79, 60, 111)]
+    [InlineData(80, 0, 80, 80, 121)]
+    [InlineData(80, 30, 30, 30, 11)]
+    [InlineData(20, 30, 20, 10, 1)]
+    [InlineData(500, 0, 100, 80, 121)]
+    public async Task A_delivery_pays_every_threshold_that_it_passes(
+        int held, int asked, int points, int threshold, int gems)
+    {
+        await using var server = await TestServer.Start(EventDesign.Game);
+        var player = await server.Join();
+        await player.Send(new AddItemsCheatRequest { Item = { Item(Loaf, held) }, IgnoreLimits = true });
+
+        var state = (await player.Send(Deliver(asked))).Threshold;
+
+        Assert.Equal((points, threshold), (state.Points, state.Threshold));
+        Assert.Equal((held - points, 10 + gems), (await player.Amount(Loaf), await player.Amount(Gems)));
+    }
+
+    [Fact]
+    public async Task After_a_month_without_the_server_the_next_run_is_on_and_begins_anew()
+    {
+        await using var server = await TestServer.Start(EventDesign.Game);
+        var player = await server.Join();
+        await player.Send(new SetEventAsSeenRequest { EventId = FairRun });
+        await player.Send(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = 35 });
+        var first = (await player.Send(new EventStateRequest())).Event[0];
+
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(29)));
+        var state = await (await server.Join()).Send(new EventStateRequest());
+
+        var run = Assert.Single(state.Event, run => run.StartTime <= server.Now);
+        Assert.Equal((Fair, first.StartTime + 28 * Day, false), (run.BalancingId, run.StartTime, run.HasBeenSeen));
+        Assert.Equal(new() { EventId = run.EventId }, Assert.Single(state.Threshold));
+        Assert.InRange(state.UpdateTime, server.Now + 1, run.EndTime + 1);
+    }
+}
