@@ -5,10 +5,10 @@ using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
-/// <summary>A fair on the first three days, whose ladder takes loaves, and a survey.</summary>
+/// <summary>A fair on the first three days, whose ladder takes loaves, a survey, and an island.</summary>
 static class EventDesign
 {
-    public const int Fair = 1, Survey = 2, Day = CalendarEntry.SecondsPerDay;
+    public const int Fair = 1, Survey = 2, Isle = 3, Day = CalendarEntry.SecondsPerDay;
 
     /// <summary>The runs of the first cycle.</summary>
     public const int FairRun = 1001, SurveyRun = 1002;
@@ -19,11 +19,14 @@ static class EventDesign
         [
             new() { Id = new(Fair), Kind = EventKind.ThemedEvent, ThresholdEventId = new(1) },
             new() { Id = new(Survey), Kind = EventKind.TakeSurvey },
+            new() { Id = new(Isle), Kind = EventKind.MysteryIslandEvent },
         ],
+        BuildingGrounds = [new() { Id = new(Isle), RelatedEventId = new(Isle), Opening = new() { Expansions = [1] } }],
         Calendar =
         [
             new() { Id = new(1), Event = new(Fair), Days = 3 },
             new() { Id = new(2), Event = new(Survey) },
+            new() { Id = new(3), Event = new(Isle) },
         ],
         ThresholdEvents =
         [

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Server.Tests;
 
 public sealed class EventTests
 {
-    /// <summary>The ladder needs 10, 30, 60, then 80, 110, 130 … points, and pays 1, 10, 100, then 10, 100 … gems.</summary>
+    /// <summary>The ladder needs 10, 30, 60, 80, 110 … points, and pays 1, 10, 100, 10, 100 … gems.</summary>
     [Theory]
     [InlineData(9, 0, 9, 0, 0)]
     [InlineData(10, 0, 10, 10, 1)]
@@ -20,12 +20,14 @@ public sealed class EventTests
     {
         await using var server = await TestServer.Start(EventDesign.Game);
         var player = await server.Join();
-        await player.Send(new AddItemsCheatRequest { Item = { Item(Loaf, held) }, IgnoreLimits = true });
+        await player.Ask(new AddItemsCheatRequest { Item = { Item(Loaf, held) }, IgnoreLimits = true });
 
-        var state = (await player.Send(Deliver(asked))).Threshold;
+        var state = (await player.Ask(Deliver(asked))).Threshold;
 
         Assert.Equal((points, threshold), (state.Points, state.Threshold));
-        Assert.Equal((held - points, 10 + gems), (await player.Amount(Loaf), await player.Amount(Gems)));
+        var items = (await player.Ask(new InventoryInfoRequest())).Item;
+        Assert.Contains(Item(Gems, 10 + gems), items);
+        Assert.Equal(held - points, items.Where(item => item.BalancingId == Loaf.Id).Sum(item => item.Amount));
     }
 
     [Fact]
@@ -33,12 +35,12 @@ public sealed class EventTests
     {
         await using var server = await TestServer.Start(EventDesign.Game);
         var player = await server.Join();
-        await player.Send(new SetEventAsSeenRequest { EventId = FairRun });
-        await player.Send(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = 35 });
-        var first = (await player.Send(new EventStateRequest())).Event[0];
+        await player.Ask(new SetEventAsSeenRequest { EventId = FairRun });
+        await player.Ask(new SetEventThresholdPointsCheatRequest { EventId = FairRun, Points = 35 });
+        var first = (await player.Ask(new EventStateRequest())).Event[0];
 
         await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(29)));
-        var state = await (await server.Join()).Send(new EventStateRequest());
+        var state = await (await server.Join()).Ask(new EventStateRequest());
 
         var run = Assert.Single(state.Event, run => run.StartTime <= server.Now);
         Assert.Equal((Fair, first.StartTime + 28 * Day, false), (run.BalancingId, run.StartTime, run.HasBeenSeen));

@@ -33,6 +33,13 @@ sealed class EventCommands : ChangingCommands
                 { new MarkSurveyAsCompletedRequest { EventId = FairRun, BalancingId = Fair }, InvalidEventId },
             },
         },
+        new(new UnlockBuildingGroundRequest { BuildingGroundId = Isle })
+        {
+            Refused =
+            {
+                { new UnlockBuildingGroundRequest { BuildingGroundId = TestDesign.Home }, InvalidBuildingGroundId },
+            },
+        },
         new(new CreateEventCheatRequest { BalancingId = Fair, Duration = 60 })
         {
             Refused = { { new CreateEventCheatRequest { BalancingId = Fair, Duration = -1 }, InvalidTimeAmount } },

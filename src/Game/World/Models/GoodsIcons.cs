@@ -20,6 +20,7 @@ static class GoodsIcons
         ("bamboo", b => Canes(b, Palette.Bamboo, Palette.Tea)), ("tea-leaves", TeaLeaves),
         ("cocoons", Cocoons), ("silk", Silk), ("paper", Paper),
         ("painted-egg", b => FairModels.PaintedEgg(b, Palette.Blossom)), ("mist-crystal", Wild.Crystals),
+        ("fair-pumpkin", b => FairModels.Pumpkin(b, Palette.Carrot, Sides, Rings)),
     ];
 
     public static void AddTo(Portraits portraits)

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Server.Core;
@@ -12,7 +13,8 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 sealed class MakeableGoods(DesignData design, RequirementChecker requirements, EventFeature events)
 {
     /// <summary>Whoever has no workshop at all is asked for the cheapest good there is.</summary>
-    public IReadOnlyList<ResourceType> Of(Player player)
+    /// <param name="host">The event whose own goods are wanted; null = the usual goods.</param>
+    public IReadOnlyList<ResourceType> Of(Player player, Id<EventType>? host = null)
     {
         var waiting = player.Island.Buildings
             .Select(LevelAtWork).OfType<BuildingType>().Distinct()
@@ -27,14 +29,20 @@ sealed class MakeableGoods(DesignData design, RequirementChecker requirements, E
         }
 
         var goods = design.Resources
-            .Where(good => good.InventoryGroup == InventoryGroupType.Goods && good.RelatedEvent is null)
+            .Where(good => good.RelatedEvent == host && (host is not null || IsUsual(good.Item)))
             .Where(good => PriceOf(good.Item) > 0).ToList();
+        if (goods.Count == 0 && host is not null) return Of(player);
         return goods.FindAll(good => made.Contains(good.Item)) is { Count: > 0 } makeable
             ? makeable
             : [.. goods.OrderBy(good => PriceOf(good.Item)).Take(1)];
 
         bool HasIngredients(RecipeType recipe) =>
-            recipe.Cost.All(cost => cost.Item.Group != InventoryGroupType.Goods || made.Contains(cost.Item));
+            recipe.Cost.All(cost => !IsMade(cost.Item) || made.Contains(cost.Item));
+
+        bool IsMade(InventoryItemData item) =>
+            IsUsual(item) || design.Items.Find(item) is ResourceType { RelatedEvent: not null };
+
+        static bool IsUsual(InventoryItemData item) => item.Group == InventoryGroupType.Goods;
     }
 
     /// <summary>The coins that selling one brings.</summary>

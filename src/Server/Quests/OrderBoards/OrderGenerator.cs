@@ -69,7 +69,7 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
     List<ItemTransaction> DrawGoods(Player player, Board board, OrderSize size)
     {
         var chance = player.Get<PlayerRandom>();
-        var choices = goods.Of(player).ToList();
+        var choices = goods.Of(player, events.HostOf(player, design.OrderboardSlots[board.Type])?.Id).ToList();
         var onBoard = board.Orders.SelectMany(order => order.Goods()).Select(good => good.Item).ToHashSet();
         var drawn = new List<ItemTransaction>();
         var count = chance.Next(size.MinPositions, size.MaxPositions + 1);

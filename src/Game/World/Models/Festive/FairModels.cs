@@ -41,9 +41,10 @@ static class FairModels
         Scarecrow(b.At(-.9f, .08f, -.9f, .6f));
     }
 
-    static void Pumpkin(MeshBuilder b, Rgb skin)
+    public static void Pumpkin(MeshBuilder b, Rgb skin, int sides = 6, int rings = 4)
     {
-        for (var i = 0; i < 6; i++) b.Around(i, 6).Ball(.13f, .22f, 0, .2f, skin.Shaded(1 - i % 2 * .07f), 1.1f, 6, 4);
+        for (var i = 0; i < 6; i++)
+            b.Around(i, 6).Ball(.13f, .22f, 0, .2f, skin.Shaded(1 - i % 2 * .07f), 1.1f, sides, rings);
         b.Cone(0, .38f, 0, .05f, .035f, .15f, 5, Palette.Pine);
     }
 

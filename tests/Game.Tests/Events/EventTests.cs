@@ -1,0 +1,163 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Intros;
+using Kestrel.Tidewood.Game.Events.Thresholds;
+using Kestrel.Tidewood.Game.Events.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Events;
+
+public sealed class EventTests : IDisposable
+{
+    const int Hour = 3600;
+
+    readonly TestIsland island = new(sample: 17);
+
+    IEventService Calendar => island.Get<IEventService>();
+    int Now => (int)island.Server.Time.GetUtcNow().ToUnixTimeSeconds();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void Every_start_and_end_is_announced_also_in_the_same_second_and_after_a_pause()
+    {
+        List<string> heard = [];
+        island.Events.AddListener<EventStartedEvent>(started => heard.Add($"+{started.EventParam.EventId}"));
+        island.Events.AddListener<EventEndedEvent>(ended => heard.Add($"-{ended.EventParam.EventId}"));
+        Calendar.SetEventStateInformation([Run(1, 10, 20), Run(2, 10, 30), Run(3, 25, 900)], [], [], 0);
+
+        Pass(12);
+        Assert.Equal(["+1", "+2"], heard);
+        Pass(60);
+        Calendar.SetEventStateInformation([], [], [], 0);
+        Assert.Equal(["+1", "+2", "-1", "-2", "+3", "-3"], heard);
+
+        EventParam Run(int id, int start, int end) => new() { EventId = id, StartTime = Now + start, EndTime = Now + end };
+    }
+
+    [Fact]
+    public void A_festival_introduces_itself_once_and_its_ladder_pays_what_is_handed_in()
+    {
+        var run = Plan("harvestFair", startsIn: 60);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("fairRibbon", 40) } });
+        var coins = island.Amount("coins");
+
+        Pass(61);
+        SkipConversation();
+        Press<EventInfoDialogWithShowGuidance>("guidance.showMe");
+        Press<ThresholdEventDialog>("ladder.deliver");
+        island.Player.Until(() => island.Player.Ui.All<ThresholdEventCellView>().Count(IsCompleted) == 2
+            && island.Player.Ui.FindControl("ladder.deliver") is { IsBusy: false });
+
+        Assert.Equal((0, coins + 200), (island.Amount("fairRibbon"), island.Amount("coins")));
+        Assert.True(island.Ask(new EventStateRequest()).Event.Single(each => each.EventId == run.EventId).HasBeenSeen);
+        Assert.Null(island.Player.Find<ConversationDialog>());
+
+        static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
+    }
+
+    [Fact]
+    public void Held_points_are_collected_threshold_by_threshold()
+    {
+        Seen(Plan("starlightNights"));
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("starToken", 50) } });
+        var button = island.Player.Wait<EventHudButton>(shown => shown.Find<CountBadge>() is not null);
+
+        island.ClickSettled<EventHudButton>(shown => shown == button);
+        Press<ThresholdEventRewardDialog>("ladder.collect");
+        Press<ThresholdEventRewardDialog>("ladder.collect");
+        island.Player.RunFor(1);
+
+        Assert.Equal((5, 4), (island.Amount("starToken"), island.Amount("beeswax")));
+        Assert.Null(island.Player.Ui.FindControl("ladder.collect"));
+        Assert.Null(button.Find<CountBadge>());
+    }
+
+    [Fact]
+    public void A_bonus_that_two_events_share_counts_once_and_lasts_until_both_are_over()
+    {
+        var bonus = TestIsland.Design.Buffs["marketDays"];
+        Seen(Plan("marketDays", lasts: Hour));
+        Seen(Plan("marketDays", lasts: 2 * Hour));
+        Assert.Equal(1, Grants());
+
+        island.Finish(island.Start(async () =>
+        {
+            await island.Get<IPlayerGameState>().RefreshAsync();
+            return true;
+        }));
+        Pass(Hour + 5);
+        Assert.Equal(1, Grants());
+        Pass(Hour);
+        Assert.Equal(0, Grants());
+
+        int Grants() => island.Get<IBuffService>().Active.Current.Count(buff => buff == bonus);
+    }
+
+    [Fact]
+    public void Mist_Isle_comes_out_of_the_fog_is_opened_by_a_tap_and_goes_with_all_that_stands_there()
+    {
+        var (ground, world) = (TestIsland.Design.BuildingGrounds["mistIsle"], island.Get<Engine.Entities.World>());
+        var islands = island.Get<IMysteryIslandService>();
+        Plan("mistIsleRises");
+        var next = Plan("mistIsleRises", startsIn: 3 * Hour);
+        SkipConversation();
+        Press<EventInfoDialog>("dialogs.ok");
+        island.Player.Wait<GuidanceArrow>();
+        Assert.True(islands.IsIslandUnlockable(ground.Id));
+
+        island.ClickSettled<IslandLabel>(label => label.WindowBounds.Overlaps(island.Player.Ui.WindowBounds));
+        island.Player.Until(() => islands.IsIslandUnlocked(ground.Id) && Standing() == ground.Opening.Buildings.Count);
+        island.Player.RunFor(6);
+        island.ClickSettled<ThresholdEventHudButton>();
+        island.Player.Until(() => island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
+        island.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(OrderboardSlotType.Customers.Value, out var orders);
+        Assert.All(orders!.SelectMany(order => order.Requirements()), wanted =>
+            Assert.Equal(ground.RelatedEventId, ((ResourceType)TestIsland.Design.Items[wanted.Item]).RelatedEvent));
+
+        Pass(Hour + 5);
+        island.Player.Until(() => Standing() == 0 && island.Player.Ui.Stage.Root.Find<FogBank>()?.LiftsAt == next.StartTime);
+        Assert.Equal(0, island.Amount("mistPopulation"));
+
+        int Standing() => world.With<Building>().Count(each => each.Get<Building>().Ground == ground.Id);
+    }
+
+    EventParam Plan(string name, int startsIn = 0, int lasts = Hour) => island.Ask(new CreateEventCheatRequest
+    {
+        BalancingId = TestIsland.Design.Events[name].Id.Value, StartTime = Now + startsIn, Duration = lasts,
+    }).Event;
+
+    void Seen(EventParam run) => island.Finish(island.Start(async () =>
+    {
+        await Calendar.MarkEventAsSeenAsync(run.EventId);
+        return true;
+    }));
+
+    void Pass(int seconds)
+    {
+        island.Player.Sleep(TimeSpan.FromSeconds(seconds));
+        island.Player.RunFor(1.1);
+    }
+
+    void SkipConversation() => Press<ConversationDialog>("conversation.skip");
+
+    void Press<TView>(string text) where TView : View
+    {
+        var view = island.Player.Wait<TView>();
+        island.ClickSettled<Button>(button => button == view.FindControl(text) && !button.IsBusy);
+    }
+}
