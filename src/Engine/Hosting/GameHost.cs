@@ -32,6 +32,8 @@ public sealed class GameHost : IDisposable
         this.screen = screen;
         Player = screen.Collect;
         Stage = new(Loop);
+        Stage.Tools.AddTool(Loop);
+        Stage.Tools.AddTool(Stage.Events);
         Stage.Tools.AddTool(assets);
         Stage.Tools.AddTool(screen);
         Stage.Tools.AddTool(screen.Clipboard);

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
 
@@ -107,7 +108,7 @@ public sealed class StorageTests : IDisposable
         var chest = Design.Resources["seaChest"].Item;
         island.Give(("seaChest", 2));
         island.Player.Click(island.Player.Wait<StorageButton>());
-        island.Player.Click(island.Player.Wait<StorageDialog>().All<Tab>().Last());
+        island.Player.Click(island.Player.Wait<StorageDialog>().FindControl("storage.treasures")!);
         island.Player.Click(island.Player.Wait<StorageCellView>(cell => cell.Item.Item == chest));
         island.Player.Click(island.Player.Wait<OpenContainerDialog>().Open);
 

@@ -10,12 +10,15 @@ namespace Kestrel.Tidewood.Game.Tests.Island;
 public sealed class SkinTests
 {
     [Fact]
-    public void Every_skin_is_a_level_reward_and_fits_all_levels_of_a_building()
+    public void Every_skin_is_a_reward_of_a_level_or_a_ladder_and_fits_all_levels_of_a_building()
     {
         var design = TestIsland.Design;
+        var rewards = design.ThresholdEvents.SelectMany(ladder => ladder.LevelBrackets)
+            .SelectMany(bracket => bracket.Threshold).SelectMany(threshold => threshold.ThresholdReward)
+            .Concat(design.PlayerLevels.SelectMany(level => level.Rewards));
         Assert.All(design.Skins, skin =>
         {
-            Assert.Contains(design.PlayerLevels.SelectMany(level => level.Rewards), reward => reward.Item == skin.Item);
+            Assert.Contains(rewards, reward => reward.Item == skin.Item);
             var wearer = design.Buildings.First(building => building.AvailableSkins.Contains(skin.Id));
             var levels = design.Levels.Of(wearer.BuildingGroupId);
             Assert.All(levels, level => Assert.Contains(skin.Id, level.AvailableSkins));
