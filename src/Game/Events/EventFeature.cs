@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Protocol;
 
@@ -10,8 +11,15 @@ sealed class EventFeature : IFeature
     {
         var events = game.Service(new EventService());
         game.AtLogin("loading.events", events.RefreshAsync);
-        game.Received<CreateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));
-        game.Received<UpdateEventCheatResponse>(answer => events.SetUpdatedEventInformation(answer.Event));
+        game.Received<CreateEventCheatResponse>(answer => Changed(answer.Event));
+        game.Received<UpdateEventCheatResponse>(answer => Changed(answer.Event));
         game.Received<SetEventThresholdPointsCheatResponse>(set => events.SetUpdatedEventThreshold(set.Threshold));
+
+        // A developer has changed the calendar; the whole state tells what follows from that.
+        void Changed(EventParam run)
+        {
+            events.SetUpdatedEventInformation(run);
+            Guard.InBackground(events.RefreshAsync);
+        }
     }
 }

@@ -117,7 +117,7 @@ public sealed class EventTests : IDisposable
         var next = Plan("mistIsleRises", startsIn: 3 * Hour);
         SkipConversation();
         Press<EventInfoDialog>("dialogs.ok");
-        island.Player.Wait<GuidanceArrow>();
+        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<GuidanceArrow>() is not null);
         Assert.True(islands.IsIslandUnlockable(ground.Id));
 
         island.ClickSettled<IslandLabel>(label => label.WindowBounds.Overlaps(island.Player.Ui.WindowBounds));
