@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Intros;
 using Kestrel.Tidewood.Game.Events.Survey;
@@ -26,15 +27,17 @@ static class EventScenes
         {
             var type = design.Events[entry.Event];
             // Its run is never active, so closing the dialog leads nowhere.
-            game.Scene($"events/info/{entry.Name}", () => EventInfoDialogBase.Create(entry.InfoDialog, type).Setup(
-                new() { StartTime = int.MaxValue, EndTime = game.Get<ITimeService>().CurrentUtcTimestampInt + Duration }));
+            game.Scene($"events/info/{entry.Name}", () => EventInfoDialogBase.Create(entry.InfoDialog, type)
+                .Setup(new() { StartTime = int.MaxValue, EndTime = Now() + Duration }));
         }
         Ladder("events/ladder-deliver", "harvestFair", delivered: 95, held: 240);
         Ladder("events/ladder-collect", "starlightNights", delivered: 50, held: 130);
         Scene("events/egg-hunt", "eggHunt", (type, _) => Task.FromResult<UiNode>(new EggHuntDialog(type)));
         game.Scene("events/survey", () => new SurveyDialog(design.Events["islandSurvey"]));
+        game.Scene("events/conversion", () => Conversion(design, "starlightNights", count: 3));
+        game.Scene("events/conversion-long", () => Conversion(design, "mistIsleRises", count: 7));
 
-        void Ladder(string name, string eventName, int delivered, int held) => Scene(name, eventName, async (type, run) =>
+        void Ladder(string name, string host, int delivered, int held) => Scene(name, host, async (type, run) =>
         {
             var ladder = design.ThresholdEvents[type.ThresholdEventId!.Value];
             var more = new ItemTransaction(ladder.PointsType, held).ToItemParam();
@@ -55,6 +58,21 @@ static class EventScenes
                 return await createAsync(type, run);
             });
 
+        int Now() => game.Get<ITimeService>().CurrentUtcTimestampInt;
+
         INetworkService Network() => game.Get<INetworkService>();
+    }
+
+    static EventResourceConversionDialog Conversion(DesignData design, string eventName, int count)
+    {
+        var (type, coins) = (design.Events[eventName], design.Constants.SoftCurrency);
+        var body = new InboxMessageEventResourceConversionBodyParam { BalancingId = type.Id.Value };
+        foreach (var (index, good) in type.EventResource.Take(count).Select(id => design.Resources[id]).Index())
+            body.Conversion.Add(new ConversionItemPair
+            {
+                Input = new ItemTransaction(good.Item, 12 - index).ToItemParam(),
+                Output = new ItemTransaction(coins, (12 - index) * (long)good.ConversionRate[0].Amount).ToItemParam(),
+            });
+        return new(body, [new ItemTransaction(coins, body.Conversion.Sum(pair => pair.Output.Amount)).ToItemParam()]);
     }
 }

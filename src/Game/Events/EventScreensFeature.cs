@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Buffs;
+using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Intros;
 using Kestrel.Tidewood.Game.Events.Survey;
@@ -24,12 +25,15 @@ sealed class EventScreensFeature : IFeature
     {
         var conditions = game.Service(new EventConditions(game.Stage.Tools, game.Stage.Events));
         var lifecycle = game.Service(new EventLifecycleService());
+        var endings = game.Service(new EventResourceConversionHandler());
         game.Service(new BuffEventService());
+        game.Service(new PlayerActivity());
         game.Service(new NoSpawnSystems());
         game.HudBuffSource(() => new BuffEventHudHandler());
         game.AfterLogin(() =>
         {
             lifecycle.StartListeningToEventServices();
+            Guard.InBackground(endings.ShowEventResourceConversionEndingSequenceAsync);
             Guard.InBackground(() => lifecycle.ShowIntrosIfNeededAsync(EventLifecycleServiceEventPhase.ServiceLoad));
             return Task.CompletedTask;
         });

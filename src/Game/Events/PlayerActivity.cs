@@ -1,12 +1,12 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Events;
 
 /// <summary>Events begin and end at any moment; what they show waits until it disturbs nothing.</summary>
-static class PlayerActivity
+sealed class PlayerActivity : GameService
 {
     const TidewoodFlag Modes =
         TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.Visiting | TidewoodFlag.Fishing;
@@ -14,18 +14,23 @@ static class PlayerActivity
     /// <summary>Bridges the gap between two dialogs that belong together.</summary>
     const double QuietSeconds = .6;
 
-    public static bool IsInMode(Toolbox tools) => tools.Get<ITidewoodGlobalsService>().IsAnySet(Modes);
+    double busyAt;
 
-    public static Task UntilFreeAsync(Toolbox tools)
+    public bool IsInMode => Get<ITidewoodGlobalsService>().IsAnySet(Modes);
+
+    bool IsBusy => IsInMode || Get<ILevelUpService>().LevelUpInProgress.Current
+        || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)
+        || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.LoadingScreen);
+
+    /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
+    public Task UntilFreeAsync()
     {
-        var (loop, views) = (tools.Get<GameLoop>(), tools.Get<IUiStackingService>());
-        var busyAt = loop.Now;
-        return loop.Until(() =>
+        busyAt = Loop.Now;
+        return Loop.Until(() =>
         {
-            if (views.IsCategoryInUse(UiStackingCategory.Dialog)
-                || views.IsCategoryInUse(UiStackingCategory.LoadingScreen)
-                || tools.Get<ILevelUpService>().LevelUpInProgress.Current || IsInMode(tools)) busyAt = loop.Now;
-            return loop.Now - busyAt >= QuietSeconds;
+            var isFree = !IsBusy && Loop.Now - busyAt >= QuietSeconds;
+            if (isFree || IsBusy) busyAt = Loop.Now;
+            return isFree;
         });
     }
 }

@@ -5,9 +5,11 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Events.Intros;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
+using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Network;
@@ -25,7 +27,7 @@ public sealed class EventTests : IDisposable
 {
     const int Hour = 3600;
 
-    readonly TestIsland island = new(sample: 17);
+    readonly TestIsland island = new(sample: 17, keepsWorld: true);
 
     IEventService Calendar => island.Get<IEventService>();
     int Now => (int)island.Server.Time.GetUtcNow().ToUnixTimeSeconds();
@@ -35,6 +37,7 @@ public sealed class EventTests : IDisposable
     [Fact]
     public void Every_start_and_end_is_announced_also_in_the_same_second_and_after_a_pause()
     {
+        var survey = TestIsland.Design.Events["islandSurvey"];
         List<string> heard = [];
         island.Events.AddListener<EventStartedEvent>(started => heard.Add($"+{started.EventParam.EventId}"));
         island.Events.AddListener<EventEndedEvent>(ended => heard.Add($"-{ended.EventParam.EventId}"));
@@ -46,7 +49,8 @@ public sealed class EventTests : IDisposable
         Calendar.SetEventStateInformation([], [], [], 0);
         Assert.Equal(["+1", "+2", "-1", "-2", "+3", "-3"], heard);
 
-        EventParam Run(int id, int start, int end) => new() { EventId = id, StartTime = Now + start, EndTime = Now + end };
+        EventParam Run(int id, int start, int end) =>
+            new() { EventId = id, BalancingId = survey.Id.Value, StartTime = Now + start, EndTime = Now + end };
     }
 
     [Fact]
@@ -68,6 +72,47 @@ public sealed class EventTests : IDisposable
         Assert.Null(island.Player.Find<ConversationDialog>());
 
         static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
+    }
+
+    [Theory]
+    [InlineData("present", 0)]
+    [InlineData("away for the end", 2 * Hour)]
+    [InlineData("back in the next run", 5 * Hour)]
+    public void Left_overs_turn_into_coins_once(string player, int secondsAway)
+    {
+        Seen(Plan("harvestFair"));
+        Plan("harvestFair", startsIn: 4 * Hour, lasts: 3 * Hour);
+        island.Ask(new AddItemsCheatRequest
+        {
+            Item = { TestIsland.Item("fairRibbon", 7), TestIsland.Item("pumpkinPie", 2) },
+        });
+        var coins = island.Amount("coins");
+
+        if (player == "present") Pass(Hour);
+        else
+        {
+            island.Server.Stop();
+            island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+            island.Server.Advance(secondsAway);
+            island.Server.Start();
+            island.Connect();
+        }
+        while (island.Player.Wait<View>(IsOfEvent) is not EventResourceConversionDialog and var other)
+        {
+            other.CompleteWithDefault();
+            island.Player.Until(() => other.IsDestroyed);
+        }
+        Press<EventResourceConversionDialog>("ladder.collect");
+        island.Player.Until(() => island.Get<IInboxService>().GetInboxMessageTitles(IsConversion).Count == 0);
+
+        Assert.Equal((0, 0), (island.Amount("fairRibbon"), island.Amount("pumpkinPie")));
+        Assert.Equal(coins + 7 * 5 + 2 * 100, island.Amount("coins"));
+
+        static bool IsOfEvent(View view) =>
+            view is ConversationDialog or EventInfoDialogBase or EventResourceConversionDialog;
+
+        static bool IsConversion(InboxMessageTitleParam title) =>
+            title.MessageType == InboxMessageType.EventResourceConversionMessage;
     }
 
     [Fact]
@@ -117,10 +162,11 @@ public sealed class EventTests : IDisposable
         var next = Plan("mistIsleRises", startsIn: 3 * Hour);
         SkipConversation();
         Press<EventInfoDialog>("dialogs.ok");
-        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<GuidanceArrow>() is not null);
+        island.Player.Until(() => InWorld<GuidanceArrow>() is not null);
         Assert.True(islands.IsIslandUnlockable(ground.Id));
 
-        island.ClickSettled<IslandLabel>(label => label.WindowBounds.Overlaps(island.Player.Ui.WindowBounds));
+        island.Player.RunFor(.5);
+        island.Player.ClickAt(island.Player.Wait<IslandLabel>().WindowBounds.Center);
         island.Player.Until(() => islands.IsIslandUnlocked(ground.Id) && Standing() == ground.Opening.Buildings.Count);
         island.Player.RunFor(6);
         island.ClickSettled<ThresholdEventHudButton>();
@@ -130,7 +176,7 @@ public sealed class EventTests : IDisposable
             Assert.Equal(ground.RelatedEventId, ((ResourceType)TestIsland.Design.Items[wanted.Item]).RelatedEvent));
 
         Pass(Hour + 5);
-        island.Player.Until(() => Standing() == 0 && island.Player.Ui.Stage.Root.Find<FogBank>()?.LiftsAt == next.StartTime);
+        island.Player.Until(() => Standing() == 0 && InWorld<FogBank>()?.LiftsAt == next.StartTime);
         Assert.Equal(0, island.Amount("mistPopulation"));
 
         int Standing() => world.With<Building>().Count(each => each.Get<Building>().Ground == ground.Id);
@@ -152,6 +198,8 @@ public sealed class EventTests : IDisposable
         island.Player.Sleep(TimeSpan.FromSeconds(seconds));
         island.Player.RunFor(1.1);
     }
+
+    T? InWorld<T>() where T : class => island.Player.Ui.Stage.Root.Find<T>();
 
     void SkipConversation() => Press<ConversationDialog>("conversation.skip");
 

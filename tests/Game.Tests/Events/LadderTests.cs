@@ -15,7 +15,7 @@ public sealed class LadderTests
         [
             new() { LevelBracketId = Looping, LoopStartIndex = 2, Threshold = [Step(10), Step(20), Step(30)] },
             new() { LevelBracketId = Ending, Threshold = [Step(10), Step(10), Step(10)] },
-            new() { LevelBracketId = WithPresent, Threshold = [Step(5) with { FreeReward = true }, Step(10), Step(10)] },
+            new() { LevelBracketId = WithPresent, Threshold = [Step(5, isFree: true), Step(10), Step(10)] },
         ],
     };
 
@@ -43,7 +43,8 @@ public sealed class LadderTests
     [Fact]
     public void The_delivery_list_holds_what_is_collected_and_seven_more()
     {
-        var cells = new ThresholdEventCellViewDataFactory(Ladder).FillWithCellViewData(30, 54, Looping, out var claimed);
+        var cells = new ThresholdEventCellViewDataFactory(Ladder)
+            .FillWithCellViewData(30, 54, Looping, out var claimed);
 
         Assert.Equal(2, claimed);
         Assert.Equal([10, 30, 60, 80, 110, 130, 160, 180, 210], cells.Select(cell => cell.PointRequirement));
@@ -63,5 +64,6 @@ public sealed class LadderTests
         Assert.Equal(1, Assert.Single(cells, cell => cell.IsThresholdCompleted).ThresholdNumber);
     }
 
-    static EventThreshold Step(int points) => new() { AdditionalRequiredPoints = points };
+    static EventThreshold Step(int points, bool isFree = false) =>
+        new() { AdditionalRequiredPoints = points, FreeReward = isFree };
 }

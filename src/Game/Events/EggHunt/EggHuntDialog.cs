@@ -43,7 +43,8 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         host.Add(eggs);
         skipTimer.Add(new Column
         {
-            Gather = Align.Center, Children = [new Localizer("eggs.respawn") { Style = TextStyles.Small }, respawnTimer],
+            Gather = Align.Center,
+            Children = [new Localizer("eggs.respawn") { Style = TextStyles.Small }, respawnTimer],
         });
         skipTimer.Add(skip);
         skip.ActionAsync = SkipAsync;

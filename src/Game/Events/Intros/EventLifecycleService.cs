@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
@@ -65,12 +66,14 @@ sealed class EventLifecycleService : GameService, IEventLifecycleService
 
     public bool TryGetConversationForEventId(Id<EventType> id, out Id<ConversationType> conversation)
     {
-        var quests = Get<IQuestService>();
         var found = Design.EventLifecycles.Where(entry => entry.Event == id)
-            .Select(entry => entry.GetConversation(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest)))
+            .Select(entry => entry.GetConversation(IsFinished))
             .FirstOrDefault(closing => closing is not null);
         conversation = found ?? default;
         return found is not null;
+
+        bool IsFinished(Id<StoryQuestType> quest) =>
+            Get<IQuestService>().IsQuestFinished(quest.Value, QuestType.DefaultQuest);
     }
 
     static bool TakesPart(EventLifecycleData entry, EventLifecycleServiceEventPhase phase) => phase switch
@@ -100,7 +103,7 @@ sealed class EventLifecycleService : GameService, IEventLifecycleService
     async Task ShowIntroIfNeededAsync(EventLifecycleData entry)
     {
         if (!IsDue(entry)) return;
-        await PlayerActivity.UntilFreeAsync(Stage.Tools);
+        await Get<PlayerActivity>().UntilFreeAsync();
         if (!IsDue(entry)) return;
         try
         {

@@ -46,7 +46,7 @@ static class ShowMe
         if (island.BuildingGround.UnlockFeatureId is { } feature
             && locks.TryFindIslandLockedEntity(feature, out var padlock))
             await guidance.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(
-                padlock.Get<IslandLocked>().UnlockIndicatorWorldPosition, offset: new(-4, 5, 0));
+                padlock.Get<IslandLocked>().UnlockIndicatorWorldPosition, offset: new(-2.8f, 3.6f, 0));
         return true;
     }
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
@@ -53,5 +54,6 @@ sealed class MysteryIslandEntities(Engine.Entities.World world, DesignData desig
         .Set(new ViewAssetReference(view))
         .Set(new UsedWorldSlotId(WorldSlotType.MysteryIsland.Value))
         .Set(new WorldPosition(design.WorldSlots[WorldSlotType.MysteryIsland].Position.ToVector3()))
-        .Set<WorldRotation>().Set<WorldScale>().Set<DisabledByType>().Set<IgnoreInteractionTag>();
+        .Set(new WorldRotation(Quaternion.Identity)).Set(new WorldScale(Vector3.One))
+        .Set<DisabledByType>().Set<IgnoreInteractionTag>();
 }

@@ -15,9 +15,6 @@ namespace Kestrel.Tidewood.Game.Events.MysteryIsland;
 /// <summary>The island that only comes out of the fog while its event runs.</summary>
 sealed class MysteryIslandFeature : IFeature
 {
-    /// <summary>They close when the island goes.</summary>
-    public static readonly UiIdentifier[] Dialogs = [];
-
     public void AddTo(GameSetup game)
     {
         var service = game.Service(new MysteryIslandService());
@@ -43,8 +40,13 @@ sealed class MysteryIslandFeature : IFeature
     {
         var ground = island.BuildingGround;
         game.View(MysteryIslandEntities.ViewOf(ground), () => CreateIsland(game, ground));
-        game.Hud(HudPlace.TopLeft, 30, () => new IslandLevelDisplay(ground),
-            () => conditions.MysteryIslandViewIsUnlockedCondition(ground.Id));
+        game.HudOverlay(() =>
+        {
+            // Below the player's level, beside the left rail: the top bar has no room for a second one.
+            var level = new IslandLevelDisplay(ground) { Align = Align.Start, Margin = new(171, 141, 0, 0) };
+            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView => level.Active = isInView);
+            return level;
+        });
         game.Scene($"events/{ground.Name}-level", () => new IslandLevelDisplay(ground) { Align = Align.Center });
 
         // Only from the first login on: the game shall begin with a view of the home island.
@@ -69,6 +71,7 @@ sealed class MysteryIslandFeature : IFeature
             Position = IslandUnlockHandler.LockOffset,
             ZoomTargetOffset = -IslandUnlockHandler.LockOffset,
             ShouldBeInteractable = true,
+            Active = false, // A lock made while views are being spawned would get none.
         });
         island.Add(new IslandUnlockHandlerDataSetter(handler));
         return island;

@@ -118,10 +118,9 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
 
     void Leave(BuildingGroundType ground)
     {
-        // Whatever is open over the island concerns what is about to vanish. Its own dialogs close wherever they are.
+        // Whatever is open over the island concerns what is about to vanish. Board and ladder close by themselves.
         if (Get<ITidewoodGlobalsService>().ActiveIslandViewId == ground.Id.Value)
             Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-        foreach (var dialog in MysteryIslandFeature.Dialogs) Get<IUiIdentifierService>().TryForceCloseDialog(dialog);
         Get<IBuildingPlacement>().ExitPlacementMode();
         Get<IBuildingPlacement>().CancelEditMode();
         Get<IBuildingSelection>().UnselectBuildings();
@@ -131,6 +130,7 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
         // The server has taken the ground away; the next event state will omit its buildings.
         if (!Grounds[ground.Id].Current.IsOwned) return;
         Get<IBuffService>().RemoveBuffs(ground.Opening.Buffs.Select(buff => buff.Value));
-        Guard.InBackground(() => Grounds.SetDataAsync([new() { BalancingId = ground.Id.Value }], isOwnPlayerData: true));
+        var locked = new BuildingGroundParam { BalancingId = ground.Id.Value };
+        Guard.InBackground(() => Grounds.SetDataAsync([locked], isOwnPlayerData: true));
     }
 }

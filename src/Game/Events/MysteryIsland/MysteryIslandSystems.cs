@@ -31,7 +31,7 @@ sealed class MysteryIslandSetTimerSystem : GameSystem
     }
 }
 
-/// <summary>The lock, and where the camera flies for it, go along with the island.</summary>
+/// <summary>Shows the lock once the island stands, and lets it and its zoom target go along with it.</summary>
 [RunsIn(SystemGroup.Views, Place.Last)]
 sealed class UpdateMysteryIslandUnlockHandlerSystem : GameSystem
 {
@@ -39,9 +39,13 @@ sealed class UpdateMysteryIslandUnlockHandlerSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var island in World.With<MysteryIslandUnlockHandler>().With<WorldPosition>().Changed<WorldPosition>())
-            if (island.Get<MysteryIslandUnlockHandler>().IslandUnlockHandler is { IsEnabled: true } handler)
-                handler.UpdateIslandLockedEntityPosition();
+        var islands = World.With<MysteryIslandUnlockHandler>().With<WorldPosition>();
+        foreach (var island in islands.Changed<WorldPosition, MysteryIslandUnlockHandler>())
+        {
+            var handler = island.Get<MysteryIslandUnlockHandler>().IslandUnlockHandler;
+            if (handler.Exists) handler.Active = true;
+            if (handler.IsEnabled) handler.UpdateIslandLockedEntityPosition();
+        }
     }
 }
 

@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Thresholds;
 
-/// <summary>A question about the player's place on an event's ladder. It is false while the event isn't running.</summary>
+/// <summary>A question about the player's place on an event's ladder. False unless the event runs.</summary>
 public abstract class AEventThresholdCondition(Toolbox tools, EventType eventToCheck) : AScriptableCondition
 {
     readonly List<IDisposable> subscriptions = [];

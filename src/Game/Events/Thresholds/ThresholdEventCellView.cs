@@ -56,9 +56,10 @@ sealed class ThresholdEventCellView : ListCell<ThresholdEventCellViewData>
     async Task CollectRewardsAsync(ThresholdEventCellViewData data, CharacterInstance character)
     {
         if (data.Rewards.Count == 0) return;
-        if (data.Rewards.Where(reward => reward.Item.Group == InventoryGroupType.Containers).ToList() is [var chest, ..])
+        var items = data.Rewards.Select(reward => reward.Item);
+        if (items.Where(item => item.Group == InventoryGroupType.Containers).ToList() is [var chest, ..])
         {
-            await Get<IRandomResourceContainerService>().DrawFromRandomResourceContainerWithPelletDropsAsync(chest.Item);
+            await Get<IRandomResourceContainerService>().DrawFromRandomResourceContainerWithPelletDropsAsync(chest);
             return;
         }
         if (data.CollectRewardAudioReference != "") Get<IAudioService>().Play(data.CollectRewardAudioReference);

@@ -35,7 +35,8 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
         deliver.Label = deliverText;
         deliver.Icon = Design.Items.Find(ladder.PointsType)?.Icon ?? "";
         deliver.ActionAsync = OnDeliverButtonPressedAsync;
-        deliver.Refused = () => Get<IFloatingTextService>().ShowText(deliver, LocalizerParams.CreateText("ladder.none"));
+        deliver.Refused = () =>
+            Get<IFloatingTextService>().ShowText(deliver, LocalizerParams.CreateText("ladder.none"));
         var held = new InventoryDisplay(ladder.PointsType) { Width = 210, AlignY = Align.Center };
         timer.AlignY = Align.Center;
         frame.Add(host);

@@ -13,7 +13,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Thresholds;
 
-/// <summary>The points that the player holds count at once; each threshold that they reach is collected by hand.</summary>
+/// <summary>Points that the player holds count at once; each threshold they reach is collected by hand.</summary>
 sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
 {
     readonly ThresholdEventCellViewDataFactory factory = new(ladder, shouldLookAheadAutoUpdate: true);
@@ -75,8 +75,9 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
 
     async Task UpdateProgressAsync(InventoryChange change)
     {
-        if (change.Item != ladder.PointsType || change.Difference <= 0 || await GetStateAsync() is not { } state) return;
-        await bar.AnimateProgressAsync(change.PreviousAmount + state.Points, change.CurrentAmount + state.Points, state);
+        if (change.Item != ladder.PointsType || change.Difference <= 0) return;
+        if (await GetStateAsync() is not { Points: var delivered } state) return;
+        await bar.AnimateProgressAsync(change.PreviousAmount + delivered, change.CurrentAmount + delivered, state);
     }
 
     async Task<EventThresholdParam?> GetStateAsync()

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Events.Thresholds;
 
-/// <summary>The ladder of the collect dialog. An arrow at its edge points to the next skin that is out of sight.</summary>
+/// <summary>The ladder of the collect dialog. An arrow at its edge points to the next skin out of sight.</summary>
 sealed class ThresholdEventRewardScrollerController : Panel, IUpdated
 {
     const float ScrollSeconds = .5f;
@@ -67,7 +67,8 @@ sealed class ThresholdEventRewardScrollerController : Panel, IUpdated
         if (next == currentIndexOfInterest) return;
         currentIndexOfInterest = next;
         indicator.ShouldShowIndicator(next >= 0);
-        if (next >= 0) indicator.Icon = Get<IBalancingDataService>().Current.Items[list.Items[next].Rewards[0].Item].Icon;
+        if (next < 0) return;
+        indicator.Icon = Get<IBalancingDataService>().Current.Items[list.Items[next].Rewards[0].Item].Icon;
     }
 
     protected override void OnDisabled() => ResetDidJumpToUnlockedRewardFlag();

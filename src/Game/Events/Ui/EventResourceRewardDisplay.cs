@@ -12,7 +12,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Events.Ui;
 
-/// <summary>What an order pays in an event's goods, on the event's colour. It takes no room while there is none.</summary>
+/// <summary>What an order pays in an event's goods, on the event's colour. Otherwise it takes no room.</summary>
 public sealed class EventResourceRewardDisplay : UiNode
 {
     readonly ItemDisplay item;

@@ -21,7 +21,7 @@ public sealed class FocusOnEventStart(EventType eventToCheck) : SceneObject
     {
         if (Get<IEventService>().TryGetActiveEventByBalancingId(eventToCheck.Id, out var run)
             && eventToCheck.Requirements.AreMet(Get<IPlayerFacts>()) && !(FocusOnlyUnseenEvent && run.HasBeenSeen)
-            && !PlayerActivity.IsInMode(Stage.Tools))
+            && !Get<PlayerActivity>().IsInMode)
             Get<IGameCamera>().Focus(WorldPosition, ZoomMode.ZoomInAndOut);
     }
 }

@@ -109,7 +109,8 @@ static class MistModels
         Parts.Window(b.At(.8f, 1.55f, -.1f, Side), Palette.Cobalt, flowers: false);
         b.At(0, 3, -.1f).Turning(.9f, stars =>
         {
-            for (var i = 0; i < 3; i++) StarlightModels.Star(stars.Around(i, 3).At(0, i * .15f, 1.1f), .18f, Palette.Gold);
+            for (var i = 0; i < 3; i++)
+                StarlightModels.Star(stars.Around(i, 3).At(0, i * .15f, 1.1f), .18f, Palette.Gold);
         });
         Wild.Crystals(b.At(1.05f, 0, 1, 0, .6f));
     }

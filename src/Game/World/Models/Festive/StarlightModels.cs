@@ -85,8 +85,11 @@ static class StarlightModels
         });
         foreach (var side in Parts.Sides) Candle(b.At(side * .45f, .08f, .6f, 0, .55f), Palette.White);
 
-        static Vector3 Arc(int i) =>
-            new(.8f * MathF.Cos(i * MathF.PI / Steps), 1.9f * MathF.Sqrt(MathF.Abs(MathF.Sin(i * MathF.PI / Steps))), 0);
+        static Vector3 Arc(int i)
+        {
+            var (sine, cosine) = float.SinCosPi((float)i / Steps);
+            return new(.8f * cosine, 1.9f * MathF.Sqrt(MathF.Abs(sine)), 0);
+        }
     }
 
     /// <summary>A dome with a telescope; then a star on a pole; then a turret.</summary>

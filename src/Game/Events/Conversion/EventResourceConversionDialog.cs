@@ -1,0 +1,83 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Events.Conversion;
+
+/// <summary>What each left-over of an event has turned into, and what that comes to.</summary>
+sealed class EventResourceConversionDialog(
+    InboxMessageEventResourceConversionBodyParam body, IReadOnlyList<ItemParam> attachments) : View<bool>
+{
+    const int MinConversionsForScroller = 4;
+    const float Rim = 21, Gap = 15;
+
+    protected override void OnCreated()
+    {
+        var type = Get<IBalancingDataService>().Current.Events.Find(new(body.BalancingId));
+        var total = new RewardDisplay(places: attachments.Count);
+        total.ShowRewards(attachments);
+        Add(new DialogFrame
+        {
+            Icon = type?.Icon ?? "", MinWidth = 900, Title = new Localizer(type?.NameKey() ?? "conversion.title"),
+            Children =
+            [
+                new Localizer("conversion.text"),
+                new Panel
+                {
+                    Style = Plates.Tray, Height = ConversionCellView.Tallness + 2 * Rim,
+                    Active = body.Conversion.Count > 0, Children = [Conversions()],
+                },
+                total,
+                new Button
+                {
+                    Label = new Localizer("ladder.collect"), Colors = Palette.Green, MinWidth = 330,
+                    AlignX = Align.Center, Action = () => Complete(true), Components = [Shortcut.MainButton()],
+                },
+            ],
+        });
+    }
+
+    UiNode Conversions() => body.Conversion.Count < MinConversionsForScroller
+        ? new Row
+        {
+            Spacing = Gap, Padding = Rim, Gather = Align.Center,
+            Children = [.. body.Conversion.Select(pair => new ConversionCellView { Pair = pair })],
+        }
+        : new RecyclingList<ConversionItemPair, ConversionCellView>
+        {
+            Direction = Axis.Horizontal, Spacing = Gap, Padding = Rim, Gather = Align.Center, Width = 1020,
+            Items = body.Conversion,
+        };
+}
+
+sealed class ConversionCellView : ListCell<ConversionItemPair>
+{
+    public const float Tallness = 312;
+
+    readonly ItemDisplay input = new(size: 84), output = new(size: 84);
+
+    public ConversionCellView()
+    {
+        (Width, Height) = (168, Tallness);
+        var arrow = new SignView(SignShape.Down, Palette.Orange, 42) { AlignX = Align.Center };
+        Children = [new Card { Gather = Align.Center, Children = [input, arrow, output] }];
+    }
+
+    public ConversionItemPair Pair { init => Fill(value); }
+
+    protected override void Fill(ConversionItemPair pair)
+    {
+        input.Shows = pair.Input.ToItemTransaction();
+        output.Shows = pair.Output.ToItemTransaction();
+    }
+}

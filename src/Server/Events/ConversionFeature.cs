@@ -1,0 +1,70 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Inbox;
+
+namespace Kestrel.Tidewood.Server.Events;
+
+/// <summary>Takes what is left of an ended event's goods, and sends what that is worth to the inbox.</summary>
+sealed class ConversionFeature(DesignData design, EventFeature events, InboxFeature inbox) : Feature
+{
+    /// <summary>Before the inbox lists its letters.</summary>
+    public override HookOrder Order => HookOrder.Island;
+
+    /// <summary>For events that ended while the player was away, or before the client could ask.</summary>
+    public override void AddToGameState(Player player, PlayerGameStateResponse state) => Convert(player, _ => true);
+
+    /// <summary>Nothing of one run counts in the next.</summary>
+    public override void OnFact(Player player, Fact fact)
+    {
+        if (fact is EventBegan began)
+            Convert(player, ended => ended.Event == began.Run.Event);
+    }
+
+    [Command(CommandCode.ConvertEventResources)]
+    ConvertEventResourcesResponse ConvertEnded(Player player, ConvertEventResourcesRequest request) =>
+        events.Parts(player).Exists(running => request.EventId.Contains(running.RunId))
+            ? throw new Refused(StatusCode.EventIsRunning)
+            : new() { Message = { Convert(player, ended => request.EventId.Contains(ended.RunId)) } };
+
+    List<InboxMessageTitleParam> Convert(Player player, Predicate<Participation> isMeant)
+    {
+        var ended = player.Get<EventState>().Ended;
+        var due = ended.FindAll(isMeant);
+        ended.RemoveAll(isMeant);
+        return [.. due.Select(part => SendLetter(player, part)).OfType<InboxMessageTitleParam>()];
+    }
+
+    InboxMessageTitleParam? SendLetter(Player player, Participation part)
+    {
+        var leftOvers = (design.Events.Find(part.Event)?.EventResource ?? []).Distinct()
+            .Select(id => design.Resources[id])
+            .Select(good => (Good: good, Held: new ItemTransaction(good.Item, player.Inventory.GetAmount(good.Item))))
+            .Where(left => left.Held.Amount > 0).ToList();
+        var pairs = (
+            from left in leftOvers
+            from rate in left.Good.ConversionRate
+            let worth = (long)Math.Ceiling(rate.Amount * left.Held.Amount)
+            select (Input: left.Held, Output: new ItemTransaction(rate.Item, worth))).ToList();
+        player.Inventory.Adjust(leftOvers.Select(left => -left.Held));
+        if (pairs.Count == 0)
+            return null;
+
+        var body = new InboxMessageEventResourceConversionBodyParam
+        {
+            EventId = part.RunId, BalancingId = part.Event.Value, EventEndTime = part.EndTime,
+        };
+        foreach (var (input, output) in pairs)
+            body.Conversion.Add(new ConversionItemPair { Input = input.ToItemParam(), Output = output.ToItemParam() });
+        return inbox.Send(player.Id, new(InboxMessageType.EventResourceConversionMessage)
+        {
+            Title = new InboxMessageEventResourceConversionTitleParam
+            {
+                EventId = part.RunId, BalancingId = part.Event.Value,
+            },
+            Body = body,
+            Attachments = [.. pairs.Select(pair => pair.Output)],
+        });
+    }
+}
