@@ -40,6 +40,11 @@ sealed class EventCommands : ChangingCommands
                 { new UnlockBuildingGroundRequest { BuildingGroundId = TestDesign.Home }, InvalidBuildingGroundId },
             },
         },
+        new(new ConvertEventResourcesRequest { EventId = { FairRun } })
+        {
+            Before = [new UpdateEventCheatRequest { EventId = FairRun, Duration = 0 }],
+            Refused = { { new ConvertEventResourcesRequest { EventId = { SurveyRun } }, EventIsRunning } },
+        },
         new(new CreateEventCheatRequest { BalancingId = Fair, Duration = 60 })
         {
             Refused = { { new CreateEventCheatRequest { BalancingId = Fair, Duration = -1 }, InvalidTimeAmount } },

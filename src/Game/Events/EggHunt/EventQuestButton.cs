@@ -1,8 +1,12 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.EggHunt;
 
@@ -18,14 +22,27 @@ sealed class EventQuestButton : Button
         Icon = "quests";
         Label = new Localizer("eggs.quest");
         Colors = Palette.Blue;
+        ActionAsync = OpenQuestDetailsAsync;
         badge = Add(new CountBadge());
     }
 
     /// <summary>As of the last refresh; without one the button is hidden.</summary>
     public StoryQuestType? Quest { get; private set; }
 
+    IDefaultQuestImpl Book => Get<IQuestService>().DefaultQuests;
+
     public void Refresh()
     {
-        Active = Quest is not null;
+        Active = Book.IsEventRelatedQuestActive(type.Id, out var quest);
+        Quest = quest;
+        if (quest is not null && Book.TryGetQuestParam(quest.Id.Value, out var state))
+            badge.Count = state.State == QuestStateType.InProgressNew ? 1 : 0;
+    }
+
+    async Task OpenQuestDetailsAsync()
+    {
+        if (!Book.IsEventRelatedQuestActive(type.Id, out var quest)) return;
+        FindAbove<View>()?.CompleteWithDefault();
+        await Book.ShowDetailsAsync(quest.Id.Value);
     }
 }

@@ -244,7 +244,7 @@ sealed class DefaultQuestImpl : GameService, IDefaultQuestImpl
     }
 
     /// <summary>A quest that is completed by now may have no page: its card or its giver offers the reward.</summary>
-    async Task ShowDetailsAsync(int questId)
+    public async Task ShowDetailsAsync(int questId)
     {
         var pages = FillQuestDetailsViewData(questId);
         if (!pages.Exists(page => page.QuestId == questId)) return;

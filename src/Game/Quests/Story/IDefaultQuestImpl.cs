@@ -18,6 +18,9 @@ public interface IDefaultQuestImpl : IQuestUpdateReceiver
 
     QuestDetailsViewData? TryGetQuestDetailsViewData(QuestParam quest);
 
+    /// <summary>Only shows them. Ends when they have closed.</summary>
+    Task ShowDetailsAsync(int questId);
+
     bool IsActiveQuest(int questId);
 
     bool IsAnyQuestBookQuestInState(QuestStateType state);

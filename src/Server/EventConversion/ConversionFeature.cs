@@ -2,9 +2,10 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Inbox;
 
-namespace Kestrel.Tidewood.Server.Events;
+namespace Kestrel.Tidewood.Server.EventConversion;
 
 /// <summary>Takes what is left of an ended event's goods, and sends what that is worth to the inbox.</summary>
 sealed class ConversionFeature(DesignData design, EventFeature events, InboxFeature inbox) : Feature
