@@ -126,14 +126,16 @@ static class QuestModels
             gallery.At(0, 0, 0, post * MathF.Tau / 10).Box(1.45f, 0, 0, .08f, .5f, .08f, Palette.White);
         for (var post = 0; post < 5; post++)
             gallery.At(0, 0, 0, post * MathF.Tau / 5).Box(.9f, 0, 0, .09f, 1.4f, .09f, Palette.WoodDark);
-        gallery.Ball(0, .7f, 0, .75f, Palette.Gold, sides: 10);
+        var light = Palette.Gold.Mixed(Palette.White, .5f);
+        gallery.Ball(0, .7f, 0, .8f, light, sides: 10);
         gallery.Cone(0, 1.4f, 0, 1.3f, 0, 1.1f, 10, Palette.RoofRed);
         gallery.Ball(0, 2.55f, 0, .16f, Palette.Gold);
         gallery.At(0, .7f, 0).Moving(seconds => Matrix4x4.CreateRotationY(seconds * .6f), beams =>
         {
             foreach (var side in Parts.Sides)
-                beams.Rolled(side * MathF.PI / 2)
-                    .Cone(0, .6f, 0, .25f, .7f, 4.5f, 8, Palette.Wheat.Mixed(Palette.White, .5f));
+                for (var ray = -1; ray <= 1; ray++)
+                    beams.Rod(
+                        new(side * 1.5f, ray * .3f, 0), new(side * (5 - Math.Abs(ray)), ray * .9f, 0), .07f, light);
         }, PartKind.Airy);
     }
 }
