@@ -49,6 +49,11 @@ sealed class QuestTaskLevels(DesignData design)
             .Where(type =>
                 type.ThresholdEventId is { } ladder && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
             .Select(type => Of(type.Requirements))),
+        CollectSpawnItemFromSystem or CollectSpawnItemFromSystemZone => Lowest(design.SpawnSystemDefinitions
+            .Where(system => system.Id.Value == (task.BalancingId?.Id ?? system.Id.Value))
+            .Where(system => task.Kind == CollectSpawnItemFromSystem
+                || system.SpawnerZones.Any(zone => zone.ZoneId == task.Zone))
+            .Select(system => Math.Max(Of(system.Requirements), Of(design.Events.Find(system.EventId)?.Requirements)))),
         CompleteEventStage => Never,
         _ => 1,
     };
