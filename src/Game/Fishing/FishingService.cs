@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Reeling;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -142,5 +143,8 @@ sealed class FishingService : GameService, IFishingService
         Modes.Add(mode);
         Modes.Remove(IFishingService.Modes & ~mode);
         Get<IInputService>().SwitchActiveInputActionMap(map);
+
+        if (mode == TidewoodFlag.None) Get<IInGameNotificationService>().ResumeNotifications(this);
+        else Get<IInGameNotificationService>().PauseNotifications(this);
     }
 }

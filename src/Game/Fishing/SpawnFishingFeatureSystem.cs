@@ -1,5 +1,3 @@
-using System.Numerics;
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
@@ -10,6 +8,7 @@ using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Crew;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;

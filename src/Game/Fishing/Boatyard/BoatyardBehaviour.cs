@@ -1,9 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.World.Camera;
 

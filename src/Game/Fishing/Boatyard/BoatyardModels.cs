@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Fishing.Boatyard;

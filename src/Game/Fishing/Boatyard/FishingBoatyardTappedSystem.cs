@@ -1,10 +1,8 @@
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;

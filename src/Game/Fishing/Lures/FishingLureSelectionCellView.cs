@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Fishing;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 

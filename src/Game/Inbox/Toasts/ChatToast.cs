@@ -1,6 +1,4 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Protocol;

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds.Chat;

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Localization;

@@ -1,15 +1,10 @@
-using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
-using Kestrel.Tidewood.Game.World.SeamlessZoom;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Slots;

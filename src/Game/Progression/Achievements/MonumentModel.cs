@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Progression.Achievements;

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;

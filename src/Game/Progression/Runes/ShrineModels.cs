@@ -2,7 +2,6 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Progression.Runes;

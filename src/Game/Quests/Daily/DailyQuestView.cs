@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests.Npcs;

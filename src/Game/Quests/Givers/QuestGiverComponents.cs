@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Protocol;

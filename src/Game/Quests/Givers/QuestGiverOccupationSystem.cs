@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Audio.Music;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Slots;

@@ -1,7 +1,5 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Protocol;
 using ITimer = Kestrel.Tidewood.Engine.Time.ITimer;
 

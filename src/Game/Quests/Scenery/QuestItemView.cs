@@ -1,7 +1,5 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.World.Models;

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Guidances;

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
-using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Quests.OrderBoards;

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Taps;

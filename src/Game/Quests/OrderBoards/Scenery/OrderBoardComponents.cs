@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;

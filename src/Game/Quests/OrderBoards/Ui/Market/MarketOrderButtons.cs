@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
