@@ -61,12 +61,14 @@ static class Play
             AsksForConsent = !options.IsPrivate,
             Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
+            Notifications = DesktopNotifications.Find(),
             LaunchLink = options.Link,
             IsForDevelopers = options.HasConsole,
             CanRestart = true,
         });
         Guard.InBackground(() => new LinkPipe(folders.Data).ListenAsync(host.Loop, host.Stage.Events));
         host.Stage.Events.AddListener<SecondStartEvent>(_ => window.BringToFront());
+        host.Stage.Events.AddListener<DesktopNotificationOpenedEvent>(_ => window.BringToFront());
         if (options.Scale is { } scale) host.Ui.PlayersFactor = scale;
         if (options.Language is { } language) game.SetLanguage(language);
         if (options is { Gallery: { } scene, Shots: null }) Guard.InBackground(() => host.Gallery.ShowAsync(scene));

@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Inbox.Notifications;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Builders;
@@ -186,6 +187,7 @@ static class Features
         new TournamentFeature(),
         new InboxFeature(),
         new InGameNotificationFeature(),
+        new LocalNotificationsFeature(),
         new ProductionReminderFeature(),
         new ChatFeature(),
         new CruiseShipFeature(),

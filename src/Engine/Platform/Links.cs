@@ -19,6 +19,11 @@ public sealed class Links(Func<string, string[], Task<bool>>? start = null)
             : start(OperatingSystem.IsMacOS() ? "open" : "xdg-open", [uri.AbsoluteUri]));
     }
 
+    /// <summary>False if this desktop has no such settings that the game knows of.</summary>
+    public async Task<bool> OpenNotificationSettingsAsync() => OperatingSystem.IsLinux()
+        && (await start("gnome-control-center", ["notifications"])
+            || await start("systemsettings", ["kcm_notifications"]));
+
     static bool IsSafe(Uri uri) =>
         uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
 

@@ -37,6 +37,9 @@ public sealed record GameOptions
     /// <summary>Opens pages in the player's browser.</summary>
     public Links Links { get; init; } = new();
 
+    /// <summary>Null where the desktop shows none.</summary>
+    public IDesktopNotifications? Notifications { get; init; }
+
     /// <summary>The link that the game was started with, if any.</summary>
     public string? LaunchLink { get; init; }
 

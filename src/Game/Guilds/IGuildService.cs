@@ -20,10 +20,21 @@ public interface IGuildService
 
     bool IsPlayerInGuild { get; }
 
+    /// <summary>How many league levels share one trophy.</summary>
+    int GuildSubLeagueAmount => 3;
+
     bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member);
 
     /// <summary>Newcomers neither ask for help nor give it.</summary>
     bool IsMemberInProbation(long memberPlayerId);
 
     bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
+
+    /// <summary>Asks the player, joins, and deletes the invitation's message.</summary>
+    Task AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
+
+    /// <summary>Asks the player, declines, and deletes the invitation's message.</summary>
+    Task DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
+
+    Task OpenGuildProfileAsync(long guildId);
 }

@@ -23,4 +23,10 @@ sealed class NoGuild : IGuildService
         project = null;
         return false;
     }
+
+    public Task AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId) => Task.CompletedTask;
+
+    public Task DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId) => Task.CompletedTask;
+
+    public Task OpenGuildProfileAsync(long guildId) => Task.CompletedTask;
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Protocol;
@@ -31,6 +32,12 @@ public interface IInboxService
     void AddOrUpdateInboxMessageTitles(IEnumerable<InboxMessageTitleParam> titles);
 
     IReadOnlyList<InboxMessageTitleParam> GetInboxMessageTitles(Func<InboxMessageTitleParam, bool>? filter = null);
+
+    InboxMessageTitleParam? FindTitle(long messageId);
+
+    bool TryGetMessageTypeAdditionalData(
+        InboxMessageType type, [NotNullWhen(true)] out InboxMessageTypeAdditionalData? data) =>
+        (data = Array.Find(InboxMessageTypeAdditionalData.All, entry => entry.MessageType == type)) is not null;
 
     int GetUnreadMessageCount(Func<InboxMessageTitleParam, bool>? filter = null);
 

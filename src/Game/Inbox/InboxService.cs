@@ -69,6 +69,8 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
     public IReadOnlyList<InboxMessageTitleParam> GetInboxMessageTitles(Func<InboxMessageTitleParam, bool>? filter) =>
         [.. filter is null ? all : all.Where(filter)];
 
+    public InboxMessageTitleParam? FindTitle(long messageId) => all.Find(title => title.MessageId == messageId);
+
     public int GetUnreadMessageCount(Func<InboxMessageTitleParam, bool>? filter) =>
         GetInboxMessageTitles(filter).Count(title => !title.IsRead);
 
@@ -82,7 +84,7 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 
         var answer = await SendAsync(
             new ReadInboxMessageRequest { MessageId = messageId, NoUpdateOnReadFlag = noUpdateOnReadStatus });
-        var current = Find(messageId); // A game state, a push or a deletion may have come meanwhile.
+        var current = FindTitle(messageId); // A game state, a push or a deletion may have come meanwhile.
         title = current ?? title;
         title.IsRead |= !noUpdateOnReadStatus;
         try
@@ -105,7 +107,7 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
     {
         var ids = messageIds.Where(id => FindOrWarn(id, "delete") is not null).ToList();
         await SendAsync(new DeleteInboxMessagesRequest { MessageId = { ids } });
-        foreach (var title in ids.Select(Find).OfType<InboxMessageTitleParam>())
+        foreach (var title in ids.Select(FindTitle).OfType<InboxMessageTitleParam>())
         {
             all.Remove(title);
             readMessages.Remove(title.MessageId);
@@ -128,7 +130,7 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
 
         var answer = await SendAsync(new ClaimMessageAttachmentRequest { MessageId = messageId });
         title.AttachmentState = InboxMessageAttachmentStateType.CollectedAttachments;
-        Find(messageId)?.AttachmentState = title.AttachmentState; // A reconnection brings new title objects.
+        FindTitle(messageId)?.AttachmentState = title.AttachmentState; // A reconnection brings new title objects.
         var changes = Get<IPlayerInventoryService>().TakeChangesBy(answer);
         Events.SendEvent(new InboxUpdatedEvent());
         return changes;
@@ -164,11 +166,9 @@ sealed class InboxService(params AInboxWatcher[] watchers) : GameService, IInbox
             Guard.Run(callback, call => call(title, update));
     }
 
-    InboxMessageTitleParam? Find(long messageId) => all.Find(title => title.MessageId == messageId);
-
     InboxMessageTitleParam? FindOrWarn(long messageId, string action)
     {
-        var title = Find(messageId);
+        var title = FindTitle(messageId);
         if (title is null) Log.Warning<InboxService>($"Tried to {action} unknown messageId {messageId}");
         return title;
     }

@@ -39,6 +39,9 @@ public interface IPlayerService
     /// <summary>In the players' own tournament; from 1.</summary>
     IValue<int> League { get; }
 
+    /// <summary>How many league levels share one trophy.</summary>
+    int PlayerSubLeagueAmount => 3;
+
     IValue<PlayerVisualParam> Visual { get; }
 
     /// <summary>When the account will be deleted, in server time; 0 = never.</summary>

@@ -11,7 +11,8 @@ sealed class PageFeature : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/news", context => Show(context, "news.html"));
+        routes.MapGet("/news", context =>
+            Show(context, context.Request.Query["lang"] == "de" ? "news-de.html" : "news.html"));
         routes.MapGet("/news/version", GetVersion);
         routes.MapGet("/help", context =>
             Show(context, context.Request.Query["lang"] == "de" ? "help-de.html" : "help.html"));

@@ -49,7 +49,7 @@ sealed class LevelFeature(
         player.Profile.Level = next.Level;
         player.Inventory.Earn(next.Rewards);
         if (next.InboxRewards.Count > 0)
-            inbox.Send(player.Id, Letter.FromTexts("inbox.levelGift") with { Attachments = next.InboxRewards });
+            inbox.Send(player.Id, Letter.FromTexts("letters.levelGift") with { Attachments = next.InboxRewards });
         player.Report(new LevelReached(next.Level));
         return new()
         {

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Inbox.Notifications;
 using Kestrel.Tidewood.Game.Services.Consent.Ui;
 using Kestrel.Tidewood.Game.Services.Support.Ui;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -57,9 +58,13 @@ sealed class SettingsDialog : View<bool>
                 },
                 new Row
                 {
-                    Gather = Align.Center, Spacing = 30,
+                    Gather = Align.Center, Spacing = 18,
                     Children =
                     [
+                        new OpenNotificationSettingsButton
+                        {
+                            Icon = "bell", Label = new Localizer("notifications.title"),
+                        },
                         new OpenConsentPreferencesDialogButton
                         {
                             Icon = "lock", Label = new Localizer("consent.title"),

@@ -1,0 +1,56 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Inbox.Notifications.Schedulers;
+using Kestrel.Tidewood.Game.Services.Cloud;
+using static Kestrel.Tidewood.Protocol.NotificationConfigCategory;
+
+namespace Kestrel.Tidewood.Game.Inbox.Notifications;
+
+/// <summary>Desktop notifications for what finishes while the game is in the background.</summary>
+sealed class LocalNotificationsFeature : IFeature
+{
+    const int Hour = 3600, Day = 24 * Hour;
+
+    public void AddTo(GameSetup game)
+    {
+        var options = game.Options;
+        IGameNotificationsPlatform platform = options.Notifications is { } desktop
+            ? game.Service(new GameNotificationsPlatform(desktop, options.Clock))
+            : new EmptyNotificationsPlatform();
+        var notifications = game.Service(
+            new NotificationsService(platform, options.Settings, options.Clock, OperatingMode.ClearOnForegrounding));
+        var settings = game.Service(new NotificationSettingsService(platform));
+        game.Service(new NotificationsManager(Schedulers(game.Stage.Tools)));
+        game.GameState(GameStateStep.End, _ => settings.Track());
+        game.Listen<PushNotificationOpenedEvent>(push =>
+        {
+            notifications.TrackReceivedPushNotification(push.CategoryId, push.DeliveryTimestamp);
+            notifications.TrackOpenedPushNotification(push.CategoryId);
+        });
+        game.Scene("notifications", () => new NotificationSettingsSelectionDialog(areAllowed: true));
+        game.Scene("notifications/unavailable", () => new NotificationSettingsSelectionDialog(areAllowed: false));
+    }
+
+    static LocalNotificationScheduler[] Schedulers(Toolbox tools) =>
+    [
+        new ProductionReadyNotificationScheduler(tools),
+        new ProductionsNotificationScheduler(tools),
+        new BuildingConstructionCompleteNotificationScheduler(tools),
+        new EnergyRechargedNotificationScheduler(tools),
+        new OrderBoardNotificationScheduler(
+            tools, "reminders.planeReturn", PlaneReturnNotificationConfig, OrderboardSlotType.Plane),
+        new OrderBoardNotificationScheduler(
+            tools, "reminders.shipReturn", ShipReturnNotificationConfig, OrderboardSlotType.Ship),
+        new OrderBoardNotificationScheduler(
+            tools, "reminders.shipLeave", ShipLeaveNotificationConfig, OrderboardSlotType.Ship)
+        {
+            ShouldBeAvailable = false, TimeOffsetInSeconds = Hour,
+        },
+        new CruiseShipTaskExpirationNotificationScheduler(tools, secondsBeforeEnd: Hour),
+        new SeasonFestivalAboutToEndNotificationScheduler(tools),
+        new GuildLeaderInactiveNotificationScheduler(tools, timerInSeconds: 5 * Day),
+        new PlayerMissedNotificationScheduler(tools, timerInSeconds: 3 * Day) { DoNotSendIfPlayerIsGuildLeader = true },
+        new DeletionWarningNotificationScheduler(tools),
+    ];
+}

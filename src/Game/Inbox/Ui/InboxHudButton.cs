@@ -1,0 +1,23 @@
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Inbox.News;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Inbox.Ui;
+
+/// <summary>Unread letters are counted at its right corner, unread news at its left one.</summary>
+sealed class InboxHudButton : HudButton
+{
+    public InboxHudButton() : base("inbox", "inbox.title")
+    {
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog());
+        Add(new UiElementRegisterer(UiElementType.InboxHudButton));
+        Add(new UnreadInboxMessageBadge());
+        Add(new UiNode
+        {
+            Width = 30, AlignX = Align.Start, Margin = new(-21, -12, 0, 0), Components = [new UnreadInboxNewsBadge()],
+        });
+    }
+}

@@ -1,0 +1,53 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
+
+/// <summary>Asks, then deletes the message that was shown when it was pressed.</summary>
+sealed class DeleteMessageButton : Button
+{
+    readonly Func<long> shownMessageId;
+
+    public DeleteMessageButton(Func<long> shownMessageId)
+    {
+        this.shownMessageId = shownMessageId;
+        Icon = "bin";
+        Label = new Localizer("inbox.delete.yes");
+        Colors = Palette.Red;
+        ActionAsync = DeleteAsync;
+        Refused = () => Say("inbox.claimFirst");
+    }
+
+    async Task DeleteAsync()
+    {
+        var messageId = shownMessageId();
+        if (!await Get<IUiStackingService>().AskAsync(new ConfirmInboxMessageDeletion())) return;
+
+        try
+        {
+            await Get<IInboxService>().DeleteInboxMessageAsync(messageId);
+        }
+        catch (NetworkException refusal)
+        {
+            Log.Warning<DeleteMessageButton>(refusal.Message);
+            Say(refusal.StatusCode == StatusCode.InvalidInboxAttachmentState ? "inbox.claimFirst" : "refusals.other");
+        }
+    }
+
+    void Say(string key) => Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText(key));
+}
+
+sealed class ConfirmInboxMessageDeletion : ConfirmDialog
+{
+    public ConfirmInboxMessageDeletion() : base("inbox.delete") => Picture = "bin";
+
+    /// <summary>The inbox keeps its selection only while it stays on the screen.</summary>
+    public override bool HidesDialogsBehind => false;
+}
