@@ -63,7 +63,6 @@ using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Progression.Runes;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -191,7 +190,6 @@ static class Features
         new ProductionReminderFeature(),
         new ChatFeature(),
         new CruiseShipFeature(),
-        new SeasonPassFeature(),
         new ShopFeature(),
         new GuildFeature(),
         new TutorialFeature(),

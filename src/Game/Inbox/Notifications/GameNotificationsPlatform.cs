@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;
 
-/// <summary>Desktops can't be told to show something later, so the game keeps the time for as long as it runs.</summary>
+/// <summary>Desktops can't be told to show something later, so the game keeps the time while it runs.</summary>
 sealed class GameNotificationsPlatform(IDesktopNotifications desktop, TimeProvider clock)
     : GameService, IGameNotificationsPlatform, IUpdateCallback
 {

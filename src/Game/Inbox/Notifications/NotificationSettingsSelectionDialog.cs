@@ -22,7 +22,7 @@ public sealed class OpenNotificationSettingsButton : Button
     }
 }
 
-/// <summary>A switch for each category. Where the desktop shows no notifications they are grey, below a notice.</summary>
+/// <summary>A switch for each category. Without desktop notifications they are grey, below a notice.</summary>
 sealed class NotificationSettingsSelectionDialog(bool areAllowed) : View<bool>
 {
     protected override void OnCreated()

@@ -120,8 +120,8 @@ sealed class NotificationsService(
         if (!appHasFocus) return;
 
         Forget(notification.Id);
-        if (notification.Data != "")
-            Track(notification.Data, WexoTrackingNotificationActionType.Received, (int)deliveryTime.ToUnixTimeSeconds());
+        var timestamp = (int)deliveryTime.ToUnixTimeSeconds();
+        if (notification.Data != "") Track(notification.Data, WexoTrackingNotificationActionType.Received, timestamp);
     }
 
     void CleanUpObsoleteNotifications() => pending.RemoveAll(entry => entry.DeliveryTime < clock.GetUtcNow());

@@ -77,7 +77,7 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
         InBackground(async () =>
         {
             await animation.PlayNotificationAnimationAsync();
-            hasLeft = !Ended.IsCompleted || hasLeft;
+            hasLeft = true;
             CompleteWithDefault();
         });
         return Task.CompletedTask;

@@ -1,7 +1,7 @@
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds.Chat;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -12,10 +12,14 @@ public interface IInGameNotificationService
 {
     void ShowChatNotification(IChatService chatService, ChatUpdateResponse update);
 
+    void ShowAchievementNotification(AchievementParam achievement);
+
     void ShowFinishedSeasonFestivalTaskNotification(SeasonFestivalQuestNotificationData data);
 
     void ShowFinishedProductionNotification(
         LocalizerParams resourceName, LocalizerParams stackAmount, int serverBuildingId, string resourceIcon);
+
+    void ShowFinishedDailyQuestNotification(DailyQuestType quest);
 
     void ShowCruiseShipQuestNotification(CruiseShipMissionInGameNotificationData data);
 

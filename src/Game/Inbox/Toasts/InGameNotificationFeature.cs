@@ -1,4 +1,7 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Achievements;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -9,8 +12,11 @@ sealed class InGameNotificationFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new InGameNotificationService());
+        var toasts = game.Service(new InGameNotificationService());
+        game.Listen<DailyQuestCompletedEvent>(done => toasts.ShowFinishedDailyQuestNotification(done.Quest));
+        game.Push<AchievementNotification>(push => toasts.ShowAchievementNotification(push.Achievement));
 
+        var design = game.Options.Design;
         var sender = new ChatPlayerInfoParam { PlayerName = "Marlin" };
         const string Question = "Has anybody got three loaves for my ship? It leaves at noon.";
         Scene<ChatInGameNotificationDisplay>("chat", toast => toast.SetPlayerChatNotificationDisplay(sender, Question));
@@ -19,6 +25,11 @@ sealed class InGameNotificationFeature : IFeature
         Scene<ChatInGameNotificationDisplay>("chat-grouped", toast => toast.SetGroupedChatNotificationDisplay(4));
         Scene<ProductionFinishedNotificationDisplay>("production", toast =>
             toast.SetupNotificationText(LocalizerParams.CreateText("resources.bread"), 5, "bread"));
+        Scene<AchievementInGameNotificationDisplay>("achievement", toast => toast.ShowAchievementNotification(
+            game.Get<IAchievementService>()
+                .GetAchievementNotificationData(new() { Id = design.Achievements[0].Id.Value, Level = 2 })!));
+        Scene<DailyQuestInGameNotificationDisplay>("daily-quest", toast =>
+            toast.Show(design, game.Get<IQuestTaskConfigUtils>(), design.DailyQuests[^1]));
         Scene<FinishedSeasonFestivalTaskInGameNotificationDisplay>("season-task", toast =>
             toast.Setup(new("fish", new(), 3, 5, 5)));
         Scene<CruiseShipQuestFailedOrCompletedNotificationDisplay>("cruise-completed", toast =>

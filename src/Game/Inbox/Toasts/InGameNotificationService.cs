@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Island.Selection;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -32,6 +32,9 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
             ScheduleNotification(new ChatInGameNotificationHandler(Stage.Tools, chatService, update));
     }
 
+    public void ShowAchievementNotification(AchievementParam achievement) =>
+        ScheduleNotification(new AchievementInGameNotificationHandler(Stage.Tools, achievement));
+
     public void ShowFinishedSeasonFestivalTaskNotification(SeasonFestivalQuestNotificationData data) =>
         ScheduleNotification(new FinishedSeasonFestivalTaskInGameNotificationHandler(Stage.Tools, data));
 
@@ -39,6 +42,9 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
         LocalizerParams resourceName, LocalizerParams stackAmount, int serverBuildingId, string resourceIcon) =>
         ScheduleNotification(new ProductionFinishedNotificationHandler(
             Stage.Tools, resourceName, stackAmount, serverBuildingId, resourceIcon));
+
+    public void ShowFinishedDailyQuestNotification(DailyQuestType quest) =>
+        ScheduleNotification(new DailyQuestFinishedNotificationHandler(Stage.Tools, quest));
 
     public void ShowCruiseShipQuestNotification(CruiseShipMissionInGameNotificationData data) =>
         ScheduleNotification(new CruiseShipQuestFailedOrCompletedNotificationHandler(Stage.Tools, data));

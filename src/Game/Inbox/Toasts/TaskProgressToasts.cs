@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -34,7 +34,7 @@ sealed class FinishedSeasonFestivalTaskInGameNotificationHandler(
         tools, InGameNotificationData.SeasonTask)
 {
     public override void OnNotificationClicked() =>
-        Guard.InBackground(() => Get<ISeasonPassService>().OpenSeasonPassDialogAsync(data));
+        Guard.InBackground(() => Get<IQuestService>().SeasonalQuests.OpenSeasonPassDialogAsync(data));
 
     protected override void SetUpNotificationDisplay(FinishedSeasonFestivalTaskInGameNotificationDisplay display) =>
         display.Setup(data);

@@ -92,6 +92,7 @@ sealed class InboxTitleCellView : ListCell<InboxMessageTitleParam>, IUpdated
         };
         attachment.Active = attachment.Icon != "";
         if (!Enum.IsDefined(item.AttachmentState))
-            Log.Error<InboxTitleCellView>($"Attachment icon for attachment state {item.AttachmentState} is not handled");
+            Log.Error<InboxTitleCellView>(
+                $"Attachment icon for attachment state {item.AttachmentState} is not handled");
     }
 }

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Protocol;
 
@@ -53,7 +53,7 @@ sealed class CruiseShipTaskExpirationNotificationScheduler(Toolbox tools, int se
     protected override void Schedule()
     {
         if (Get<ICruiseShipService>().IsCruiseShipEventActive
-            && Get<ICruiseShipQuestsImpl>().TryGetActiveCruiseShipQuest(out var quest)
+            && Get<IQuestService>().CruiseShipQuests.TryGetActiveCruiseShipQuest(out var quest)
             && quest.State == QuestStateType.InProgress)
             Notify((long)quest.EndTime - secondsBeforeEnd - Now);
     }
@@ -64,7 +64,7 @@ sealed class SeasonFestivalAboutToEndNotificationScheduler(Toolbox tools)
 {
     protected override void Schedule()
     {
-        var seasonPass = Get<ISeasonPassService>();
+        var seasonPass = Get<IQuestService>().SeasonalQuests;
         if (seasonPass.TryGetRunningSeasonPassEvent(out var season))
             Notify((long)season.EndTime - Now - seasonPass.TimeInSecondsUntilEventEndToShowNotification);
     }

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -50,7 +50,7 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
 
     /// <summary>A message about an earlier season has ended even while a newer one runs.</summary>
     bool HasEventEnded(int balancingId, int eventId) =>
-        !Get<ISeasonPassService>().TryGetRunningSeasonPassEvent(out var running)
+        !Get<IQuestService>().SeasonalQuests.TryGetRunningSeasonPassEvent(out var running)
         || running.BalancingId != balancingId || running.EventId != eventId;
 
     SeasonFestivalType? FestivalOf(int eventBalancingId)
@@ -64,7 +64,7 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
     Task GoToEventAsync()
     {
         var inboxDialog = FindAbove<View>();
-        var seasonDialog = Get<ISeasonPassService>().OpenSeasonPassDialogAsync();
+        var seasonDialog = Get<IQuestService>().SeasonalQuests.OpenSeasonPassDialogAsync();
         inboxDialog?.CompleteWithDefault();
         return seasonDialog;
     }

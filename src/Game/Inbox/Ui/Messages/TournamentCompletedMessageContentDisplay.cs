@@ -62,12 +62,15 @@ abstract class TournamentCompletedMessageContentDisplay<TMessage> : AMessageCont
 
     void ShowLeagueChange(TournamentCompletedMessageData data)
     {
+        leagueChange.Active = data.LeagueLevelChange != 0;
+        if (!leagueChange.Active) return;
+
         var isPromotion = data.LeagueLevelChange > 0;
         var tier = (data.LeagueLevel - 1) / Math.Max(1, data.SubLeagueAmount);
-        leagueChange.Active = data.LeagueLevelChange != 0;
         arrow.Icon = isPromotion ? "up" : "down";
         league.Icon = Trophies[Math.Clamp(tier, 0, Trophies.Length - 1)];
-        league.Label = new Localizer(isPromotion ? "letters.promoted" : "letters.demoted", data.LeagueLevel)
+        var name = LocalizerParams.CreateText($"league.{data.LeagueLevel}");
+        league.Label = new Localizer(isPromotion ? "letters.promoted" : "letters.demoted", name)
         {
             Style = TextStyles.Heading,
         };
