@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Inbox.Ui.Messages;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,7 +1,5 @@
 using System.Net;
 using System.Text.RegularExpressions;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Platform;
 
 namespace Kestrel.Tidewood.Game.Inbox.News;
 

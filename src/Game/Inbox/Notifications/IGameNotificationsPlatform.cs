@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Design;
-
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;
 
 /// <summary>One notification outside the game's window.</summary>

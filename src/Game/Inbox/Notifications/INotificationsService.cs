@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;

@@ -1,8 +1,6 @@
 using System.Net;
 using System.Text.Json;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Services.Tracking;

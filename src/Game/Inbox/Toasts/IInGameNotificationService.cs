@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds.Chat;

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Quests;
-using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -13,7 +12,6 @@ sealed class InGameNotificationFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var toasts = game.Service(new InGameNotificationService());
-        game.Listen<DailyQuestCompletedEvent>(done => toasts.ShowFinishedDailyQuestNotification(done.Quest));
         game.Push<AchievementNotification>(push => toasts.ShowAchievementNotification(push.Achievement));
 
         var design = game.Options.Design;

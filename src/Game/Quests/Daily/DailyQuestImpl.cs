@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
@@ -131,7 +132,7 @@ sealed class DailyQuestImpl : GameService, IDailyQuestImpl
         }
         if (isNews && active[index].State != Completed && quest.State == Completed
             && Design.DailyQuests.Find(new(quest.QuestId)) is { IsMainQuest: false, Task.Count: > 0 } type)
-            Events.SendEvent(new DailyQuestCompletedEvent(type));
+            Get<IInGameNotificationService>().ShowFinishedDailyQuestNotification(type);
         active[index] = quest;
     }
 

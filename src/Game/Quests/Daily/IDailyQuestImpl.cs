@@ -6,9 +6,6 @@ namespace Kestrel.Tidewood.Game.Quests.Daily;
 
 public sealed record DailyQuestsUpdatedEvent : IGameEvent;
 
-/// <summary>Play has just completed a daily quest other than the main one.</summary>
-public sealed record DailyQuestCompletedEvent(DailyQuestType Quest) : IGameEvent;
-
 /// <summary>The day is over. Its quests stay until the next ones have arrived.</summary>
 public sealed record DailyQuestsExpiredEvent : IGameEvent;
 

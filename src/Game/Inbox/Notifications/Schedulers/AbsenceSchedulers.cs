@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
