@@ -79,6 +79,21 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task An_events_quest_comes_anew_in_its_next_run_even_if_the_player_was_away_in_between()
+    {
+        await using var server = await TestServer.Start(QuestDesign.Quests);
+        await using var client = await server.Join();
+        foreach (var start in (int[])[server.Now, server.Now + 200])
+            await client.Ask(new CreateEventCheatRequest { BalancingId = 1, StartTime = start, Duration = 100 });
+        await client.Ask(Start(OfEvent));
+        await client.Ask(Finish(OfEvent));
+
+        server.Time.Advance(TimeSpan.FromSeconds(250));
+
+        Assert.Equal(InProgressNew, (await client.QuestOf(OfEvent))!.State);
+    }
+
+    [Fact]
     public async Task Thirty_two_things_are_found_only_when_the_last_one_is()
     {
         await using var server = await TestServer.Start(QuestDesign.Quests);

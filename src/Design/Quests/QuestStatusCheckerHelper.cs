@@ -10,7 +10,8 @@ public sealed record QuestStatusCheckerHelper
     public QuestsStatusChecker? DisableAfter { get; init; }
 
     public bool IsBlockedByQuest(Func<Id<StoryQuestType>, bool> isFinished) =>
-        EnableAfter?.IsSatisfied(isFinished) == false || DisableAfter?.IsSatisfied(isFinished) == true;
+        EnableAfter?.AreQuestRequirementsMet(isFinished) == false
+        || DisableAfter?.AreQuestRequirementsMet(isFinished) == true;
 }
 
 /// <summary>An empty list asks for nothing.</summary>
@@ -19,6 +20,11 @@ public sealed record QuestsStatusChecker
     public IReadOnlyList<Id<StoryQuestType>> AnyQuestIsFinished { get; init; } = [];
     public IReadOnlyList<Id<StoryQuestType>> AllQuestsAreFinished { get; init; } = [];
 
-    public bool IsSatisfied(Func<Id<StoryQuestType>, bool> isFinished) =>
-        (AnyQuestIsFinished.Count == 0 || AnyQuestIsFinished.Any(isFinished)) && AllQuestsAreFinished.All(isFinished);
+    public bool IsAnyQuestFinished(Func<Id<StoryQuestType>, bool> isFinished) =>
+        AnyQuestIsFinished.Count == 0 || AnyQuestIsFinished.Any(isFinished);
+
+    public bool AreAllQuestsFinished(Func<Id<StoryQuestType>, bool> isFinished) => AllQuestsAreFinished.All(isFinished);
+
+    public bool AreQuestRequirementsMet(Func<Id<StoryQuestType>, bool> isFinished) =>
+        IsAnyQuestFinished(isFinished) && AreAllQuestsFinished(isFinished);
 }

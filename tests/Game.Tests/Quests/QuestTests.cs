@@ -18,6 +18,7 @@ using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -78,6 +79,18 @@ public sealed class QuestTests
         Assert.True(island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.QuestBookSeenKey));
         island.Player.Sleep(TimeSpan.FromSeconds(120));
         island.Player.Wait<UiFloatingPointer>();
+    }
+
+    [Fact]
+    public void Show_me_closes_details_and_book_and_points_at_the_building()
+    {
+        using var island = With(Quest(1, new(QuestTaskKind.CollectResource, 9, Item: Wheat)));
+        island.ClickSettled<QuestBookButton>();
+        island.ClickSettled<QuestCellView>();
+        island.ClickSettled<Button>(button => button.FindAbove<QuestDetailsTaskView>() is not null);
+
+        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<GuidanceArrow>() is not null);
+        Assert.False(island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
     }
 
     [Theory]

@@ -31,7 +31,7 @@ static class RecipeExtensions
             recipe.RelatedEvent is not { } related || events.TryGetActiveEventByBalancingId(related, out _);
 
         public bool IsRecipeBlockedByQuest(IQuestService quests) =>
-            IsBlocked(recipe.QuestStatus, quests);
+            recipe.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
     }
 
     /// <summary>Whether it has something to make now: recipes of events that don't run are left out.</summary>
@@ -39,8 +39,6 @@ static class RecipeExtensions
         design.Levels.Recipes(building.Id).Any(recipe => recipe.IsInSeason(events));
 
     public static bool IsBuildingGroupBlockedByQuest(this BuildingGroupType group, IQuestService quests) =>
-        IsBlocked(group.QuestStatus, quests);
-
-    static bool IsBlocked(QuestStatusCheckerHelper status, IQuestService quests) =>
-        status.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
+        group.QuestStatus.IsBlockedByQuest(quest =>
+            quests.IsQuestFinishedOnShownIsland(quest.Value, QuestType.DefaultQuest));
 }

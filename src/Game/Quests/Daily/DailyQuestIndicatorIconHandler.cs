@@ -51,7 +51,7 @@ sealed class DailyQuestIndicatorIconHandler : UiNode, IUpdated
         sparkles.Active = Quests.IsMainQuestInState(QuestStateType.Completed);
         mainIcon.Opacity = unseen.Active ? AlphaIfQuestsAreNew : 1;
         mainIcon.Icon = sparkles.Active || Quests.CanMainQuestBeCompletedAfterFinishingCompletedQuests() ? "gift"
-            : Quests.IsMainQuestInState(QuestStateType.Finished) ? "inbox"
-            : "mail";
+            : Quests.IsMainQuestInState(QuestStateType.Finished) ? "party"
+            : "calendar";
     }
 }

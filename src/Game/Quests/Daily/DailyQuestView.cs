@@ -33,7 +33,7 @@ static class DailyQuestView
 
     static NpcView WithIndicators(NpcView view)
     {
-        view.Add(new OffScreenIndicatorRegisterer { Icon = "mail" });
+        view.Add(new OffScreenIndicatorRegisterer { Icon = "calendar" });
         view.Add(new DailyQuestReadyToCollectIndicatorHandler());
         view.Add(new Sign());
         return view;

@@ -13,8 +13,10 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Details;
 
+public enum QuestDetailsDialogResult { Closed, Guidance }
+
 /// <summary>One page for each quest. Buttons, swipes and the arrow keys turn them, round and round.</summary>
-sealed class QuestDetailsScrollerDialog : View<bool>, IDraggable, IKeyReader
+sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDraggable, IKeyReader
 {
     const float SlideWay = 520, SlideSeconds = .25f;
 
@@ -30,8 +32,11 @@ sealed class QuestDetailsScrollerDialog : View<bool>, IDraggable, IKeyReader
         this.pages = pages;
         selected = Math.Max(0, pages.FindIndex(each => each.QuestId == focusQuestId));
         page = holder.Add(new QuestDetailsDialog(pages[selected]));
-        dots.Active = CanTurn;
-        dots.Margin = new(0, -42, 0, 15);
+        var dotPlate = new Panel
+        {
+            Style = Plates.Pill, Padding = new(18, 9), Margin = new(0, -42, 0, 15), AlignX = Align.Center,
+            Active = CanTurn, Children = [dots],
+        };
         dots.Setup(selected + 1, pages.Count, pages.Index()
             .Where(each => each.Item.QuestState == QuestStateType.InProgressNew).Select(each => each.Index + 1)
             .ToHashSet());
@@ -39,7 +44,7 @@ sealed class QuestDetailsScrollerDialog : View<bool>, IDraggable, IKeyReader
         {
             Spacing = -24, Children = [TurnButton(SignShape.Left, -1), holder, TurnButton(SignShape.Right, 1)],
         };
-        Add(new Column { Align = Align.Center, Children = [row, dots] });
+        Add(new Column { Align = Align.Center, Margin = new(12, 0), Children = [row, dotPlate] });
     }
 
     bool CanTurn => pages.Count > 1;

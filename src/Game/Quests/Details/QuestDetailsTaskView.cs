@@ -73,9 +73,8 @@ sealed class QuestDetailsTaskView : Panel
         var utils = Get<IQuestTaskConfigUtils>();
         var config = Get<IBalancingDataService>().Current.TryGetQuestTaskConfigData(task)!;
         // The quest book is out of sight behind the details, so no identifier finds it.
-        var dialogs =
-            Get<IUiStackingService>().Views.Where(view => view is QuestBookDialog or QuestDetailsScrollerDialog);
-        foreach (var dialog in dialogs.ToList()) dialog.CompleteWithDefault();
+        Get<IUiStackingService>().Views.OfType<QuestBookDialog>().FirstOrDefault()?.CompleteWithDefault();
+        FindAbove<QuestDetailsScrollerDialog>()?.Complete(QuestDetailsDialogResult.Guidance);
         return utils.PlayTaskGuidanceAsync(questId, task, config);
     }
 }

@@ -52,8 +52,9 @@ sealed class QuestDetailsTaskViewHolder : Panel
         taskList.Active = !isGiveResourceQuest;
         if (tasks.Count > Places)
         {
-            Log.Error<QuestDetailsTaskViewHolder>($"Quest Task View Data Length: {tasks.Count} is larger than "
-                + $"{(isGiveResourceQuest ? "Give Resource Task" : "Task")} View Length: {Places}");
+            Log.Error<QuestDetailsTaskViewHolder>(isGiveResourceQuest
+                ? $"Quest Task View Data Length: {tasks.Count} is larger than Give Resource Task View Length: {Places}"
+                : $"Quest Task View Data Length: {tasks.Count} is larger than Task View Length: {Places}");
             return;
         }
         for (var i = 0; i < Places; i++)

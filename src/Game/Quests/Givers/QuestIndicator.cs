@@ -24,7 +24,7 @@ namespace Kestrel.Tidewood.Game.Quests.Givers;
 /// <summary>The marker over a quest giver, and a badge at the window's edge while they have something to say.</summary>
 sealed class QuestIndicator : ARegisterComponentInEntity, IQuestStateView
 {
-    const string NewIcon = "attention", InProgressIcon = "thought", DeliverIcon = "gift", CollectIcon = "shining-star";
+    const string NewIcon = "attention", InProgressIcon = "quests", DeliverIcon = "gift", CollectIcon = "shining-star";
 
     Entity figure;
     Marker? marker;

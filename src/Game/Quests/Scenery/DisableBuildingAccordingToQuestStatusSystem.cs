@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Protocol;
 
@@ -37,6 +38,5 @@ public sealed class DisableBuildingAccordingToQuestStatusSystem : GameSystem
 
     bool IsBlocked(Id<BuildingGroupType> id) =>
         Get<IBalancingDataService>().Current.BuildingGroups.Find(id) is not { } group
-        || group.QuestStatus.IsBlockedByQuest(quest =>
-            Get<IQuestService>().IsQuestFinishedOnShownIsland(quest.Value, QuestType.DefaultQuest));
+        || group.IsBuildingGroupBlockedByQuest(Get<IQuestService>());
 }

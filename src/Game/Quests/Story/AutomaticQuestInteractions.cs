@@ -71,9 +71,9 @@ sealed class AutomaticQuestInteractions : GameService
             {
                 await RunNowAsync(waiting.GetAt(0).Key);
             }
-            catch (Exception failure) when (failure is not OperationCanceledException)
+            catch (Exception failure)
             {
-                Log.Exception(GetType(), failure);
+                if (failure is not OperationCanceledException) Log.Exception(GetType(), failure);
             }
         }
         isRunning = false;

@@ -35,7 +35,8 @@ sealed class QuestEngine : Feature, IFinishedQuests
     public override void OnFact(Player player, Fact fact)
     {
         if (player.Quests.Quests.Count > 0) Push(player, Advance(player, fact));
-        if (fact is LevelReached or FeatureUnlocked or GroundLevelReached or FriendshipLevelReached)
+        if (fact is EventEnded ended) Push(player, Story.EndEvent(player, ended.Event));
+        if (fact is EventBegan or LevelReached or FeatureUnlocked or GroundLevelReached or FriendshipLevelReached)
             Push(player, Review(player));
     }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -53,6 +54,15 @@ sealed class Story(
         where isFinished || player.Quests.Removed.Contains(type.Id) || type.EventId != null
         where player.Quests.Find(Type, type.Id.Value) is null
         select Closed(type, isFinished);
+
+    /// <summary>Its quests come anew in its next run, also for a player who is away until then.</summary>
+    public List<Quest> EndEvent(Player player, Id<EventType> ended) =>
+    [
+        .. design.Quests
+            .Where(type => type.EventId == ended
+                && player.Quests.Find(Type, type.Id.Value)?.State != QuestStateType.Completed)
+            .Select(type => Forget(player, type)).OfType<Quest>(),
+    ];
 
     /// <summary>Makes it as if it had never been offered.</summary>
     public Quest? Forget(Player player, StoryQuestType type)
