@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
@@ -134,7 +135,8 @@ public sealed class OverviewTests : IDisposable
     [Fact]
     public void Another_island_has_one_badge_however_much_waits_there()
     {
-        using var grown = new TestIsland(sample: 12).Enter();
+        // Quest givers have badges of their own.
+        using var grown = new TestIsland(design: TestIsland.Design.StartingAt(12).With([])).Enter();
         grown.Get<IGameCamera>().Place(grown.Building("cocoa-grove-1").Get<WorldPosition>().Value, 58);
         grown.Player.RunFor(1);
         Assert.Single(grown.Player.Ui.All<OffScreenIndicator>(), indicator => indicator.Button.IsEnabled);
