@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Input;
@@ -11,7 +12,11 @@ using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -130,6 +135,30 @@ public sealed class EventTests : IDisposable
         Assert.Equal((5, 4), (island.Amount("starToken"), island.Amount("beeswax")));
         Assert.Null(island.Player.Ui.FindControl("ladder.collect"));
         Assert.Null(button.Find<CountBadge>());
+    }
+
+    [Fact]
+    public void A_festivals_workshop_offers_its_recipes_only_while_the_festival_lasts()
+    {
+        var (type, recipe) = (TestIsland.Design.Buildings["pumpkin-patch-1"], TestIsland.Design.Recipes["fairPumpkin"]);
+        var home = BuildingGroundType.Home;
+        Seen(Plan("harvestFair"));
+        var place = island.Get<IBuildingGroundService>().GetNextFreeGridPosition(home, type.XExtend, type.YExtend);
+        var built = island.Ask(new ConstructBuildingRequest
+        {
+            BalancingId = type.Id.Value, BuildingGroundId = home.Value, Grid = place.ToParam(),
+        });
+        Pass(type.ConstructionTime);
+        island.Ask(new FinishBuildingRequest { BuildingId = built.Building.BuildingId });
+
+        island.Get<IBuildingSelection>().Select(island.Building(type.Name));
+        island.Player.Wait<ProductionItemContextMenu>();
+        island.Get<IProductionService>().SetLastSelectedRecipeId(type.BuildingGroupId, recipe.Id);
+        Pass(Hour);
+
+        Assert.Null(island.Player.Find<ProductionItemContextMenu>());
+        Assert.False(island.Get<IProductionService>().TryGetLastSelectedRecipeId(type.BuildingGroupId, out _));
+        Assert.True(island.Building(type.Name).Exists);
     }
 
     [Fact]

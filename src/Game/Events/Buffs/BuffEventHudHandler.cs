@@ -15,7 +15,7 @@ sealed class BuffEventHudHandler : AHudBuffSourceHandler
     public override int UpdateActiveBuffElementCount()
     {
         DestroyChildren();
-        foreach (var (run, bonuses) in Get<IBuffEventService>().ActiveBuffEvents)
+        foreach (var (run, bonuses) in Get<IBuffEventService>().FillListWithActiveBuffEvents())
             Add(new BuffEventHudElement(run, bonuses));
         return Children.Count;
     }

@@ -15,7 +15,7 @@ public sealed record BuffEventBuffsUpdatedEvent : IGameEvent;
 public interface IBuffEventService
 {
     /// <summary>The running events with bonuses whose requirements the player meets.</summary>
-    IEnumerable<(EventParam Run, BuffEventType Bonuses)> ActiveBuffEvents { get; }
+    IEnumerable<(EventParam Run, BuffEventType Bonuses)> FillListWithActiveBuffEvents();
 
     void UpdateBuffsForActiveEvents();
 }
@@ -25,7 +25,7 @@ sealed class BuffEventService : GameService, IBuffEventService
     /// <summary>One grant for each bonus, however many events list it. They outlast a reset of the buffs.</summary>
     readonly Dictionary<Id<BuffType>, IDisposable> added = [];
 
-    public IEnumerable<(EventParam Run, BuffEventType Bonuses)> ActiveBuffEvents =>
+    public IEnumerable<(EventParam Run, BuffEventType Bonuses)> FillListWithActiveBuffEvents() =>
         from run in Get<IEventService>().GetAllEvents()
         where Get<IEventService>().IsEventParamActive(run)
         let type = Design.EventOf(run)
@@ -35,7 +35,7 @@ sealed class BuffEventService : GameService, IBuffEventService
 
     public void UpdateBuffsForActiveEvents()
     {
-        var wanted = ActiveBuffEvents.SelectMany(active => active.Bonuses.BuffList).ToHashSet();
+        var wanted = FillListWithActiveBuffEvents().SelectMany(active => active.Bonuses.BuffList).ToHashSet();
         foreach (var (buff, grant) in added)
             if (!wanted.Contains(buff) && added.Remove(buff)) grant.Dispose();
         foreach (var buff in wanted.Where(buff => !added.ContainsKey(buff)))

@@ -84,16 +84,16 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         }
         quest.Refresh();
         timer.UpdateTimerDisplay(run.EndTime);
-        if (EggItem() is { } egg) eggs.Shows = new(egg, Get<IPlayerInventoryService>().GetAmount(egg));
+        if (GetEventResource() is { } egg) eggs.Shows = new(egg, Get<IPlayerInventoryService>().GetAmount(egg));
 
-        var definition = SpawnDefinition();
+        var definition = GetSpawnDefinition();
         skip.EndTimestamp = definition is null ? -1 : Spawns.GetSpawnDefinitionRespawnTime(definition.Id);
         skipTimer.Active = Get<ITimeService>().CurrentUtcTimestampInt < skip.EndTimestamp;
         if (skipTimer.Active) respawnTimer.StartTimerTextUpdates(skip.EndTimestamp);
         if (definition is not null) SetScroller(definition);
     }
 
-    InventoryItemData? EggItem()
+    InventoryItemData? GetEventResource()
     {
         if (type.EventResource.Distinct().Count() <= 1)
             return type.EventResource is [var egg, ..] ? Design.Resources.Find(egg)?.Item : null;
@@ -102,7 +102,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
     }
 
     /// <summary>The first that runs, waits for the event's quest, or never stops.</summary>
-    SpawnSystemDefinitionType? SpawnDefinition() => type.RelatedSpawnSystemDefinition
+    SpawnSystemDefinitionType? GetSpawnDefinition() => type.RelatedSpawnSystemDefinition
         .Select(id => Design.SpawnSystemDefinitions.Find(id)).OfType<SpawnSystemDefinitionType>()
         .FirstOrDefault(definition => Spawns.IsSpawnDefinitionActive(definition.Id)
             || quest.Quest is { } active && definition.IsActivationDependantOnQuest(Design, active.Id)
@@ -130,7 +130,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
 
     async Task SkipAsync()
     {
-        if (SpawnDefinition() is { } definition) await Spawns.SkipRespawnAsync(definition.Id);
+        if (GetSpawnDefinition() is { } definition) await Spawns.SkipRespawnAsync(definition.Id);
         if (IsEnabled) Setup();
     }
 }

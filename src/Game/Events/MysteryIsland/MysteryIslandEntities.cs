@@ -27,14 +27,14 @@ sealed class MysteryIslandEntities(Engine.Entities.World world, DesignData desig
 
     public static string ViewOf(BuildingGroundType ground) => $"island/{ground.Name}";
 
-    public void ShowUnavailableIsland(int? startTime)
+    public void CreateUnavailableIslandEntity(int? startTime)
     {
         var fog = Find<MysteryIslandUnavailableTag>();
         if (!fog.Exists) fog = Create(FogView).Set<MysteryIslandUnavailableTag>();
         if (startTime is { } start) fog.Set(new MysteryIslandTimer(start));
     }
 
-    public void ShowEventIsland(MysteryIslandDefinition island)
+    public void CreateEventIsland(MysteryIslandDefinition island)
     {
         Destroy<MysteryIslandUnavailableTag>();
         if (!Find<EventIslandTag>().Exists) Create(ViewOf(island.BuildingGround)).Set<EventIslandTag>();

@@ -42,8 +42,11 @@ sealed class MysteryIslandFeature : IFeature
         game.View(MysteryIslandEntities.ViewOf(ground), () => CreateIsland(game, ground));
         game.HudOverlay(() =>
         {
-            // Below the player's level, beside the left rail: the top bar has no room for a second one.
-            var level = new IslandLevelDisplay(ground) { Align = Align.Start, Margin = new(171, 141, 0, 0) };
+            // Below the top bar, which has no room for a second level.
+            var level = new IslandLevelDisplay(ground)
+            {
+                AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 132, 0, 0),
+            };
             conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView => level.Active = isInView);
             return level;
         });

@@ -55,8 +55,8 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
     /// <summary>Puts the island on its slot while it is there, and the fog while it isn't.</summary>
     public void InitialIslandViewSetup()
     {
-        if (TryGetActiveIslandDefinition(out var island)) Entities.ShowEventIsland(island);
-        else Entities.ShowUnavailableIsland(Next?.StartTime);
+        if (TryGetActiveIslandDefinition(out var island)) Entities.CreateEventIsland(island);
+        else Entities.CreateUnavailableIslandEntity(Next?.StartTime);
     }
 
     protected override void Initialize()
@@ -118,9 +118,7 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
 
     void Leave(BuildingGroundType ground)
     {
-        // Whatever is open over the island concerns what is about to vanish. Board and ladder close by themselves.
-        if (Get<ITidewoodGlobalsService>().ActiveIslandViewId == ground.Id.Value)
-            Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        CloseRelatedDialogs(ground);
         Get<IBuildingPlacement>().ExitPlacementMode();
         Get<IBuildingPlacement>().CancelEditMode();
         Get<IBuildingSelection>().UnselectBuildings();
@@ -132,5 +130,12 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
         Get<IBuffService>().RemoveBuffs(ground.Opening.Buffs.Select(buff => buff.Value));
         var locked = new BuildingGroundParam { BalancingId = ground.Id.Value };
         Guard.InBackground(() => Grounds.SetDataAsync([locked], isOwnPlayerData: true));
+    }
+
+    /// <summary>What is open over the island concerns what vanishes. Board and ladder close by themselves.</summary>
+    void CloseRelatedDialogs(BuildingGroundType ground)
+    {
+        if (Get<ITidewoodGlobalsService>().ActiveIslandViewId == ground.Id.Value)
+            Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
     }
 }

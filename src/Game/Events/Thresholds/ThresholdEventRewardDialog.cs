@@ -52,7 +52,7 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
 
     async Task SetupAsync()
     {
-        if (await GetStateAsync() is not { } state || !IsEnabled) return;
+        if (await GetStateAsync("eventThresholdParam") is not { } state || !IsEnabled) return;
         var points = Get<IPlayerInventoryService>().GetAmount(ladder.PointsType) + state.Points;
         if (!wasInitialThresholdBarUpdated) bar.UpdateDisplayWithoutAnimation(points, points, state);
         wasInitialThresholdBarUpdated = true;
@@ -80,18 +80,16 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
         await bar.AnimateProgressAsync(change.PreviousAmount + delivered, change.CurrentAmount + delivered, state);
     }
 
-    async Task<EventThresholdParam?> GetStateAsync()
+    /// <param name="loggedAs">What the log calls the state if there is none.</param>
+    async Task<EventThresholdParam?> GetStateAsync(string loggedAs = "event threshold param")
     {
-        if (Run is not { } run)
-        {
-            Log.Error<ThresholdEventRewardDialog>(
-                $"Failed to get active eventParam for threshold balancing id {ladder.Id.Value}");
-            return null;
-        }
-        var state = await Events.GetEventThresholdParamWithSetLevelBracketAsync(run.EventId);
-        if (state is null)
-            Log.Error<ThresholdEventRewardDialog>(
-                $"Failed to get eventThresholdParam for threshold balancing id {ladder.Id.Value}");
-        return state;
+        if (Run is not { } run) return Missing("active eventParam");
+        return await Events.GetEventThresholdParamWithSetLevelBracketAsync(run.EventId) ?? Missing(loggedAs);
+    }
+
+    EventThresholdParam? Missing(string what)
+    {
+        Log.Error<ThresholdEventRewardDialog>($"Failed to get {what} for threshold balancing id {ladder.Id.Value}");
+        return null;
     }
 }
