@@ -75,7 +75,8 @@ sealed class EventResourceConversionHandler : GameService
 
     async Task ConvertAsync(EventParam run)
     {
-        await Loop.Delay(double.Lerp(MinRequestDelayOnEventEnd, MaxRequestDelayOnEventEnd, Random.Shared.NextDouble()));
+        var chance = new Random((int)Get<ILoginService>().PlayerId.Current ^ run.EventId);
+        await Loop.Delay(double.Lerp(MinRequestDelayOnEventEnd, MaxRequestDelayOnEventEnd, chance.NextDouble()));
         try
         {
             var answer = await Get<INetworkService>()

@@ -1,14 +1,16 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Events.MysteryIsland;
 
@@ -42,20 +44,32 @@ sealed class MysteryIslandFeature : IFeature
         game.View(MysteryIslandEntities.ViewOf(ground), () => CreateIsland(game, ground));
         game.HudOverlay(() =>
         {
-            // Below the top bar, which has no room for a second level.
-            var level = new IslandLevelDisplay(ground)
-            {
-                AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 132, 0, 0),
-            };
-            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView => level.Active = isInView);
-            return level;
+            var hud = CreateHud(game, island);
+            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView => hud.Active = isInView);
+            return hud;
         });
-        game.Scene($"events/{ground.Name}-level", () => new IslandLevelDisplay(ground) { Align = Align.Center });
+        game.Scene($"events/{ground.Name}-level", () => CreateHud(game, island));
 
         // Only from the first login on: the game shall begin with a view of the home island.
         var focus = game.Stage.Root.Add(
             new FocusOnEventStart(island.Event) { Position = ground.Layout.GetCenterPosition(), Active = false });
         game.AfterLogin(() => Task.FromResult(focus.Active = true));
+    }
+
+    /// <summary>The island's level and its prizes, below the top bar, which has no room for a second level.</summary>
+    static Row CreateHud(GameSetup game, MysteryIslandDefinition island)
+    {
+        var hud = new Row { Spacing = 18, AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 132, 0, 0) };
+        hud.Add(new IslandLevelDisplay(island.BuildingGround));
+        if (game.Options.Design.ThresholdEvents.Find(island.Event.ThresholdEventId) is { } ladder)
+            hud.Add(new Button
+            {
+                Icon = "gift", Label = new Localizer("ladder.prizes"), Colors = Palette.Violet, AlignY = Align.Center,
+                ActionAsync = () => game.Get<IEventService>().IsRunning(island.Event.Id)
+                    ? ThresholdEventDialogs.OpenAsync(game.Stage.Tools, ladder)
+                    : Task.CompletedTask,
+            });
+        return hud;
     }
 
     static FogBank CreateFog(BuildingGroundType ground)

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Design.Quests.Conversations;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
