@@ -4,11 +4,15 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -127,6 +131,37 @@ public sealed class OrderBoardTests
 
         Assert.Equal(coins, island.Amount("coins"));
         Assert.Equal((BuildingState.Idle, 3), SceneOf(island, Plane, 1));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_customer_pays_event_points_which_the_ladder_shows_and_the_milestone_delivers(bool showsLadder)
+    {
+        using var island = new TestIsland(sample: 20);
+        var design = TestIsland.Design;
+        var type = design.OrderboardSlots[OrderboardSlotType.Customers];
+        var host = design.Events["mistIsleRises"];
+        var run = island.Ask(new CreateEventCheatRequest { BalancingId = host.Id.Value, Duration = 9000 }).Event;
+        island.Finish(island.Get<IEventService>().MarkEventAsSeenAsync(run.EventId));
+        island.Ask(new UnlockBuildingGroundRequest { BuildingGroundId = design.BuildingGrounds["mistIsle"].Id.Value });
+        island.Player.RunFor(3);
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("moonstone", 500) } });
+
+        var dialog = island.Get<IUiStackingService>()
+            .Open(new CustomerOrderBoardDialog(type with { HasEventThresholdProgressBar = showsLadder })).Instance;
+        var customer = island.Player.Wait<CustomerOrderBoardEntry>(entry => entry.State != OrderState.Unknown);
+        Supply(island, type.Id.Value);
+        var points = BoardOf(island, type.Id.Value).Order[^1].Reward[^1].Amount;
+        island.Player.RunFor(1);
+        var before = island.Amount("moonstone");
+        island.Finish(customer.All<Button>().Last().PressAsync());
+
+        Assert.Equal(OrderState.Cooldown, customer.State);
+        Assert.Equal(showsLadder, dialog.Find<ThresholdEventProgressBar>() is not null);
+        Assert.Equal(showsLadder ? 500 : 0, before);
+        if (showsLadder) Assert.Equal(before + points, island.Amount("moonstone"));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -101,12 +102,12 @@ sealed class OrderRewards : Column
 sealed class OrderBonusDisplay : Row
 {
     readonly TournamentPointDisplay points;
-    readonly EventResourceRewardDisplay eventGoods = new();
+    readonly EventResourceRewardDisplay eventGoods;
 
     public OrderBonusDisplay(float size)
     {
         Gather = Align.Center;
-        Children = [points = new(size), eventGoods];
+        Children = [points = new(size), eventGoods = new(size)];
     }
 
     /// <param name="key">A text with the amount in it; by default it is shown as a gain.</param>

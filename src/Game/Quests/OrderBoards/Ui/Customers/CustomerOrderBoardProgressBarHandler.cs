@@ -1,0 +1,73 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Thresholds;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
+
+/// <summary>The progress in the event whose customers these are: its ladder, or only the next milestone.</summary>
+sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : UiNode
+{
+    readonly ThresholdEventProgressBar bar = new() { Active = false };
+    readonly CustomerOrderBoardMilestoneDisplay milestone = new() { Active = false };
+    bool wasInitialThresholdBarUpdated;
+
+    DesignData Design => Get<IBalancingDataService>().Current;
+
+    EventParam? RunningEvent => Get<IEventService>().GetAllEvents().FirstOrDefault(run =>
+        Get<IEventService>().IsEventParamActive(run)
+        && Design.EventOf(run)?.EventOrderboardsMetaData?.OrderboardId == board.Id);
+
+    public async Task UpdateProgressBarAsync()
+    {
+        if (RunningEvent is not { } run) return;
+        if (!board.HasEventThresholdProgressBar)
+        {
+            milestone.Active = true;
+            await milestone.UpdateProgressAsync(run);
+            return;
+        }
+
+        if (wasInitialThresholdBarUpdated || Design.LadderOf(run) is not { } ladder) return;
+        if (await StateOfAsync(run) is not { } state) return;
+        var total = state.Points + Get<IPlayerInventoryService>().Shown(ladder.PointsType).Current;
+        bar.Active = wasInitialThresholdBarUpdated = true;
+        bar.UpdateDisplayWithoutAnimation(total, total, state);
+    }
+
+    protected override void OnCreated()
+    {
+        Add(bar);
+        Add(milestone);
+    }
+
+    protected override void OnEnabled() =>
+        Listen<InventoryDisplayUpdateEvent>(update => InBackground(() => GrowAsync(update.Change)));
+
+    protected override void OnDisabled() => wasInitialThresholdBarUpdated = false;
+
+    /// <summary>Points that the player holds count as well as those delivered.</summary>
+    async Task GrowAsync(InventoryChange change)
+    {
+        if (!bar.Active || change.Difference <= 0 || RunningEvent is not { } run) return;
+        if (Design.LadderOf(run)?.PointsType == change.Item && await StateOfAsync(run) is { } state)
+            await bar.AnimateProgressAsync(
+                state.Points + change.PreviousAmount, state.Points + change.CurrentAmount, state);
+    }
+
+    /// <summary>Null, too, if the dialog has gone meanwhile.</summary>
+    async Task<EventThresholdParam?> StateOfAsync(EventParam run)
+    {
+        var state = await Get<IEventService>().GetEventThresholdParamWithSetLevelBracketAsync(run.EventId);
+        if (state is null)
+            Log.Error<CustomerOrderBoardProgressBarHandler>(
+                $"Failed to get event threshold param for event {run.EventId}");
+        return IsEnabled ? state : null;
+    }
+}
