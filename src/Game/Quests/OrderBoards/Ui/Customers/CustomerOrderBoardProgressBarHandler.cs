@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
@@ -43,7 +44,7 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
 
     protected override void OnCreated()
     {
-        Add(bar);
+        Add(new PressArea { Children = [bar], ActionAsync = OpenLadderAsync });
         Add(milestone);
     }
 
@@ -51,6 +52,11 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
         Listen<InventoryDisplayUpdateEvent>(update => InBackground(() => GrowAsync(update.Change)));
 
     protected override void OnDisabled() => wasInitialThresholdBarUpdated = false;
+
+    /// <summary>There the held points are turned into prizes.</summary>
+    Task OpenLadderAsync() => RunningEvent is { } run && Design.LadderOf(run) is { } ladder
+        ? ThresholdEventDialogs.OpenAsync(Stage.Tools, ladder)
+        : Task.CompletedTask;
 
     /// <summary>Points that the player holds count as well as those delivered.</summary>
     async Task GrowAsync(InventoryChange change)
