@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
@@ -64,6 +65,7 @@ public sealed record Constants
     public int CruiseTournamentMissionDiscardTimer { get; init; }
     public int CruiseTournamentMissionDiscardTimerMax { get; init; }
     public int CruiseTournamentExtraMission { get; init; }
+    public LuckyTreatConstants LuckyTreats { get; init; } = new();
     public double LuckyTreatDoubleRewardChance { get; init; }
     public int LuckyTreatDogNameLengthMin { get; init; } = 2;
     public int LuckyTreatDogNameLengthMax { get; init; } = 16;

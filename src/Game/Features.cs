@@ -10,6 +10,8 @@ using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Events.LuckyTreats;
+using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Events.MysteryIsland;
 using Kestrel.Tidewood.Game.Fishing;
@@ -183,6 +185,7 @@ static class Features
         new QuestFeature(),
         new QuestWorldFeature(),
         new OrderBoardFeature(),
+        new SpawnSystemFeature(),
         new TournamentFeature(),
         new InboxFeature(),
         new InGameNotificationFeature(),
@@ -190,6 +193,7 @@ static class Features
         new ProductionReminderFeature(),
         new ChatFeature(),
         new CruiseShipFeature(),
+        new LuckyTreatFeature(),
         new ShopFeature(),
         new GuildFeature(),
         new TutorialFeature(),

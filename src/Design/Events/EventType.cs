@@ -33,6 +33,9 @@ public sealed record EventType : IRecord<EventType>
     public EventOrderboard? EventOrderboardsMetaData { get; init; }
     public Requirements? Requirements { get; init; }
 
+    /// <summary>Its collectibles are the whole event, and not a further source of points for a ladder.</summary>
+    public bool IsEggHunt => RelatedSpawnSystemDefinition.Count > 0 && ThresholdEventId is null;
+
     /// <summary>Behind its rewards, as "#rrggbb"; empty = the usual one.</summary>
     public string RewardBackgroundColor { get; init; } = "";
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 
@@ -8,8 +9,11 @@ public sealed record SpawnSystemDefinitionType : IRecord<SpawnSystemDefinitionTy
 {
     public Id<SpawnSystemDefinitionType> Id { get; init; }
     public string Name { get; init; } = "";
+
+    /// <summary>None = they appear at all times.</summary>
     public Id<EventType>? EventId { get; init; }
-    public Id<ResetTimerType>? RespawnTimerId { get; init; }
+
+    public Id<ResetTimerType> RespawnTimerId { get; init; }
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<SpawnerZone> SpawnerZones { get; init; } = [];
 
@@ -40,8 +44,18 @@ public sealed record SpawnerZone
     public bool NeedsManualStart { get; init; }
     public bool CanBeStopped { get; init; }
     public IReadOnlyList<SpawnPoint> SpawnPoints { get; init; } = [];
+
+    /// <summary>For the points that name none of their own.</summary>
+    public IReadOnlyList<SpawnChoice> ItemContainers { get; init; } = [];
+
+    /// <summary>The zone doesn't start before they are met, such as that its island is open.</summary>
+    public Requirements? Requirements { get; init; }
+
+    public IReadOnlyList<SpawnChoice> ContainersAt(SpawnPoint point) =>
+        point.ItemContainers.Count > 0 ? point.ItemContainers : ItemContainers;
 }
 
+[Shorthand(nameof(SpawnPointId))]
 public sealed record SpawnPoint
 {
     public Id<SpawnSystemPointType> SpawnPointId { get; init; }
@@ -49,6 +63,7 @@ public sealed record SpawnPoint
     public IReadOnlyList<SpawnChoice> ItemContainers { get; init; } = [];
 }
 
+[Shorthand(nameof(ItemContainerId))]
 public sealed record SpawnChoice
 {
     public int Weight { get; init; } = 1;

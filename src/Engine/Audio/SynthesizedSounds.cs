@@ -26,6 +26,8 @@ public sealed class SynthesizedSounds(Random random)
     /// <summary>Made to loop.</summary>
     public ClipSource Ratchet => new(_ => ImpactSounds.Ratchet());
 
+    public ClipSource Bark => new(_ => AnimalSounds.Bark(NewRandom()));
+
     public ClipSource Hammering => new(_ => ImpactSounds.Hammering(NewRandom()));
 
     /// <summary>Sounds are made on other threads, and chance belongs to one.</summary>

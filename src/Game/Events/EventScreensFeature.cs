@@ -28,7 +28,6 @@ sealed class EventScreensFeature : IFeature
         var endings = game.Service(new EventResourceConversionHandler());
         game.Service(new BuffEventService());
         game.Service(new PlayerActivity());
-        game.Service(new NoSpawnSystems());
         game.HudBuffSource(() => new BuffEventHudHandler());
         game.AfterLogin(() =>
         {
@@ -46,7 +45,7 @@ sealed class EventScreensFeature : IFeature
         var tools = game.Stage.Tools;
         if (type.Kind == EventKind.TakeSurvey)
             Add(() => Opening(() => new SurveyDialog(type)), () => !SurveyDialog.IsAnswered(tools, type));
-        else if (type.RelatedSpawnSystemDefinition.Count > 0)
+        else if (type.IsEggHunt)
             Add(() => new EggHuntHudButton(type));
         else if (type is { Kind: EventKind.MysteryIslandEvent, EventOrderboardsMetaData.BuildingGroundId: var island })
         {

@@ -17,14 +17,13 @@ sealed class ActionCounterFeature(DesignData design, Clock clock, BuffFeature bu
         state.ActionCounter.Add(design.PlayerActionCounters.Select(type => Current(player, type).ToParam(type)));
     }
 
+    public bool IsAtLimit(Player player, PlayerActionCounterType type) =>
+        Current(player, type).Count >= type.Limit(buffs.Active(player));
+
     /// <summary>Counts one action, or refuses at the limit. Returns the counter for the command's answer.</summary>
-    public PlayerActionCounterParam Count(Player player, PlayerActionCounterType type)
-    {
-        var count = Current(player, type).Count;
-        return count < type.Limit(buffs.Active(player))
-            ? Set(player, type, count + 1)
-            : throw new Refused(StatusCode.PlayerActionCounterLimitReached);
-    }
+    public PlayerActionCounterParam Count(Player player, PlayerActionCounterType type) => IsAtLimit(player, type)
+        ? throw new Refused(StatusCode.PlayerActionCounterLimitReached)
+        : Set(player, type, Current(player, type).Count + 1);
 
     /// <summary>The same for a command whose answer has no field for the counter.</summary>
     public void CountAndPush(Player player, PlayerActionCounterType type) =>

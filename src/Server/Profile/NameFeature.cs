@@ -44,7 +44,8 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
         return new() { Island = ground.ToNameParam() };
     }
 
-    static string Check(string text, int minLength, int maxLength, string pattern)
+    /// <summary>Returns the name as it is stored, or refuses it.</summary>
+    public static string Check(string text, int minLength, int maxLength, string pattern)
     {
         var name = string.Concat(text.Where(letter => !char.IsControl(letter))).Trim();
         StatusCode? problem =

@@ -23,9 +23,11 @@ sealed class TimerFeature(DesignData design, Clock clock) : Feature
         return new() { Timer = Set(player, type, clock.EndAfter(request.RemainingSeconds)) };
     }
 
-    static int EndOf(Player player, ResetTimerType type) => player.Get<Timers>().EndTimes.GetValueOrDefault(type.Id);
+    /// <summary>0 if it was never started.</summary>
+    public static int EndOf(Player player, ResetTimerType type) =>
+        player.Get<Timers>().EndTimes.GetValueOrDefault(type.Id);
 
-    static PlayerTimerParam Set(Player player, ResetTimerType type, int endTime)
+    public static PlayerTimerParam Set(Player player, ResetTimerType type, int endTime)
     {
         player.Get<Timers>().EndTimes[type.Id] = endTime;
         return ToParam(player, type);

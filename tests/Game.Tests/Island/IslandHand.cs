@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Start;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -24,6 +25,13 @@ static class IslandHand
 
         public void Tap(Entity building) => island.Player.ClickAt(
             island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+
+        public void FlyToAndTap(Entity thing)
+        {
+            island.Get<IGameCamera>().Place(thing.Get<WorldPosition>().Value);
+            island.Player.RunFor(.6);
+            island.Tap(thing);
+        }
 
         /// <summary>Once it has appeared and come to rest.</summary>
         public void ClickSettled<T>(Func<T, bool>? where = null) where T : UiNode

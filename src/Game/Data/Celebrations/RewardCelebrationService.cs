@@ -30,7 +30,7 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
         IReadOnlyList<RewardCelebrationData> rewards, RewardCelebrationStepDialog? dialog)
     {
         ItemTransaction[] gains = [.. rewards.Select(reward => reward.Gain).Where(gain => gain.Amount > 0)];
-        IDisposable[] heldBack = [.. gains.Select(Get<IPlayerInventoryService>().HoldBack)];
+        using var heldBack = Get<IPlayerInventoryService>().HoldBackAll(gains);
         try
         {
             await ShowRewardCelebrationWithoutPelletDropsAsync(rewards, dialog);
@@ -39,7 +39,6 @@ sealed class RewardCelebrationService : GameService, IRewardCelebrationService
         {
             if (!Loop.IsQuitting)
                 Get<IFlyingRewardPelletService>().DropPellets(gains, Get<UiRoot>().WindowBounds.Center);
-            foreach (var gain in heldBack) gain.Dispose();
         }
     }
 

@@ -26,6 +26,13 @@ public interface IInventoryService : IInventory
     /// </summary>
     IDisposable HoldBack(ItemTransaction gain);
 
+    /// <summary>The same for all that are gains.</summary>
+    IDisposable HoldBackAll(IEnumerable<ItemTransaction> changes)
+    {
+        var held = changes.Where(change => change.Amount > 0).Select(HoldBack).ToList();
+        return new DisposeAction(() => held.ForEach(gain => gain.Dispose()));
+    }
+
     /// <summary>The inventory sends no display event for this change of the current frame: its pellet does.</summary>
     void TakeOverDisplayUpdate(ItemTransaction change);
 

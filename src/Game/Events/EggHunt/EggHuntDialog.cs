@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -71,6 +72,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
             if (ended.EventParam.BalancingId == type.Id.Value) CompleteWithDefault();
         });
         Watch(Get<IPaymentDialogService>().IsShopOpen, isOpen => shop.Active = isOpen);
+        Listen<SpawnSystemDefinitionsUpdatedEvent>(_ => Setup());
         Setup();
     }
 

@@ -20,7 +20,7 @@ static class ShowMe
     {
         { Kind: EventKind.MysteryIslandEvent } => new("show island", ShowIslandAsync),
         { Kind: EventKind.TakeSurvey } => Opening(() => new SurveyDialog(type)),
-        { RelatedSpawnSystemDefinition.Count: > 0 } => Opening(() => new EggHuntDialog(type)),
+        { IsEggHunt: true } => Opening(() => new EggHuntDialog(type)),
         { ThresholdEventId: not null } => new("show ladder", guidance => ShowLadderAsync(guidance, type)),
         _ => null,
     };

@@ -53,15 +53,16 @@ sealed class GroundModels
             if (!occupied.Contains((x, z))) Vegetation.Lawn.PlantUndergrowth(undergrowth, x, z);
         });
 
-    /// <summary>Slots, outskirt buildings and props need room.</summary>
+    /// <summary>Slots, collectibles, outskirt buildings and props need room.</summary>
     static IEnumerable<(Vector2, float)> Clearings(BuildingGroundType type, DesignData design)
     {
-        const float outskirtBuilding = 3;
+        const float outskirtBuilding = 3, collectible = 1.8f;
         var origin = type.Layout.OriginPosition.ToVector2();
         return
         [
             .. design.WorldSlots.Where(slot => slot.BuildingGroupId is null)
                 .Select(slot => (slot.Position.ToVector2() - origin, (float)slot.Clearance)),
+            .. design.SpawnSystemPoints.Select(point => (point.Position.ToVector2() - origin, collectible)),
             .. type.Layout.OutskirtBuildingSlots.Select(slot => (slot.Position.ToVector2() - origin, outskirtBuilding)),
             .. type.Landscape.Props.Select(prop => (prop.Position.ToVector2(), (float)prop.Clearance)),
         ];

@@ -1,0 +1,111 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Events.LuckyTreats;
+using Kestrel.Tidewood.Game.Events.LuckyTreats.Ui;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Inputs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Events;
+
+public sealed class DoghouseTests
+{
+    [Fact]
+    public void Before_its_level_the_doghouse_only_says_when_it_opens()
+    {
+        using var island = new TestIsland(sample: 12).Enter();
+
+        TapDoghouse(island);
+
+        island.Player.Wait<FloatingText>();
+        Assert.Null(island.Player.Find<LuckyTreatDialog>());
+        Assert.False(island.Get<ILuckyTreatService>().ShouldShowLuckyTreatBadge());
+    }
+
+    [Fact]
+    public void The_last_video_of_the_day_feeds_the_dog_and_the_claim_is_back_at_midnight()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var (player, treats) = (island.Player, island.Get<ILuckyTreatService>());
+        var counter = TestIsland.Design.PlayerActionCounters["treatVideos"];
+        island.Ask(new SetActionCounterCheatRequest { BalancingId = counter.Id.Value, Counter = counter.Counter - 1 });
+        Assert.True(treats.ShouldShowLuckyTreatBadge());
+
+        TapDoghouse(island);
+        player.Wait<LuckyTreatDialog>();
+        Assert.False(treats.ShouldShowLuckyTreatBadge());
+        island.ClickSettled<VideoAdvertisementButton>();
+        player.Wait<InGameAdvertisementDialog>();
+        player.RunFor(5.2);
+        player.Press(Key.Enter);
+        Celebrate(island);
+
+        Assert.Null(player.Find<VideoAdvertisementButton>());
+        Assert.Equal(0, island.Amount("luckyTreat"));
+        Assert.False(treats.CanClaimLuckyTreat(treats.RegularLuckyTreatResourceBalancingAsset.Id, out var seconds));
+        player.Sleep(TimeSpan.FromSeconds(seconds));
+        player.Wait<VideoAdvertisementButton>();
+        Assert.True(treats.ShouldShowLuckyTreatBadge());
+    }
+
+    [Fact]
+    public void A_waiting_letter_goes_into_the_inventory_and_of_later_ones_a_single_treat_is_used()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        island.Player.RunFor(1);
+        Assert.Equal(1, island.Amount("communityTreat"));
+        Assert.Null(island.Player.Find<RewardCelebrationStepDialog>());
+
+        island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.FreeLuckyTreatMessage,
+            AttachmentItem = { TestIsland.Item("communityTreat", 2) },
+        });
+        Celebrate(island);
+
+        Assert.Equal(2, island.Amount("communityTreat"));
+        Assert.Empty(island.Get<IInboxService>()
+            .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.FreeLuckyTreatMessage));
+    }
+
+    [Fact]
+    public void A_refused_name_keeps_the_dialog_open_and_an_accepted_one_is_used_in_all_texts()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var player = island.Player;
+        TapDoghouse(island);
+        island.ClickSettled<Button>(button => button.Icon == "pencil");
+        player.Wait<ChangeDogNameDialog>();
+        player.RunFor(.6);
+
+        player.Type("Admin");
+        player.Press(Key.Enter);
+        player.Wait<FloatingText>();
+        player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
+        player.Click(player.Wait<ChangeNameLayout>().Confirm);
+        player.Until(() => player.Find<ChangeDogNameDialog>() is null);
+
+        Assert.StartsWith("Pickle rode", island.Get<ILocalizationService>().Text("doghouse.info.text"));
+        Assert.Equal("Pickle", Assert.Single(island.Ask(new PlayerGameStateRequest()).Renamable).Name);
+    }
+
+    static void TapDoghouse(TestIsland island)
+    {
+        island.Player.RunFor(.5);
+        island.FlyToAndTap(Assert.Single(island.Get<Engine.Entities.World>().With<DoghouseTag>()));
+    }
+
+    static void Celebrate(TestIsland island)
+    {
+        island.Player.Wait<RewardCelebrationStepDialog>();
+        island.Player.RunFor(3.5);
+        island.Player.Press(Key.Enter);
+        island.Player.Until(() => island.Player.Find<RewardCelebrationStepDialog>() is null);
+    }
+}
