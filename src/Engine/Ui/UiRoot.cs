@@ -50,6 +50,9 @@ public sealed class UiRoot : UiNode
         }
     }
 
+    /// <summary>A larger factor would leave too little room in this window, and so enlarges nothing.</summary>
+    public float LargestUsefulFactor => UnitToFit(Smallest) / MathF.Max(UnitToFit(Reference), ReadableUnit);
+
     public UiNode this[UiStackingCategory category] => layers[category];
 
     public void Resize(Vector2 newWindow)

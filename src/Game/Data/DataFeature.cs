@@ -76,7 +76,7 @@ sealed class DataFeature : IFeature
         game.Scene("storage/full", () =>
             Full(Some("wheat", 2), InventoryItemStorageCapacityType.StorageDoesNotHaveSpace));
         game.Scene("storage/lost", () =>
-            Full(Some("bread", 90), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
+            Full(Some("bread", 30), InventoryItemStorageCapacityType.ItemExceedsStorageSpace));
 
         MissingResourcesViewController Missing(params IReadOnlyList<ItemTransaction> items) => new(items);
         AutoSellDialog Full(ItemTransaction excess, InventoryItemStorageCapacityType type) => new(excess, type);

@@ -12,7 +12,8 @@ sealed class GlobalReplacementsService : GameService
     {
         var texts = Get<ILocalizationService>();
         var player = Get<IPlayerService>();
-        player.PlayerName.Watch(name => texts.SetGlobalReplacement("player", name));
+        player.PlayerName.Watch(_ => SetPlayerName());
+        texts.Language.Watch(_ => SetPlayerName());
         Events.AddListener<RenamableObjectsUpdatedEvent>(_ => SetDogName());
         Events.AddListener<RenamableNameChangedEvent>(_ => SetDogName());
         foreach (var island in Design.BuildingGrounds)
@@ -23,6 +24,13 @@ sealed class GlobalReplacementsService : GameService
 
             void Call() => texts.SetGlobalReplacement(island.Name, texts.Localize(name.Current).Text);
         }
+    }
+
+    void SetPlayerName()
+    {
+        var texts = Get<ILocalizationService>();
+        var name = PlayerNames.ToText(Get<IPlayerService>().PlayerName.Current);
+        texts.SetGlobalReplacement("player", texts.Localize(name).Text);
     }
 
     void SetDogName()

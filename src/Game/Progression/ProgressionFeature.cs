@@ -55,7 +55,7 @@ sealed class ProgressionFeature : IFeature
 
         game.Scene("level", () => new LevelDialog());
         var design = game.Options.Design;
-        foreach (var level in (int[])[2, 3, 6, 10])
+        foreach (var level in (int[])[2, 3, 4, 6, 10])
             game.Scene($"level-up/{level}", () => new LevelUpDialog(level, design.GetLevelUpUnlockData(level)));
         foreach (var island in design.IslandLevels.Take(1).Select(levels => levels.BuildingGroundId))
             game.Scene("level-up/island", () => new LevelUpDialog(2, design.GetLevelUpUnlockData(island, 2))

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Island;
@@ -18,7 +19,7 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     public override HookOrder Order => HookOrder.Profile;
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
-        [new("name", player => player.Profile.Name = TakenNames.DefaultOf(player.Id))];
+        [new("name", player => player.Profile.Name = DefaultPlayerName.Of(player.Id))];
 
     [Command(CommandCode.ChangePlayerName)]
     ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)

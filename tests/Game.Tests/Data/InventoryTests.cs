@@ -81,14 +81,14 @@ public sealed class InventoryTests
     }
 
     [Fact]
-    public void A_storage_counts_everything_that_arrives_together()
+    public void Each_good_has_its_own_limit_and_what_arrives_together_is_summed()
     {
         using var island = new TestIsland();
         var inventory = island.Get<IPlayerInventoryService>();
         var apple = Design.Resources["apple"].Item;
-        var free = inventory.Limit(Wheat.Group).Current!.Value - inventory.GetAmount(Wheat.Group);
+        var free = inventory.Limit(Wheat.Group).Current!.Value - inventory.GetAmount(Wheat);
         Assert.Empty(inventory.Excess([new(Wheat, free), new(Coins, 1_000_000)]));
-        Assert.Equal([new(apple, 2)], inventory.Excess([new(Wheat, free - 3), new(apple, 5)]));
+        Assert.Equal([new(Wheat, 2)], inventory.Excess([new(Wheat, free - 3), new(apple, 5), new(Wheat, 5)]));
     }
 
     static AddItemsCheatRequest Gift(params ItemTransaction[] items) =>

@@ -24,7 +24,7 @@ public sealed class StorageTests : IDisposable
 
     IPlayerInventoryService Inventory => island.Get<IPlayerInventoryService>();
 
-    long Free => Inventory.Limit(Wheat.Group).Current!.Value - Inventory.GetAmount(Wheat.Group);
+    long Free => Inventory.Limit(Wheat.Group).Current!.Value - Inventory.GetAmount(Wheat);
 
     public void Dispose() => island.Dispose();
 
@@ -75,18 +75,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void Other_goods_can_make_room_also_in_an_overfilled_storage()
+    public void A_good_beyond_its_limit_leaves_room_for_others_and_one_sale_makes_room_for_itself()
     {
-        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", Free + 5) }, IgnoreLimits = true });
-        var asked = island.Start(() => island.Get<IRequirementService>().HaveRoomAsync(new ItemTransaction(Bread, 2)));
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("wheat", Free + 50) }, IgnoreLimits = true });
+        var requirements = island.Get<IRequirementService>();
+        Assert.True(island.Finish(island.Start(() => requirements.HaveRoomAsync(new ItemTransaction(Bread, 2)))));
+        var asked = island.Start(() => requirements.HaveRoomAsync(new ItemTransaction(Wheat, 2)));
 
-        island.Player.Click(island.Player.Wait<AutoSellLayout>().SellOthers);
-        island.Player.Click(Choose(Wheat, 6));
-        island.Player.Until(() => Free == 1 && island.Player.Find<ContextPanelSlider>() is null);
-        Assert.False(asked.IsCompleted);
-        island.Player.Click(Choose(Wheat, 1));
+        island.Player.Click(island.Player.Wait<AutoSellLayout>().Slider.Confirm);
 
         Assert.True(island.Finish(asked));
+        Assert.Equal(2, Free);
     }
 
     [Fact]

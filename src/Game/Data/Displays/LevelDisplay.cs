@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -12,6 +13,8 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>A level on a disc, and beside it the experience on the way to the next one.</summary>
 public abstract class LevelDisplay : UiNode
 {
+    static readonly TextStyle Amount = TextStyles.Number with { Size = 27 };
+
     readonly Localizer level = new() { Style = TextStyles.On(Palette.Blue, 54) };
     readonly ProgressBar bar;
     readonly FlashTrigger flash;
@@ -19,12 +22,17 @@ public abstract class LevelDisplay : UiNode
     protected LevelDisplay()
     {
         (Width, Height) = (405, 111);
-        bar = new() { Seconds = .5f, Ease = Ease.Linear, Margin = new(0, 0, 33, 0), Children = [Experience, Note] };
+        bar = new() { Seconds = .5f, Ease = Ease.Linear, Height = 15 };
+        // The experience is a total, the bar only this level's share: on the bar, the one would belie the other.
+        var counter = new Column
+        {
+            AlignY = Align.Center, Margin = new(0, 0, 69, 3), Children = [Experience, Note, bar],
+        };
         Disc = new() { Width = 111, Height = 111, Padding = new(0, 0, 0, 6), AlignX = Align.Start, Children = [level] };
         Pill = new()
         {
             Style = Plates.Pill, Height = 63, AlignY = Align.Center,
-            Margin = new(54, 0, 0, 0), Padding = new(66, 0, 6, 0), Children = [bar, ExperienceIcon],
+            Margin = new(54, 0, 0, 0), Padding = new(66, 0, 6, 0), Children = [counter, ExperienceIcon],
         };
         Children = [Pill, Disc];
         flash = bar.Add(new FlashTrigger { ScaleTarget = ExperienceIcon });
@@ -33,10 +41,10 @@ public abstract class LevelDisplay : UiNode
     protected Button Disc { get; }
     protected Panel Pill { get; }
     protected ItemIcon ExperienceIcon { get; } = new(size: 63) { AlignX = Align.End };
-    protected LocalizerNumberAnimator Experience { get; } = new() { Style = null, MaxLines = 1, Seconds = .5f };
+    protected LocalizerNumberAnimator Experience { get; } = new() { Style = Amount, MaxLines = 1, Seconds = .5f };
 
-    /// <summary>Stands on the bar in place of the experience.</summary>
-    protected Localizer Note { get; } = new() { MaxLines = 1 };
+    /// <summary>Stands in place of the experience.</summary>
+    protected Localizer Note { get; } = new() { Style = Amount, MaxLines = 1 };
 
     protected void ShowLevel(int reached) => level.Shows = reached;
 

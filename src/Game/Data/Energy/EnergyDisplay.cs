@@ -29,7 +29,7 @@ public sealed class EnergyDisplay : Column
         this.energy = energy;
         icon = new(energy.Icon, 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
         flash = icon.Add(new FlashTrigger());
-        timer = new() { Style = TextStyles.Small, Write = WriteTimer };
+        timer = new() { Style = TextStyles.Small with { Size = 25 }, Write = WriteTimer };
         timer.Ended = () => timer.Active = false;
         var pill = new UiNode { Height = 63, Children = [new Panel { Style = Plates.Pill }, icon, amount] };
         pill.Add(new TooltipController(() => new TooltipTitled(

@@ -14,9 +14,6 @@ public interface IInventoryService : IInventory
     /// <summary>How much there is. Decide by this.</summary>
     IValue<long> Held(InventoryItemData item);
 
-    /// <summary>All items of the group together.</summary>
-    IValue<long> Held(Id<InventoryGroupType> group);
-
     /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on the way.</summary>
     IValue<long> Shown(InventoryItemData item);
 

@@ -14,7 +14,6 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
 {
     readonly Dictionary<InventoryItemData, long> amounts = [], onTheWay = [];
     readonly KeyedValues<InventoryItemData, long> held, shown;
-    readonly KeyedValues<Id<InventoryGroupType>, long> groups;
     readonly ConditionalWeakTable<object, IReadOnlyList<InventoryChange>> answers = [];
     readonly List<InventoryChange> unannounced = [];
     bool isShownStale;
@@ -22,7 +21,6 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
     protected InventoryService()
     {
         held = new(GetAmount);
-        groups = new(GetAmount);
         shown = new(AmountToShow);
     }
 
@@ -32,8 +30,6 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         amounts.Where(held => held.Key.Group == group).Sum(held => held.Value);
 
     public IValue<long> Held(InventoryItemData item) => held[item];
-
-    public IValue<long> Held(Id<InventoryGroupType> group) => groups[group];
 
     public IValue<long> Shown(InventoryItemData item) => shown[item];
 
@@ -116,7 +112,6 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         isShownStale = true;
         unannounced.AddRange(changes);
         held.Refresh();
-        groups.Refresh();
         Events.SendEvent(new InventoryChangedEvent(this, changes));
     }
 }

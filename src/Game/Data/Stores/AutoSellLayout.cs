@@ -10,31 +10,24 @@ namespace Kestrel.Tidewood.Game.Data.Stores;
 
 sealed class AutoSellLayout : DialogFrame
 {
-    readonly bool isLost;
-    readonly Localizer text = new() { Margin = new(30, 0) };
-    readonly Panel tray;
-
-    /// <param name="isLost">More is coming than the whole storage holds.</param>
+    /// <param name="isLost">More is coming than an empty shelf holds.</param>
     public AutoSellLayout(ResourceType resource, long excess, bool isLost)
     {
-        this.isLost = isLost;
         Icon = "storage";
         Title = new Localizer("autoSell.title");
         Width = 960;
-        tray = new() { Style = Plates.Tray, Padding = 24, Children = [Slider] };
         Discard = new()
         {
-            Colors = Palette.Red, Icon = resource.Icon, MinWidth = 330,
+            Colors = Palette.Red, Icon = resource.Icon, MinWidth = 330, AlignX = Align.Center,
             Label = new Localizer("autoSell.discard", excess),
         };
-        SellOthers.Active = !isLost && resource.InventoryGroup == InventoryGroupType.Goods;
         Children =
         [
             Storage,
-            text,
-            tray,
+            new Localizer(isLost ? "autoSell.lost" : "autoSell.sell") { Margin = new(30, 0) },
+            new Panel { Style = Plates.Tray, Padding = 24, Active = !isLost, Children = [Slider] },
             new Localizer("autoSell.upgrade") { Style = TextStyles.Soft, Active = isLost && resource.CanBeSold },
-            new Row { Gather = Align.Center, Spacing = 24, Children = [SellOthers, Discard] },
+            Discard,
         ];
     }
 
@@ -42,17 +35,7 @@ sealed class AutoSellLayout : DialogFrame
 
     public ResourceExchangeSlider Slider { get; } = new();
 
-    public Button SellOthers { get; } = new() { Label = new Localizer("autoSell.others"), MinWidth = 330 };
-
     public Button Discard { get; }
-
-    /// <param name="holdsEnough">Whether selling the item itself can make the room.</param>
-    public void ShowSlider(bool holdsEnough)
-    {
-        tray.Active = !isLost && holdsEnough;
-        text.Shows = LocalizerParams.CreateText(
-            isLost ? "autoSell.lost" : holdsEnough ? "autoSell.sell" : "autoSell.sellOthers");
-    }
 }
 
 /// <summary>How much the storage would have to hold, against its limit.</summary>

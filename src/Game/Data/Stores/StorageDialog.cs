@@ -28,13 +28,8 @@ public interface IStorageBuildingHeader
 /// <summary>What the player holds, tab by tab. A press on an item sells it, or opens it if it is a chest.</summary>
 public sealed class StorageDialog : View<bool>
 {
-    readonly StorageTabsContent content = new();
+    StorageTabsContent content = null!;
     ContextPanelSlider? sellPanel;
-
-    /// <summary>
-    /// For callers that need room: once goods have gone down to this many, it closes and answers true.
-    /// </summary>
-    public long? WantedAmountOfGoods { get; init; }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
@@ -58,18 +53,8 @@ public sealed class StorageDialog : View<bool>
     {
         var row = new Row { Spacing = 27 };
         if (Stage.Tools.Find<IStorageBuildingHeader>() is { } header) row.Add(header.CreateHeader());
-        row.Add(content);
+        content = row.Add(new StorageTabsContent(Get<UiRoot>().Size.X));
         Add(new DialogFrame { Icon = "storage", Title = new Localizer("hud.storage"), Children = [row] });
-    }
-
-    protected override void OnEnabled()
-    {
-        if (WantedAmountOfGoods is not { } wanted) return;
-        Watch(Inventory.Held(InventoryGroupType.Goods), held =>
-        {
-            content.Request = LocalizerParams.CreateText("storage.makeRoom", Math.Max(0, held - wanted));
-            if (held <= wanted) Complete(true);
-        });
     }
 
     protected override void OnDisabled() => sellPanel?.CompleteWithDefault();

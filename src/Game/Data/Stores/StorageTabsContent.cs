@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -15,35 +16,26 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
 /// <summary>The storage's tabs, the shelves of the open one, and how much fits there.</summary>
-sealed class StorageTabsContent : Column
+sealed class StorageTabsContent(float windowWidth) : Column
 {
-    const int Lanes = 6, Rows = 3;
-    const float Gap = 15, Rim = 21;
+    const int MostLanes = 6, Rows = 3;
+    const float Gap = 15, Rim = 21, LaneWidth = 186;
+
+    /// <summary>What the rest of the dialog takes. A narrow window gets fewer lanes rather than tiny labels.</summary>
+    const float BesideLanes = 510;
 
     readonly RecyclingList<ItemTransaction, StorageCellView> shelves = new()
     {
-        Lanes = Lanes,
+        Lanes = Math.Clamp((int)((windowWidth - BesideLanes) / LaneWidth), 1, MostLanes),
         Spacing = Gap,
         Padding = Rim,
     };
     readonly Localizer empty = new() { Style = TextStyles.Soft }, hint = new() { Grow = 1, Style = TextStyles.Soft };
-    readonly Localizer limitText = new();
+    readonly Localizer limitText = new() { Style = TextStyles.Number };
     readonly IconView capacityIcon = new(size: 60);
-    readonly ProgressBar bar = new() { Height = 27 };
     readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
 
     public StorageCategoryTab OpenTab { get; private set; } = null!;
-
-    /// <summary>Takes the place of the tab's hint.</summary>
-    public LocalizerParams? Request
-    {
-        get;
-        set
-        {
-            field = value;
-            hint.Shows = value;
-        }
-    }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
@@ -55,15 +47,14 @@ sealed class StorageTabsContent : Column
         var tabs = new Tabs(categories.Select(tab => new Tab(tab.Category.Icon, new Localizer { Shows = tab.Text() })));
         tabs.Changed = index => Open(categories[index]);
         capacity.Add(capacityIcon);
-        var label = new Localizer("storage.capacity") { Style = TextStyles.Soft };
         capacity.Add(new Column
         {
-            Width = 330, Spacing = 3, AlignY = Align.Center,
-            Children = [new Row { Spacing = 12, Gather = Align.Center, Children = [label, limitText] }, bar],
+            AlignY = Align.Center,
+            Children = [new Localizer("storage.capacity") { Style = TextStyles.Soft, MaxLines = 1 }, limitText],
         });
         OpenTab = categories[0];
         Spacing = 15;
-        Width = 1110;
+        Width = shelves.Lanes * LaneWidth;
         var height = Rows * (StorageCellView.Side + Gap) - Gap + 2 * Rim;
         Add(tabs);
         var tray = new Panel { Style = Plates.Tray, Grow = 1, Children = [shelves, empty] };
@@ -91,22 +82,20 @@ sealed class StorageTabsContent : Column
     void RefreshTabs()
     {
         var held = OpenTab.GetOwnedResourceData();
-        var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + Lanes - 1) / Lanes) * Lanes;
+        var lanes = shelves.Lanes;
+        var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + lanes - 1) / lanes) * lanes;
         shelves.Items = [.. held, .. new ItemTransaction[places - held.Count]];
         InBackground(() => shelves.JumpToAsync(0, seconds: 0));
         empty.Active = held.Count == 0;
         empty.Shows = OpenTab.Text(".empty");
-        hint.Shows = Request ?? OpenTab.Text(".hint");
+        hint.Shows = OpenTab.Text(".hint");
         capacity.Active = OpenTab.CapacityGroup is not null;
         if (OpenTab.CapacityGroup is { } group) SetCategoryCapacity(group);
     }
 
     void SetCategoryCapacity(Id<InventoryGroupType> group)
     {
-        var amount = Inventory.GetAmount(group);
-        var limit = Inventory.Limit(group).Current ?? 0;
         capacityIcon.Icon = OpenTab.Category.Icon;
-        limitText.Shows = LocalizerParams.CreateNumber(limit);
-        bar.Show(amount, 0, limit);
+        limitText.Shows = LocalizerParams.CreateNumber(Inventory.Limit(group).Current ?? 0);
     }
 }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -57,7 +58,7 @@ sealed class ChatInGameNotificationDisplay : AInGameNotificationDisplay
 
     public void SetPlayerChatNotificationDisplay(ChatPlayerInfoParam sender, string message)
     {
-        Title.Shows = CreateUnlocalizedPlainText(sender.PlayerName);
+        Title.Shows = PlayerNames.ToText(sender.PlayerName);
         Text.Shows = CreateUnlocalizedPlainText(message);
         picture.Setup(sender.Visual);
         picture.Active = true;

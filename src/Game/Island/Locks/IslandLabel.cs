@@ -59,7 +59,7 @@ sealed class IslandLabel : Panel
         var isReady = IsReady(Stage.Tools, ground);
         Style = isReady ? Plates.Pill with { Colors = Palette.Orange } : Plates.Pill;
         name.Style = Left(isReady ? TextStyles.On(Palette.Orange, 30) : TextStyles.Heading with { Size = 30 });
-        hint.Style = Left(isReady ? TextStyles.On(Palette.Orange, 24) : TextStyles.Small with { Size = 24 });
+        hint.Style = Left(isReady ? TextStyles.On(Palette.Orange, 26) : TextStyles.Small with { Size = 26 });
         hint.Shows = WhatOpens(Stage.Tools, ground);
 
         static TextStyle Left(TextStyle style) => style with { Align = TextAlign.Left };

@@ -23,7 +23,8 @@ sealed class IslandLockView : Padlock
         protected override void SetData(Entity entity)
         {
             var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
-            entity.HangSign(new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), height: -1.5f);
+            entity.HangSign(
+                new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), height: -1.5f, isInFront: true);
         }
     }
 }

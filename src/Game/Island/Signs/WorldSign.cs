@@ -12,7 +12,7 @@ public readonly record struct WorldSign(UiNode Node, float Height) : ICleanUp
 {
     public Vector2 Pivot => new(.5f, Height < 0 ? 0 : 1);
 
-    /// <summary>No nearer sign covers it: for what is there to be read.</summary>
+    /// <summary>For what is there to be read: no other sign covers it, and it stays large enough.</summary>
     public bool IsInFront { get; init; }
 }
 

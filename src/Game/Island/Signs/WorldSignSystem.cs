@@ -14,13 +14,16 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 [RunsIn(SystemGroup.Views, Place.Last)]
 sealed class WorldSignSystem : GameSystem
 {
-    /// <summary>Layout units that the counters take at the upper edge.</summary>
-    const float TopBar = 135;
+    /// <summary>Layout units from the upper edge to just below the counters.</summary>
+    const float TopBar = 105;
 
-    /// <summary>Of that, the gap below the counters, which a sign may use before it gives way.</summary>
-    const float TopBarGap = 36;
+    /// <summary>What stands nearer to the upper edge than this is out of sight behind the counters.</summary>
+    const float OutOfSight = 54;
 
-    const float SmallestScale = .6f;
+    const float SmallestScale = .6f, SmallestScaleToRead = .85f;
+
+    /// <summary>Where the signs that are there to be read want to be, before they make way for each other.</summary>
+    readonly List<(UiNode Sign, Rect Place)> toRead = [];
 
     Matrix4x4 view;
     float unit;
@@ -40,9 +43,12 @@ sealed class WorldSignSystem : GameSystem
         var hasViewChanged = view != camera.ViewProjection || unit != ui.Unit;
         view = camera.ViewProjection;
         unit = ui.Unit;
+        var hasMoved = false;
         foreach (var entity in hasViewChanged ? Signs.GetEnumerator() : Signs.Changed<WorldPosition, WorldSign>())
-            Lay(entity, camera, ui);
-        foreach (var entity in Signs.With<DisabledByType>().Changed<DisabledByType>()) Lay(entity, camera, ui);
+            hasMoved |= Lay(entity, camera, ui) is not null;
+        foreach (var entity in Signs.With<DisabledByType>().Changed<DisabledByType>())
+            hasMoved |= Lay(entity, camera, ui) is not null;
+        if (hasMoved) KeepReadableApart(camera, ui);
     }
 
     /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>
@@ -64,29 +70,60 @@ sealed class WorldSignSystem : GameSystem
     }
 
     /// <summary>Hidden with its entity, or out of the window, it is switched off and costs nothing.</summary>
-    void Lay(Entity entity, WorldCamera camera, UiRoot ui)
+    /// <returns>What it covers, in layout units; null if it is switched off.</returns>
+    Rect? Lay(Entity entity, WorldCamera camera, UiRoot ui)
     {
         var (sign, height) = entity.Get<WorldSign>();
         var scale = ScaleOf(entity);
         if (scale == 0)
         {
             sign.Active = false;
-            return;
+            return null;
         }
         if (entity.TryGet<WorldScale>(out var grown)) height *= grown.Value.Y;
-        sign.Scale = new(scale, scale, 1);
-        var (point, isBehind) = camera.ToWindow(entity.Get<WorldPosition>().Value + new Vector3(0, height, 0));
+        var foot = entity.Get<WorldPosition>().Value;
+        var (point, isBehind) = camera.ToWindow(foot + new Vector3(0, height, 0));
+        var anchor = point / ui.Unit;
         var size = sign.Measure(ui.Size);
-        var corner = point / ui.Unit - size * sign.Pivot;
-        // It slides down its entity rather than under the counters, and gives way where even that is too high.
-        var foot = camera.ToWindow(entity.Get<WorldPosition>().Value).Point.Y / ui.Unit;
-        corner.Y = MathF.Max(corner.Y, MathF.Min(TopBar, foot - size.Y));
-        sign.Position = new(corner, 0);
+        // Near the counters it shrinks first, so that it covers little of its entity when it has to slide down.
+        var above = size.Y * sign.Pivot.Y;
+        if (above * scale > anchor.Y - TopBar && above > 0)
+            scale = MathF.Min(scale, MathF.Max((anchor.Y - TopBar) / above, SmallestScaleOf(entity)));
+        anchor.Y = MathF.Max(anchor.Y, TopBar + above * scale);
+        sign.Scale = new(scale, scale, 1);
+        sign.Position = new(anchor - size * sign.Pivot, 0);
+
+        var place = new Rect(anchor - size * sign.Pivot * scale, size * scale);
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        var isUnderCounters = corner.Y + size.Y * sign.Pivot.Y * (1 - scale) < TopBar - TopBarGap;
-        sign.Active = !isHidden && !isBehind && !isUnderCounters
-            && new Rect(corner, size).Overlaps(new(Vector2.Zero, ui.Size));
+        var isInSight = !isBehind && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
+        sign.Active = !isHidden && isInSight && place.Overlaps(new(Vector2.Zero, ui.Size));
+        return sign.Active ? place : null;
     }
+
+    /// <summary>Of two that overlap, such as the timers of neighbouring sites, the lower one moves down.</summary>
+    void KeepReadableApart(WorldCamera camera, UiRoot ui)
+    {
+        toRead.Clear();
+        foreach (var entity in Signs)
+            if (entity.Get<WorldSign>() is { IsInFront: true } sign && Lay(entity, camera, ui) is { } place)
+                toRead.Add((sign.Node, place));
+        toRead.Sort(static (one, other) => one.Place.Y.CompareTo(other.Place.Y));
+        for (var i = 1; i < toRead.Count; i++)
+        {
+            var (sign, place) = toRead[i];
+            var top = place.Y;
+            for (var earlier = 0; earlier < i; earlier++)
+            {
+                var taken = toRead[earlier].Place;
+                if (taken.X < place.Right && place.X < taken.Right) top = MathF.Max(top, taken.Bottom);
+            }
+            sign.Position += new Vector3(0, top - place.Y, 0);
+            toRead[i] = (sign, place with { Y = top });
+        }
+    }
+
+    static float SmallestScaleOf(Entity entity) =>
+        entity.Get<WorldSign>().IsInFront ? SmallestScaleToRead : SmallestScale;
 
     /// <summary>
     /// Signs get smaller with distance, so that they don't hide what they stand for. Over things that change for the
@@ -96,7 +133,7 @@ sealed class WorldSignSystem : GameSystem
     {
         var camera = Get<IGameCamera>();
         var reference = camera.ViewPoint.Get<CameraZoomSettings>().WorldCanvasZoomScaleReferenceValue;
-        var scale = Math.Clamp(reference / camera.Zoom, SmallestScale, 1);
+        var scale = Math.Clamp(reference / camera.Zoom, SmallestScaleOf(entity), 1);
         camera.ViewPoint.TryGet<SeamlessZoomProgress>(out var progress);
         return entity.Has<SeamlessZoomInput>() ? scale * (1 - progress.ScaleDown) : scale;
     }

@@ -41,7 +41,7 @@ sealed class SettingsDialog : View<bool>
                         Children =
                         [
                             Line("globe", "settings.language", Languages()),
-                            Line("search", "settings.size", InterfaceSize()),
+                            Line("search", "settings.size", new InterfaceSizeStepper()),
                             Line("bell", "settings.sounds", Volume(SaveKeys.SettingSfxVolume)),
                             Line("music", "settings.music", Volume(SaveKeys.SettingMusicVolume)),
                             Line("wave", "settings.nature", Volume(SaveKeys.SettingAmbienceVolume)),
@@ -114,17 +114,6 @@ sealed class SettingsDialog : View<bool>
         var offered = localization.AvailableLanguages.Where(language => language.IsAvailableForPlayer)
             .Select(language => (language.CultureCode, (Label)new Localizer(language.LanguageLocalizationKey)));
         return Choices(localization.CultureCodeFromLoadedLanguage, code => localization.TrySetLanguage(code), offered);
-    }
-
-    Stepper InterfaceSize()
-    {
-        var stepper = new Stepper
-        {
-            Min = 70, Max = 150, Step = 10, Write = share => $"{share} %",
-            Changed = share => settings.Set(SaveKeys.SettingInterfaceSize, share / 100f),
-        };
-        stepper.SetSilently((long)MathF.Round(settings.Get(SaveKeys.SettingInterfaceSize) * 100));
-        return stepper;
     }
 
     Slider Volume(Setting<float> setting)

@@ -38,7 +38,7 @@ sealed class LevelDialog : View<bool>
     protected override void OnEnabled()
     {
         var player = Get<IPlayerService>();
-        Watch(player.PlayerName, given => name.Shows = LocalizerParams.CreateUnlocalizedPlainText(given));
+        Watch(player.PlayerName, given => name.Shows = PlayerNames.ToText(given));
         Watch(player.PlayerLevel, Show);
     }
 

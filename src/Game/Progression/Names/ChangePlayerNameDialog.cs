@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Names;
@@ -18,17 +19,20 @@ public sealed class ChangePlayerNameDialog : View<string>
 
     Constants Rules => Get<IBalancingDataService>().Current.Constants;
 
+    string ShownName =>
+        Get<ILocalizationService>().Localize(PlayerNames.ToText(Get<IPlayerService>().PlayerName.Current)).Text;
+
     protected override void OnCreated()
     {
         var input = new TextField { Limit = Rules.PlayerNameLengthMax };
-        input.SetTextWithoutNotify(Get<IPlayerService>().PlayerName.Current);
+        input.SetTextWithoutNotify(ShownName);
         layout = Add(new ChangeNameLayout("pencil", "names.player", input, Rules.PlayerNameLengthMin, ConfirmAsync));
     }
 
     async Task ConfirmAsync()
     {
         var name = layout.Input.Text.Trim();
-        if (name == Get<IPlayerService>().PlayerName.Current) Complete("");
+        if (name == ShownName) Complete("");
         else if (Regex.IsMatch(name, Rules.RegExPlayerNameFull, RegexOptions.None, MatchTimeout)) await SendAsync(name);
         else if (long.TryParse(name, CultureInfo.InvariantCulture, out _)) layout.ShowRefusal("names.atLeastOneLetter");
         else if (name is [var first, ..] && char.IsNumber(first)) layout.ShowRefusal("names.startWithLetter");

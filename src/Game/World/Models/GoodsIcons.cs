@@ -14,7 +14,7 @@ static class GoodsIcons
 
     static readonly (string Name, Action<MeshBuilder> Shape)[] All =
     [
-        ("flour", Flour), ("milk", Milk), ("cotton", Cotton),
+        ("wheat", Wheat), ("flour", Flour), ("milk", Milk), ("cotton", Cotton),
         ("cocoa", Cocoa), ("cane", b => Canes(b, Palette.Wine.Mixed(Palette.Wood, .35f), Palette.Lemon)),
         ("sugar", Sugar), ("pearl", Pearl), ("necklace", Necklace),
         ("bamboo", b => Canes(b, Palette.Bamboo, Palette.Tea)), ("tea-leaves", TeaLeaves),
@@ -39,6 +39,25 @@ static class GoodsIcons
             var (low, high) = (outline[i - 1], outline[i]);
             b.Cone(0, low.Y, 0, low.Radius, high.Radius, high.Y - low.Y, Sides, color);
         }
+    }
+
+    /// <summary>Three ripe ears tied with a red band. Nothing in it is green, as buttons and lawns are.</summary>
+    static void Wheat(MeshBuilder b)
+    {
+        var sheaf = b.Pitched(-.6f).Rolled(-.3f);
+        for (var i = -1; i <= 1; i++)
+        {
+            var ear = sheaf.At(0, 0, i == 0 ? .08f : 0).Rolled(i * .56f);
+            ear.Rod(new(0, -.5f, 0), new(0, 1, 0), .045f, Palette.Wood, 8);
+            Round(ear, 0, 1.2f, 0, .1f, Palette.Gold, 1.9f);
+            for (var grain = 0; grain < 8; grain++)
+            {
+                var side = grain % 2 * 2 - 1;
+                var husk = ear.At(0, .33f + grain / 2 * .19f, 0).Rolled(side * .62f);
+                Round(husk, 0, .17f, 0, .095f, side > 0 ? Palette.Gold : Palette.Flame, 1.8f);
+            }
+        }
+        Round(sheaf, 0, 0, .05f, .17f, Palette.Lacquer, .6f);
     }
 
     /// <summary>An open sack with an ear of wheat on it.</summary>

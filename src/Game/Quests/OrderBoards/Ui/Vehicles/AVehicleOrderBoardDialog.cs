@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -141,6 +142,6 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
         var texts = Get<IFloatingTextService>();
         var lookup = Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(crate.FulfillingPlayerId);
         InBackground(async () => texts.ShowText(point,
-            LocalizerParams.CreateText(key, LocalizerParams.CreateUnlocalizedPlainText((await lookup).PlayerName))));
+            LocalizerParams.CreateText(key, PlayerNames.ToText((await lookup).PlayerName))));
     }
 }

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -154,7 +155,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     {
         shownHelper = playerId;
         var info = await Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(playerId);
-        if (shownHelper == playerId) helperName.Shows = LocalizerParams.CreateUnlocalizedPlainText(info.PlayerName);
+        if (shownHelper == playerId) helperName.Shows = PlayerNames.ToText(info.PlayerName);
     }
 
     async Task ItemPressedAsync()
