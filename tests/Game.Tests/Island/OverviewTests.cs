@@ -51,6 +51,45 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
+    public void A_house_just_below_the_counters_keeps_a_small_sign_that_collects_its_rent()
+    {
+        var house = island.Building("house-1");
+        var (place, sign) = (house.Get<WorldPosition>().Value, house.Get<WorldSign>().Node);
+        var unit = island.Get<UiRoot>().Unit;
+        Camera.Place(place, 30);
+        island.Player.RunFor(.1);
+        var usual = sign.WindowBounds.Width;
+        var back = Vector3.Normalize(Eye.Forward with { Y = 0 }) * -.25f;
+        for (var steps = 0; steps < 200 && Eye.ToWindow(place).Point.Y > 140 * unit; steps++)
+        {
+            Camera.Place(Camera.Position + back, 30);
+            island.Player.RunFor(.05);
+        }
+
+        Assert.True(sign.Active);
+        Assert.InRange(sign.WindowBounds.Y / unit, 100, 110);
+        Assert.True(sign.WindowBounds.Width < usual * .8f);
+        island.Player.ClickAt(sign.WindowBounds.Center);
+        island.Player.Until(() => !house.IsIn(BuildingState.Collectable));
+    }
+
+    [Fact]
+    public void The_timers_of_neighbouring_sites_make_way_for_each_other()
+    {
+        var timers = Enumerable.Range(0, 3).Select(tiles =>
+        {
+            var timer = new TimeSign(default);
+            island.Get<Engine.Entities.World>().Create()
+                .Set(new WorldPosition(Camera.Position + Vector3.UnitX * tiles)).HangSign(timer, isInFront: true);
+            return timer;
+        }).ToList();
+        island.Player.RunFor(.1);
+
+        var places = timers.Select(timer => timer.WindowBounds).OrderBy(place => place.Y).ToList();
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(pair.First.Bottom, pair.Second.Y, tolerance: 1));
+    }
+
+    [Fact]
     public void Escape_leads_from_the_map_back_to_where_the_player_was()
     {
         var home = island.Building("house-1").Get<WorldPosition>().Value;

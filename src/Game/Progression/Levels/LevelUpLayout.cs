@@ -15,7 +15,7 @@ sealed class LevelUpLayout : UiNode
     const int MaxLanes = 10;
 
     /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
-    const float NarrowestLane = 190;
+    const float NarrowestLane = 180;
 
     readonly LevelCrest crest;
     readonly LevelUpRewardsScroller cards;

@@ -25,7 +25,10 @@ sealed class LevelUpRewardsScroller : UiNode
         Height = Math.Min(rows, 2) * (LevelUpRewardCellView.CardHeight + Gap) - Gap + 2 * Rim + (rows > 2 ? Peek : 0);
         AlignX = Align.Center;
         Children = [list];
-        if (rows > 2) Add(new ScrollBar(list) { AlignX = Align.End, Margin = new(0, Rim) });
+        if (rows <= 2) return;
+        Width += Rim;
+        list.Margin = new(0, 0, Rim, 0);
+        Add(new ScrollBar(list) { AlignX = Align.End, Margin = new(0, Rim, 9, Rim) });
     }
 
     /// <summary>By kind, then by name in the player's language. A long list returns to its top afterwards.</summary>
