@@ -30,7 +30,7 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
     {
         var recipe = variant.Recipe;
         UiNode amount = !variant.IsPremiumVariant && DoesRecipeOnlyCostCoins()
-            ? new IconView("infinity", 39)
+            ? CreateUnlimited()
             : new Localizer { Shows = GetAmountLocalizerParams() };
         Padding = new(6, 6, 6, 9);
         TextStyle = IsSelected ? TextStyles.On(Palette.Green, 25) : TextStyles.Body with { Size = 25 };
@@ -40,6 +40,13 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
     }
 
     protected override Picture Look(int width, int height) => new Plate(width, height, IsSelected ? Chosen : Other);
+
+    /// <summary>On a light plate, since the blue sign is lost on the green of a chosen button.</summary>
+    static Panel CreateUnlimited() => new()
+    {
+        Style = Plates.Pill with { Shadow = 0 }, Width = 54, Height = 30, AlignX = Align.Center, BlocksPointer = false,
+        Children = [new IconView("infinity", 30) { Align = Align.Center }],
+    };
 
     bool DoesRecipeOnlyCostCoins() =>
         variant.Recipe.Cost.All(cost => cost.Item == Get<IBalancingDataService>().Current.Constants.SoftCurrency);
