@@ -59,7 +59,8 @@ public sealed class FogBank : SceneObject
     {
         label = Get<Engine.Entities.World>().Create()
             .Set(new WorldPosition(ground.Layout.GetCenterPosition() + LabelOffset)).Set<IgnoreSelectionByTapTag>();
-        label.HangSign(new Column { Spacing = 6, Children = [new IslandLabel(ground), countdown] }, height: -1, isInFront: true);
+        label.HangSign(
+            new Column { Spacing = 6, Children = [new IslandLabel(ground), countdown] }, height: -1, isInFront: true);
     }
 
     protected override void OnDestroyed() => label.Destroy();
