@@ -31,6 +31,8 @@ public static class SampleStart
             new(design.Constants.HardCurrency, 15L * level),
             new(design.Constants.Fishing.Silver, features.Contains(FeatureUnlockType.Fishing) ? 60L * level : 0),
             .. Goods(design, grounds),
+            .. design.Runes.Where(_ => features.Contains(FeatureUnlockType.Shrine))
+                .Select(rune => rune.Cost with { Amount = EachGood }),
             .. design.NpcPresents.Where(_ => features.Contains(FeatureUnlockType.Friendship))
                 .Select(present => new ItemTransaction(present.Item, EachGood)),
         ];

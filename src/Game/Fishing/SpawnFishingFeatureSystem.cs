@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Fishing;
@@ -72,6 +73,7 @@ sealed class SpawnFishingFeatureSystem : FishingSystem
             .Set(new CheckAgainstCollider(SeaObstacles.ObstacleLayer))
             .Set<FishingShipMovingTag>().Set<FishingShipStandingTag>()
             .Set(new ReelingRange(config.ReelingRange)).Set(new MinCastingDistance(config.MinCastingDistance))
+            .Set(new DisableOnTidewoodFlag(TidewoodFlag.Boatyard)) // The room shows it on the stocks.
             .Set<FishermanAnimationStateComponent>();
     }
 

@@ -80,9 +80,9 @@ public class LongGoalsTests
         var sample = TestIsland.Design.StartingAt(15);
         using var island = new TestIsland(
             design: sample.With(sample.Start with { Buffs = [.. sample.Start.Buffs, .. rune.BuffId] }));
-        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("vigourRune", 2) } });
         Tap(island, entity => entity.Has<ShrineBuildingTag>());
-        island.Player.Click(island.Player.Wait<RuneItemCellView>());
+        var offered = island.Player.Wait<RuneItemCellView>(cell => cell.Item.AvailableRune.BalancingId == rune.Id);
+        island.Player.Click(offered);
         island.Player.RunFor(.6);
         island.Player.Click(island.Player.Ui.FindControl("shrine.place")!);
         var confirmation = island.Player.Wait<ActivateRuneConfirmationDialog>();
@@ -97,8 +97,11 @@ public class LongGoalsTests
             island.Player.Wait<ShrineDialog>().All<RuneSlot>().Select(slot => slot.State));
         Assert.Equal((70, 70), MostEnergy());
 
-        island.Player.Sleep(TimeSpan.FromSeconds(rune.RunTime));
-        island.Player.Until(() => island.Player.Find<RuneSlot>()!.State != RuneSlotState.ActiveRune);
+        var shrine = island.Get<IShrineService>();
+        var shorten = new SetRuneRemainingTimeCheatRequest { BalancingId = rune.Id.Value, RemainingSeconds = 3 };
+        shrine.SetActiveRunes(island.Ask(shorten).Rune);
+        island.Player.RunFor(5);
+        Assert.DoesNotContain(island.Player.Ui.All<RuneSlot>(), slot => slot.State == RuneSlotState.ActiveRune);
         Assert.Equal(50, MostEnergy().Client);
         Assert.Empty(island.Ask(new ShrineInfoRequest()).Rune);
 

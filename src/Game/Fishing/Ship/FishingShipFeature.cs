@@ -20,6 +20,7 @@ sealed class FishingShipFeature : IFeature
 
         game.System<FishingShipTappedSystem>();
         game.System<SetFishingShipMovementVectorSystem>();
+        game.System<ShipApproachSystem>();
         game.System<FishingShipWeightSystem>();
         game.System<HandleFishingShipStateSystem>();
         game.System<HandleFishingShipMovementMarkerSystem>();

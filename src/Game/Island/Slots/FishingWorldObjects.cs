@@ -20,7 +20,7 @@ public readonly record struct FishingIndicatorActivationRange(float Value);
 static class FishingWorldObjects
 {
     const string Boatyard = "landmark/boatyard", FishingIsland = "landmark/fishing-camp";
-    const float IndicatorRange = 5, SeamlessZoomScale = 1.5f;
+    const float IndicatorRange = 9, SeamlessZoomScale = 1.5f;
 
     public static void AddTo(GameSetup game)
     {

@@ -30,10 +30,7 @@ sealed class AchievementFeature : IFeature
         game.GameState(
             GameStateStep.Achievements,
             state => achievements.UpdateAnyAchievementClaimable(state.AchievementCanBeClaimed));
-        game.Push<AchievementNotification>(push =>
-        {
-            achievements.UpdateAnyAchievementClaimable(true);
-        });
+        game.Push<AchievementNotification>(_ => achievements.UpdateAnyAchievementClaimable(true));
 
         game.Model(MonumentModel.Key, MonumentModel.Build);
         game.View(MonumentModel.Key, () => new ModelObject

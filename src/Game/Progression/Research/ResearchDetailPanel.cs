@@ -24,7 +24,7 @@ public sealed class ResearchDetailPanel : Card
     readonly Localizer title = new() { Style = TextStyles.Heading, MaxLines = 1 };
     readonly Localizer description = new() { Style = TextStyles.Soft, Grow = 1 };
     readonly Localizer currentLevel = new() { Style = TextStyles.Number };
-    readonly Localizer nextLevel = new() { Style = TextStyles.On(Palette.Green, 34) };
+    readonly Localizer nextLevel = new() { Style = ResearchDialogHelper.GainStyle };
     readonly SignView levelArrow = new(SignShape.Right, Palette.Green, 36);
     readonly IconView mainIcon = new(size: 132);
     readonly IconView islandIcon = new(size: 60) { AlignX = Align.Start, AlignY = Align.Start };
@@ -159,7 +159,9 @@ public sealed class ResearchDetailPanel : Card
         Get<IAudioService>().Play("bonus");
         if (!IsEnabled) return;
         onResearchUpgraded(id);
-        _ = Tween.PunchScale(buttons, new(.12f), .4f);
+
+        // Awaited to keep the button deaf: a near server answers before the second half of a double click.
+        await Tween.PunchScale(buttons, new(.12f), .5f);
     }
 
     Task ExplainLockAsync() => isLevelMaxed

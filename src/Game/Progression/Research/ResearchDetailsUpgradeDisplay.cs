@@ -16,7 +16,7 @@ sealed class ResearchDetailsUpgradeDisplay : Panel
 {
     readonly IconView icon = new(size: 54);
     readonly Localizer current = new() { Style = TextStyles.Number };
-    readonly Localizer next = new() { Style = TextStyles.On(Palette.Green, 34) };
+    readonly Localizer next = new() { Style = ResearchDialogHelper.GainStyle };
     readonly SignView arrow = new(SignShape.Right, Palette.Green, 36);
     BuffType? explained;
 

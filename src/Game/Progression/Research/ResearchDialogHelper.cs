@@ -1,6 +1,9 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using SkiaSharp;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -9,6 +12,9 @@ namespace Kestrel.Tidewood.Game.Progression.Research;
 
 static class ResearchDialogHelper
 {
+    /// <summary>For levels and bonuses that research brings.</summary>
+    public static readonly TextStyle GainStyle = TextStyles.Number with { Color = Palette.Green.Bottom.Shaded(.72f) };
+
     /// <summary>Floats up what a locked book still needs: the player's level first, then more research.</summary>
     public static Task OnLockPressedAsync(ResearchType research, int currentCategoryLevel, UiNode pressed)
     {

@@ -42,7 +42,7 @@ sealed class ResearchOverviewCellView : ListCell<ResearchOverviewCellViewData>
     readonly Localizer title = new() { Style = TextStyles.Heading };
     readonly IconView icon = new(size: 57);
     readonly Localizer description = new() { Grow = 1, Style = TextStyles.Body with { Align = TextAlign.Left } };
-    readonly Localizer amount = new() { Style = TextStyles.On(Palette.Green, 34) };
+    readonly Localizer amount = new() { Style = ResearchDialogHelper.GainStyle };
     readonly Panel bonus;
 
     public ResearchOverviewCellView()

@@ -113,8 +113,7 @@ sealed class RuneSlot : Card
 
     static RuneAnimationState GetAnimationState(RuneSlotState current, RuneSlotState previous) => current switch
     {
-        RuneSlotState.ActiveRune when previous is RuneSlotState.None or RuneSlotState.ActiveRune =>
-            RuneAnimationState.RuneWasAlreadyActive,
+        RuneSlotState.ActiveRune when previous == RuneSlotState.None => RuneAnimationState.RuneWasAlreadyActive,
         RuneSlotState.ActiveRune => RuneAnimationState.RuneActivated,
         RuneSlotState.NoActiveRuneSlotSelectedRuneAvailable => RuneAnimationState.RuneSelected,
         _ => previous == RuneSlotState.ActiveRune ? RuneAnimationState.RuneExpired : RuneAnimationState.None,

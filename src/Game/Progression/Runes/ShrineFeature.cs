@@ -32,18 +32,28 @@ sealed class ShrineFeature : IFeature
         game.HudBuffSource(() => new HudRuneBuffHandler(design.Constants.RuneSlotLimit));
         game.Hud(HudPlace.TopCenter, 10, CreateBar);
 
-        game.Scene("shrine/empty", () => new ShrineDialog());
+        game.Scene("shrine/empty", async () =>
+        {
+            await OwnOfEachRuneAsync(0);
+            return new ShrineDialog();
+        });
         game.Scene("shrine/runes", async () =>
         {
-            await game.Get<INetworkService>().SendNetworkMessageAsync(new AddItemsCheatRequest
-            {
-                Item = { design.Runes.Select(rune => rune.Cost with { Amount = 3 }).ToRepeatedItemParams() },
-            });
+            await OwnOfEachRuneAsync(3);
             if (shrine.GetActiveRunes() is []) await shrine.ActivateRuneAsync(design.Runes[0].Id);
             return new ShrineDialog();
         });
         game.Scene("shrine/confirm", () => new ActivateRuneConfirmationDialog(design.Runes[1].Id));
 
         HudBuffHandler CreateBar() => new(game.All<Func<AHudBuffSourceHandler>>().Select(create => create()));
+
+        Task OwnOfEachRuneAsync(int amount)
+        {
+            var inventory = game.Get<IPlayerInventoryService>();
+            var changes = design.Runes
+                .Select(rune => rune.Cost with { Amount = amount - inventory.GetAmount(rune.Cost.Item) });
+            return game.Get<INetworkService>()
+                .SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { changes.ToRepeatedItemParams() } });
+        }
     }
 }

@@ -94,7 +94,19 @@ sealed class ShrineService : GameService, IShrineService
     {
         RemoveActiveRune(rune);
         Events.SendEvent(new ShrineActiveRunesUpdatedEvent());
-        Guard.InBackground(async () =>
-            SetActiveRunes((await Get<INetworkService>().SendNetworkMessageAsync(new ShrineInfoRequest())).Rune));
+        Guard.InBackground(RefreshAsync);
+    }
+
+    async Task RefreshAsync()
+    {
+        try
+        {
+            SetActiveRunes((await Get<INetworkService>().SendNetworkMessageAsync(new ShrineInfoRequest())).Rune);
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            // Usual when a rune ended while the machine slept. The next login brings the list.
+            Log.Warning<ShrineService>(trouble.Message);
+        }
     }
 }
