@@ -2,7 +2,6 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Island.Slots;

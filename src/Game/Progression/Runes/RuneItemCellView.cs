@@ -4,10 +4,8 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.Ui.Tooltips;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Progression.Runes;
@@ -31,7 +29,6 @@ sealed class RuneItemCellView : ListCell<RuneItemData>
         {
             Align = Align.Center, Action = OnClick, Children = [runeView, new Badge(amount) { AlignY = Align.End }],
         });
-        button.Add(new TooltipController(Explain));
     }
 
     Id<RuneType> Rune => Item.AvailableRune.BalancingId;
@@ -43,12 +40,6 @@ sealed class RuneItemCellView : ListCell<RuneItemData>
         var isSelected = item.IsRuneSelected(Rune);
         Tween.Scale(this, isSelected ? HighlightScale : 1, ScaleSeconds);
         runeView.OutlineSetActive(isSelected);
-    }
-
-    TooltipTitled Explain()
-    {
-        var rune = Get<IBalancingDataService>().Current.Runes[Rune];
-        return new(CreateText(rune.NameKey()), CreateText(rune.DescriptionKey()));
     }
 
     void OnClick()
