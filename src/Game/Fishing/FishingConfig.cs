@@ -16,7 +16,7 @@ public sealed record FishingShipConfigData
     public float MinimumSpeedFactor { get; init; } = .3f;
 
     public float DecelerationRate { get; init; } = 2.5f;
-    public float MinCastingDistance { get; init; } = 2.5f;
+    public float MinCastingDistance { get; init; } = 3.2f;
 
     /// <summary>The longest cast.</summary>
     public float ReelingRange { get; init; } = 9;
@@ -27,7 +27,8 @@ public sealed record FishingShipConfigData
     /// <summary>The speed that one press of the reel adds, and the most that a bobber reaches.</summary>
     public float ReelingSpeed { get; init; } = 3;
 
-    public float CatchRange { get; init; } = 2.1f;
+    /// <summary>With half the longest shadow on top, less than the shortest cast: no fish is landed unfought.</summary>
+    public float CatchRange { get; init; } = 1.7f;
     public float MarketShipIndicatorProximityRange { get; init; } = 7;
 }
 

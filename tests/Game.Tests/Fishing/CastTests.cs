@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
@@ -22,7 +23,8 @@ public sealed class CastTests
         using var trip = new FishingTrip();
         var (worms, stored) = (trip.Island.Amount("worm"), Stored(trip));
         trip.Player.Click(trip.Player.Wait<FishingLureSelectionButtonBehaviour>());
-        trip.Player.Click(trip.Player.Wait<FishingLureSelectionCellView>(cell => cell.Lure.Name == "worm"));
+        var worm = TestIsland.Design.FishingLures["worm"].Id;
+        trip.Player.Click(trip.Player.Wait<FishingLureSelectionCellView>(cell => cell.Item.LureBalancingId == worm));
         trip.Player.Click(trip.Player.Wait<FishingLureSelectionDialog>().Confirm);
         trip.Player.RunFor(1);
 
@@ -51,6 +53,22 @@ public sealed class CastTests
         for (var press = 0; press < 100 && trip.Fish.Exists; press++)
         {
             trip.Player.Press(Key.Space);
+            trip.Player.RunFor(.25);
+        }
+
+        WaitForCatch(trip);
+    }
+
+    [Fact]
+    public void Clicks_reel_even_where_the_pointer_has_strayed_onto_the_interface()
+    {
+        using var trip = new FishingTrip();
+        var level = trip.Player.Wait<LevelDisplay>().WindowBounds;
+        trip.Hook();
+
+        for (var click = 0; click < 40 && trip.Mode == TidewoodFlag.Reeling; click++)
+        {
+            trip.Player.ClickAt(level.Center);
             trip.Player.RunFor(.25);
         }
 

@@ -59,7 +59,11 @@ sealed class FishingControls : UiNode
         {
             AlignX = Align.End, AlignY = Align.End, Spacing = 36,
             Children =
-                [encyclopedia, new OpenAutoClosingFishingInventory(), new FishingLureSelectionButtonBehaviour(), cast],
+            [
+                encyclopedia, new OpenAutoClosingFishingInventory(), new FishingLureSelectionButtonBehaviour(),
+                // Its place stays when it goes, or a double click on it would land on the lure button.
+                new UiNode { Width = cast.Width, Height = cast.Height, Children = [cast] },
+            ],
         };
         hintPlate = new()
         {
@@ -81,8 +85,11 @@ sealed class FishingControls : UiNode
     protected override void OnEnabled()
     {
         Watch(new HasFishingEncyclopedia(Stage), has => encyclopedia.Active = has);
-        hintPlate.Active = !Get<ISaveService>().Get(SaveKeys.HasCaughtFishKey);
+        Listen<FishingInventoryUpdatedEvent>(_ => ShowHintUntilFirstCatch());
+        ShowHintUntilFirstCatch();
     }
+
+    void ShowHintUntilFirstCatch() => hintPlate.Active = !Get<ISaveService>().Get(SaveKeys.HasCaughtFishKey);
 }
 
 /// <summary>At sea, the mode's controls replace the rails and lower buttons, and Escape leads out.</summary>

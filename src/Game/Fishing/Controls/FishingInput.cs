@@ -14,7 +14,7 @@ public static class FishingInput
         ToggleFishingLine = new("ToggleFishingLine", new Press(Key.MouseLeft)),
         ToggleFishingLineByKey = new("ToggleFishingLineByKey", new Press(Key.Space)),
         MoveAim = new("MoveAim", IslandInput.MoveCamera.Gesture),
-        ReelFish = new("ReelFish", new Press(Key.MouseLeft)),
+        ReelFish = new("ReelFish", new Press(Key.MouseLeft)) { OverUi = true },
         ReelFishByKey = new("ReelFishByKey", new Press(Key.Space));
 
     public static readonly InputMap

@@ -37,7 +37,7 @@ sealed class FishView : SceneObject
 /// <summary>A fish's effects rest while it waits to respawn.</summary>
 sealed class HandleFishParticleEffectsSystem : FishingSystem
 {
-    protected override void OnCreated() => Require(World.AnyFishingMode);
+    protected override void OnCreated() => Require<FishParticleEffectsComponent>();
 
     protected override void Update(float delta)
     {

@@ -1,29 +1,42 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Fishing.Lures;
 
-sealed class FishingLureSelectionCellView : PressArea
+sealed record FishingLureSelectionData(
+    Id<FishingLureType> LureBalancingId, string IconReference, long Amount, bool IsSelected,
+    Action<Id<FishingLureType>> ClickCallback);
+
+sealed class FishingLureSelectionCellView : ListCell<FishingLureSelectionData>
 {
+    public const float Side = 180;
+
+    readonly IconView icon = new("", 108);
     readonly Localizer amount = new();
     readonly Card card;
 
-    public FishingLureSelectionCellView(FishingLureType lure, string icon)
+    public FishingLureSelectionCellView()
     {
-        Lure = lure;
-        card = Add(new Card
+        card = new()
         {
-            Width = 180, Padding = 12, BlocksPointer = false,
-            Children = [new CardStage(new IconView(icon, 108)) { Height = 156, Children = [new Badge(amount)] }],
-        });
+            Padding = 12, BlocksPointer = false,
+            Children = [new CardStage(icon) { Height = 156, Children = [new Badge(amount)] }],
+        };
+        Button = new() { Action = () => Item.ClickCallback(Item.LureBalancingId), Children = [card] };
+        Width = Side;
+        Height = Side;
+        Children = [Button];
     }
 
-    public FishingLureType Lure { get; }
+    public PressArea Button { get; }
 
-    public void SetData(bool isSelected, long held)
+    protected override void Fill(FishingLureSelectionData lure)
     {
-        card.IsChosen = isSelected;
-        amount.Shows = held;
+        card.IsChosen = lure.IsSelected;
+        icon.Icon = lure.IconReference;
+        amount.Shows = lure.Amount;
     }
 }

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -19,12 +20,16 @@ namespace Kestrel.Tidewood.Game.Fishing.Lures;
 /// <summary>All lures, what the marked one is good for, and how to get more. Only confirming chooses it.</summary>
 sealed class FishingLureSelectionDialog : View<bool>
 {
-    readonly Row lures = new() { Spacing = 15, Gather = Align.Center };
+    readonly RecyclingList<FishingLureSelectionData, FishingLureSelectionCellView> lures = new()
+    {
+        Lanes = 5, Spacing = 15, Padding = 12, AlignX = Align.Center,
+        MaxHeight = 1.6f * FishingLureSelectionCellView.Side,
+    };
     readonly IconView icon = new("", 144);
     readonly Localizer name = new() { Style = TextStyles.Heading with { Align = TextAlign.Left } };
     readonly Localizer description = new() { Style = TextStyles.Body with { Align = TextAlign.Left } };
     readonly Localizer amount = new() { Style = TextStyles.Soft with { Align = TextAlign.Left } };
-    readonly UiNode refill = new() { AlignY = Align.Center };
+    readonly UiNode refill = new() { AlignY = Align.Center, Margin = new(21, 0, 0, 0) };
     readonly FreeLureOffer freeLure = new();
     readonly Button deals = new() { Icon = "shop", Label = new Localizer("lures.deals") };
     FishingLureType? selected;
@@ -42,11 +47,6 @@ sealed class FishingLureSelectionDialog : View<bool>
     {
         if (!Design.FishingLures.Any())
             Log.Error<FishingLureSelectionDialog>("Could not find any lure balancing assets!");
-        foreach (var lure in Design.FishingLures)
-            lures.Add(new FishingLureSelectionCellView(lure, Design.Resources[lure.LureId].Icon)
-            {
-                Action = () => OnLureSelected(lure),
-            });
         selected = Design.FishingLures.Find(Cost.Get<CurrentFishingCost>().LureBalancingId)
             ?? Design.FishingLures.FirstOrDefault();
 
@@ -55,7 +55,7 @@ sealed class FishingLureSelectionDialog : View<bool>
         var texts = new Column { Grow = 1, Spacing = 3, AlignY = Align.Center, Children = [name, description, amount] };
         Add(new DialogFrame
         {
-            Icon = "hook", Title = new Localizer("lures.title"), Width = 1035,
+            Icon = "hook", Title = new Localizer("lures.title"), Width = 1062,
             Children =
             [
                 lures,
@@ -71,14 +71,14 @@ sealed class FishingLureSelectionDialog : View<bool>
 
     protected override void OnEnabled()
     {
-        UntilOff(Get<LureInventoryChecker>().OnChange(ShowAmounts));
+        UntilOff(Get<LureInventoryChecker>().OnChange(ShowLures));
         ShowSelectedLure();
     }
 
-    void OnLureSelected(FishingLureType lure)
+    void OnLureSelected(Id<FishingLureType> lureId)
     {
-        if (lure == selected) return;
-        selected = lure;
+        if (lureId == selected?.Id) return;
+        selected = Design.FishingLures[lureId];
         ShowSelectedLure();
     }
 
@@ -103,15 +103,18 @@ sealed class FishingLureSelectionDialog : View<bool>
             && Get<IPaymentDialogService>().IsShopOpen.Current;
         refill.DestroyChildren();
         if (selected.EnergyId is { } pool) refill.Add(new EnergyDisplay(Design.Energies[pool]));
-        ShowAmounts();
+        ShowLures();
     }
 
-    void ShowAmounts()
+    void ShowLures()
     {
         var held = Get<LureInventoryChecker>();
-        foreach (var cell in lures.All<FishingLureSelectionCellView>())
-            cell.SetData(cell.Lure == selected, held.GetInventoryAmount(cell.Lure.Id));
+        lures.Items = [.. Design.FishingLures.Select(CreateData)];
         if (selected is not null)
             amount.Shows = LocalizerParams.CreateText("lures.held", held.GetInventoryAmount(selected.Id));
+
+        FishingLureSelectionData CreateData(FishingLureType lure) => new(
+            lure.Id, Design.Resources[lure.LureId].Icon, held.GetInventoryAmount(lure.Id), lure == selected,
+            OnLureSelected);
     }
 }

@@ -35,6 +35,7 @@ sealed class FreeLureOffer : UiNode
 
     protected override void OnEnabled()
     {
+        video.SetButtonLoca(LocalizerParams.CreateText("lures.free", Constants.FreeLure.Sum(lures => lures.Amount)));
         UntilOff(Get<LureInventoryChecker>().OnChange(CheckAdAvailability));
         Listen<PlayerTimerReachedEvent>(reached =>
         {

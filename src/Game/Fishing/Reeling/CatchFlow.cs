@@ -73,8 +73,8 @@ sealed class CatchFlow : GameService
             Fishing.SetFishingSlotData(answer.FishingSlot);
             if (answer.Energy is { } energy) Get<IEnergyService>().UpdateEnergyParam(energy);
             Get<IFishingEncyclopediaService>().UpdateEncyclopediaParam(answer.Encyclopedia);
-            if (answer.TempFishingStorage is { } caught) Hold.UpdateSingleFishingStorageParam(caught);
             Get<ISaveService>().Set(SaveKeys.HasCaughtFishKey, true);
+            if (answer.TempFishingStorage is { } caught) Hold.UpdateSingleFishingStorageParam(caught);
             return answer;
         }
         catch (NetworkException refusal)

@@ -23,13 +23,15 @@ public sealed class FishingInventory : GameService
     readonly List<FishingStorageParam> slots = [];
     FishingStorageParam? temp;
 
-    public int CurrentStoredAmount => slots.Count(slot => !slot.IsEmpty());
+    public int CurrentStoredAmount => GetFilledFishingStorageSlotCount();
 
     public long MaxStoredAmount => BuffedValue.Rounded(
         BuffQuery.ForFishingStorage(Get<IPlayerInventoryService>().GetAmount(Design.Constants.Fishing.StorageSlots)),
         Get<IBuffService>().Active.Current);
 
     public bool IsFishingStorageFull => CurrentStoredAmount >= MaxStoredAmount;
+
+    public int GetFilledFishingStorageSlotCount() => slots.Count(slot => !slot.IsEmpty());
 
     /// <summary>Filled slots first, then the empty ones, each by id.</summary>
     public IReadOnlyList<FishingStorageParam> GetStoredFishables() => slots;
@@ -46,39 +48,39 @@ public sealed class FishingInventory : GameService
     {
         slots.Clear();
         temp = null;
-        foreach (var slot in all) Place(slot);
+        foreach (var slot in all) UpdateStoredFishable(slot);
         if (all.Count == 0) FillUpToCapacity();
-        SortAndAnnounce();
+        SortInventory();
     }
 
     /// <summary>For the answer to keeping a catch, which has left the temporary slot.</summary>
     public void UpdateFishingInventory(IEnumerable<FishingStorageParam> changed)
     {
         temp = null;
-        foreach (var slot in changed) Place(slot);
-        SortAndAnnounce();
+        foreach (var slot in changed) UpdateStoredFishable(slot);
+        SortInventory();
     }
 
     public void UpdateSingleFishingStorageParam(FishingStorageParam slot)
     {
-        Place(slot);
-        SortAndAnnounce();
+        UpdateStoredFishable(slot);
+        SortInventory();
     }
 
     public void ClearFishingInventorySlot(int id)
     {
         if (id == TempStorageSlotId) temp = null;
-        else if (slots.Exists(slot => slot.Id == id)) Place(new() { Id = id });
-        SortAndAnnounce();
+        else if (slots.Exists(slot => slot.Id == id)) UpdateStoredFishable(new() { Id = id });
+        SortInventory();
     }
 
     protected override void Initialize() => Get<IBuffService>().AddListenerToBuffContext(BuffContext.Fishing, (_, _) =>
     {
         FillUpToCapacity();
-        SortAndAnnounce();
+        SortInventory();
     });
 
-    void Place(FishingStorageParam slot)
+    void UpdateStoredFishable(FishingStorageParam slot)
     {
         if (slot.Id == TempStorageSlotId) temp = slot;
         else if (slots.FindIndex(known => known.Id == slot.Id) is >= 0 and var index) slots[index] = slot;
@@ -91,7 +93,8 @@ public sealed class FishingInventory : GameService
         while (slots.Count < MaxStoredAmount) slots.Add(new() { Id = slots.Count + 1 });
     }
 
-    void SortAndAnnounce()
+    /// <summary>Ends every change, and tells the listeners.</summary>
+    void SortInventory()
     {
         slots.Sort((one, other) => (one.IsEmpty(), one.Id).CompareTo((other.IsEmpty(), other.Id)));
         Events.SendEvent(new FishingInventoryUpdatedEvent());

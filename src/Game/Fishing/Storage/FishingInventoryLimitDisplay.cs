@@ -32,7 +32,7 @@ public sealed class FishingInventoryLimitDisplay : Panel
     {
         var hold = Get<FishingInventory>();
         var isFull = hold.IsFishingStorageFull;
-        status.Shows = CreateText("displays.pair", hold.CurrentStoredAmount, hold.MaxStoredAmount);
+        status.Shows = CreateText("displays.pair", hold.GetFilledFishingStorageSlotCount(), hold.MaxStoredAmount);
         status.Style = isFull ? TextStyles.On(Palette.Red, 31) : TextStyles.Number;
         Style = isFull ? Plates.Alert : Plates.Groove;
         throbbing?.Kill();
