@@ -63,6 +63,8 @@ sealed class ValueReader(ContentNames names)
             ([var name], QuestTaskKinds.Items) when names.Id("resourceGroups", name) is { } group =>
                 goal with { BalancingId = new("resourceGroups", group) },
             ([var name], { } list) when names.Id(list, name) is { } id => goal with { BalancingId = new(list, id) },
+            ([var name], QuestLists.Story) when Read(name, typeof(Reference)) is Reference quest =>
+                goal with { BalancingId = quest },
             _ => null,
         };
     }

@@ -10,6 +10,23 @@ public interface IQuestBalancingAsset
     QuestMapVisualDefinition? QuestMapVisual { get; }
 }
 
+/// <summary>The lists that a <see cref="Reference"/> to a quest can name.</summary>
+public static class QuestLists
+{
+    public const string Story = "quests", Daily = "dailyQuests";
+    public const string Season = "seasonFestivalQuests", CruiseShip = "cruiseShipMissions";
+
+    /// <summary>Null if it names something else.</summary>
+    public static IQuestBalancingAsset? FindQuest(this DesignData design, Reference quest) => quest.List switch
+    {
+        Story => design.Quests.Find(new(quest.Id)),
+        Daily => design.DailyQuests.Find(new(quest.Id)),
+        Season => design.SeasonFestivalQuests.Find(new(quest.Id)),
+        CruiseShip => design.CruiseShipMissions.Find(new(quest.Id)),
+        _ => null,
+    };
+}
+
 public static class QuestTasks
 {
     public static QuestTask? TryGetQuestTask(this IQuestBalancingAsset quest, int taskId) =>

@@ -25,6 +25,8 @@ public abstract class Behaviour
     /// <summary>Cancelled when this is destroyed.</summary>
     public CancellationToken UntilDestroyed => TokenOf(ref alive, !IsDestroyed);
 
+    internal bool IsStarted => Is(LifecycleStages.Started);
+
     /// <summary>Before the first enabling: services are available, sibling components may not be.</summary>
     protected virtual void OnCreated() { }
 
@@ -61,12 +63,12 @@ public abstract class Behaviour
         }
         stages |= LifecycleStages.Enabled;
         Guard.Run(this, self => self.OnEnabled());
-        if (!Is(LifecycleStages.Started) || this is IUpdated) Stage.Frames.Add(this);
+        if (!IsStarted || this is IUpdated) Stage.Frames.Add(this);
     }
 
     internal void Start()
     {
-        if (Is(LifecycleStages.Started) || !IsEnabled) return;
+        if (IsStarted || !IsEnabled) return;
         stages |= LifecycleStages.Started;
         Guard.Run(this, self => self.OnStarted());
     }

@@ -16,7 +16,10 @@ sealed class Frames
         if (known.Add(behaviour)) called.Add(behaviour);
     }
 
-    /// <summary>A behaviour added during a frame is started in that frame and updated from the next.</summary>
+    /// <summary>
+    /// A behaviour added by a start is started in that frame, one added by an update in the next. Both are updated from
+    /// the next.
+    /// </summary>
     public void Update(float delta)
     {
         var count = called.Count;
@@ -40,7 +43,7 @@ sealed class Frames
 
     bool IsDone(Behaviour behaviour)
     {
-        if (behaviour is IUpdated && behaviour.IsEnabled) return false;
+        if (behaviour.IsEnabled && (behaviour is IUpdated || !behaviour.IsStarted)) return false;
         known.Remove(behaviour);
         return true;
     }

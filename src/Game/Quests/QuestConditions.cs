@@ -38,15 +38,13 @@ sealed class QuestConditions : GameService, IQuestConditions
         When(() => Quests.IsQuestFinished(quest.QuestId, quest.QuestType))
             .On<FinishedQuestUpdatedEvent>(told => told.QuestId == quest.QuestId);
 
-    // A quest that is added as new changes no state, so these two also hear of every update.
     public IValue<bool> IsSpecificDefaultQuestInStateCondition(
         Id<StoryQuestType> quest, QuestStateType targetQuestState) =>
         When(() => Quests.DefaultQuests.TryGetQuestParam(quest.Value, out var open) && open.State == targetQuestState)
-            .On<QuestStateChangedEvent>().On<QuestUpdatedEvent>();
+            .On<QuestStateChangedEvent>();
 
     public IValue<bool> QuestStateScriptableCondition(QuestStateType state) =>
-        When(() => Quests.DefaultQuests.IsAnyQuestBookQuestInState(state))
-            .On<QuestStateChangedEvent>().On<QuestUpdatedEvent>();
+        When(() => Quests.DefaultQuests.IsAnyQuestBookQuestInState(state)).On<QuestStateChangedEvent>();
 
     public IValue<bool> DailyQuestStateCondition(QuestStateType state) =>
         When(() => Quests.DailyQuests.IsAnyDailyQuestInState(state)).On<DailyQuestsUpdatedEvent>();

@@ -37,7 +37,7 @@ static class QuestScenes
             Sample("gustOfWind", QuestStateType.InProgressNew),
             Sample("theFirstLoaf", QuestStateType.InProgress, seconds: 8000),
             Sample("breakfast", QuestStateType.InProgress),
-        ]);
+        ]).ConvertAll(card => card.QuestState == QuestStateType.InProgressNew ? card with { LastLevel = 2 } : card);
 
         QuestDetailsScrollerDialog Details(params string[] names) => new(
         [

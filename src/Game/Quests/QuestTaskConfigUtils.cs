@@ -62,18 +62,19 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
         ReachPlayerLevel or FulfillOrder or CompleteDailyQuests or HelpFulfillOrder or SendShips or SendPlanes
             or CatchFish or GreetNpcs => [task.Amount],
         HaveExpansions or HaveAnyBuilding => [task.Amount, IslandName(task.Subject(Design.BuildingGrounds))],
-        StartProduction or EarnResource or ReachThreshold when !task.Goal.HasSubject => [task.Amount],
+        StartProduction or ReachThreshold when !task.Goal.HasSubject => [task.Amount],
         StartProduction when task.Subject(Design.Recipes) is { } recipe => [CreateText(recipe.NameKey())],
         CollectProductionFromBuildingGroup or StartProductionInBuildingGroup when GroupName(task) is { } group =>
             [group, task.Amount],
         HaveBuildingOfGroup or HaveBuildingLevelOfGroup when GroupName(task) is { } group => [task.Amount, group],
         ConstructBuildingOfGroup when GroupName(task) is { } group => [group],
-        CollectResource or SpendResource when task.Item is null => [task.Amount],
+        CollectResource or EarnResource or SpendResource when task.Item is null => [task.Amount],
         CollectResource or SpendResource when ItemName(task) is { } item => [item],
         BuyDealsForResource when ItemName(task) is { } item => [task.Amount, item],
         HaveHappiness when Design.BuildingGrounds.FirstOrDefault(each => each.Happiness == task.Item) is { } ground =>
             [task.Amount, IslandName(Design.BuildingGrounds.Find(ground.IslandTypeId))],
-        CompleteQuests when QuestNamedBy(task) is { } quest => [CreateText(quest.TitleLocalizationKey)],
+        CompleteQuests when task.BalancingId is { } named && Design.FindQuest(named) is { } quest =>
+            [CreateText(quest.TitleLocalizationKey)],
         ReachThreshold => [ThresholdNumber(task.Subject(Design.ThresholdEvents), task.Amount)],
         _ => [],
     };
@@ -86,9 +87,6 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
 
     LocalizerParams? ItemName(QuestTask task) =>
         task.Item is { } id && Design.Items.Find(id) is { } item ? CreateText(Design.NameKey(item)) : null;
-
-    IQuestBalancingAsset? QuestNamedBy(QuestTask task) => task.Subject(Design.Quests)
-        ?? task.Subject(Design.DailyQuests) ?? (IQuestBalancingAsset?)task.Subject(Design.SeasonFestivalQuests);
 
     /// <summary>The prize that so many points reach, not counting one that everybody gets for nothing.</summary>
     int ThresholdNumber(ThresholdEventType? ladder, int points)

@@ -55,6 +55,9 @@ sealed class RequirementChecker(Features features)
 interface IFinishedQuests
 {
     bool IsFinished(Player player, Id<StoryQuestType> quest);
+
+    /// <summary>Of any type.</summary>
+    bool IsFinished(Player player, Reference quest);
 }
 
 interface IGroundLevels

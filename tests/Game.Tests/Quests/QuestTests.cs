@@ -82,6 +82,19 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_card_beside_the_middle_slides_there_and_plays_its_intro()
+    {
+        using var island = With(Quest(1), Quest(2) with { IntroConversation = Talk });
+        island.ClickSettled<QuestBookButton>();
+        island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 2);
+
+        SkipConversation(island);
+
+        island.Player.Wait<QuestDetailsScrollerDialog>();
+        Assert.Equal(InProgress, StateOf(island, 2));
+    }
+
+    [Fact]
     public void Show_me_closes_details_and_book_and_points_at_the_building()
     {
         using var island = With(Quest(1, new(QuestTaskKind.CollectResource, 9, Item: Wheat)));
@@ -197,7 +210,7 @@ public sealed class QuestTests
         var design = Shipped.With([Quest(1, new(QuestTaskKind.AutoComplete)) with { Level = 1 }]);
         typeof(DesignData).GetProperty(nameof(DesignData.BuildingGroups))!.SetValue(design, Catalogue.Create(
         [
-            field with { QuestStatus = new() { EnableAfter = new() { AllQuestsAreFinished = [new(1)] } } },
+            field with { QuestStatus = new() { EnableAfter = new() { AllQuestsAreFinished = [new("quests", 1)] } } },
             .. Shipped.BuildingGroups.Except([field]),
         ]));
         using var island = new TestIsland(design: design).Enter();

@@ -25,10 +25,19 @@ sealed class QuestCheck(DesignData design, ContentReport report)
                 $"{config.Name} has more than 32 quest task visuals, which is not supported.");
         foreach (var thing in design.QuestTaskConfigs.SelectMany(config => config.QuestTaskVisual))
             check.ThingToFind(thing);
+        foreach (var group in design.BuildingGroups) check.Status(group, group.QuestStatus);
+        foreach (var recipe in design.Recipes) check.Status(recipe, recipe.QuestStatus);
         foreach (var quest in design.Quests) check.Story(quest);
         foreach (var quest in design.DailyQuests) check.Daily(quest);
         foreach (var quest in design.SeasonFestivalQuests) check.Tasks(quest, QuestTaskLevels.Of(quest.Requirements));
         foreach (var quest in design.CruiseShipMissions) check.Tasks(quest, QuestTaskLevels.Of(quest.Requirements));
+    }
+
+    void Status(object record, QuestStatusCheckerHelper status)
+    {
+        foreach (var checker in new[] { status.EnableAfter, status.DisableAfter }.OfType<QuestsStatusChecker>())
+            foreach (var named in checker.AnyQuestIsFinished.Concat(checker.AllQuestsAreFinished))
+                report.If(design.FindQuest(named) is null, record, "QuestStatus", $"{named.List} are no quests");
     }
 
     void Story(StoryQuestType quest)

@@ -37,8 +37,14 @@ sealed class QuestTaskLevels(DesignData design)
         ActivateRune => Of(FeatureUnlockType.Shrine),
         ChangeIslandName => Of(FeatureUnlockType.IslandNames),
         JoinGuild or HelpFulfillOrder or ClaimGuildProjectReward => Of(FeatureUnlockType.Guild),
-        CompleteQuests => task.Subject(design.Quests)?.MinPlayerLevel ?? 1,
-        CompleteDailyQuests or CompleteDailyQuestId =>
+        CompleteQuests when task.BalancingId is not { List: QuestLists.Daily } =>
+            task.BalancingId is not { } named ? 1 : design.FindQuest(named) switch
+            {
+                null => Never,
+                StoryQuestType quest => quest.MinPlayerLevel,
+                _ => 1,
+            },
+        CompleteQuests or CompleteDailyQuests or CompleteDailyQuestId =>
             Math.Max(Of(FeatureUnlockType.DailyQuests), Of(task.Subject(design.DailyQuests)?.Requirements)),
         CatchFish => ToCatch(fish => fish.Id.Value == (task.BalancingId?.Id ?? fish.Id.Value)),
         SellFishGroup => ToCatch(fish => task.BalancingId is not { } group || fish.FishGroupId?.Value == group.Id),

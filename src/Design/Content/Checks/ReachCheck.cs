@@ -70,7 +70,7 @@ sealed class ReachCheck(DesignData design)
                 // Of alternatives, the first is followed.
                 .. quest.ActivationConditions.Take(quest.LogicOperatorActivation == LogicOperator.Or ? 1 : int.MaxValue)
                     .Select(Quest),
-                .. quest.Task.Where(task => task is { Kind: QuestTaskKind.CompleteQuests, BalancingId: not null })
+                .. quest.Task.Where(task => task.BalancingId is { List: QuestLists.Story })
                     .Select(task => Quest(task.Subject(design.Quests)!.Id)),
                 .. quest.Task.Select(task => task.Item).OfType<InventoryItemData>().Select(Name),
             ],

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
@@ -30,7 +29,7 @@ static class RecipeExtensions
             recipe.RelatedEvent is not { } related || events.TryGetActiveEventByBalancingId(related, out _);
 
         public bool IsRecipeBlockedByQuest(IQuestService quests) =>
-            recipe.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinished(quest.Value, QuestType.DefaultQuest));
+            recipe.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinished(quest));
     }
 
     /// <summary>Whether it has something to make now: recipes of events that don't run are left out.</summary>
@@ -38,6 +37,5 @@ static class RecipeExtensions
         design.Levels.Recipes(building.Id).Any(recipe => recipe.IsInSeason(events));
 
     public static bool IsBuildingGroupBlockedByQuest(this BuildingGroupType group, IQuestService quests) =>
-        group.QuestStatus.IsBlockedByQuest(quest =>
-            quests.IsQuestFinishedOnShownIsland(quest.Value, QuestType.DefaultQuest));
+        group.QuestStatus.IsBlockedByQuest(quest => quests.IsQuestFinishedOnShownIsland(quest));
 }

@@ -147,7 +147,9 @@ sealed class QuestBookDialog : View<bool>, IUpdated
                 await RemoveObsoleteQuestCellViewsAsync([.. before.Except(after)]);
                 added.UnionWith(after.Except(before));
                 SetQuestItemData(cards);
-                _ = SnapToQuestIdAsync(SelectedQuestId);
+                if (SelectedQuestId > 0) _ = SnapToQuestIdAsync(SelectedQuestId);
+                if (added.Count > 0) await Stage.Loop.Delay(QuestCellView.GrowSeconds, UntilDestroyed);
+                added.Clear();
             }
         }
         finally

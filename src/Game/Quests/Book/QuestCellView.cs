@@ -18,7 +18,7 @@ namespace Kestrel.Tidewood.Game.Quests.Book;
 /// <summary>A card of the quest book: who asks, and how far each task is.</summary>
 sealed class QuestCellView : ListCell<QuestCellViewData>
 {
-    public const float HighlightScale = 1.16f, CellWidth = 372;
+    public const float HighlightScale = 1.16f, CellWidth = 372, GrowSeconds = .35f;
 
     const int PelletStarts = 3;
 
@@ -84,7 +84,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         card.Opacity = 1;
     }
 
-    public void GrowIn() => Tween.Scale(card, targetScale, .35f, Ease.OutBack, from: 0);
+    public void GrowIn() => Tween.Scale(card, targetScale, GrowSeconds, Ease.OutBack, from: 0);
 
     public Task PlayCompleteAnimationAsync() => new Sequence(this)
         .Append(Tween.Scale(card, targetScale * 1.1f, .12f))

@@ -41,14 +41,33 @@ sealed class DailyQuestCellViewDataFactory(DesignData design, IQuestTaskConfigUt
         return null;
     }
 
-    static string ProgressIcon(QuestStateType state, bool isMain) => (state, isMain) switch
+    static void LogUnhandled(string what, QuestParam quest) => Log.Error<DailyQuestCellViewDataFactory>(
+        $"Tried to get {what} with quest (id {quest.QuestId}) in unhandled state ({quest.State})");
+
+    static string ProgressIcon(QuestParam quest, bool isMain)
     {
-        (QuestStateType.InProgressNew or QuestStateType.InProgress, true) => "box",
-        (QuestStateType.Completed, true) => "gift",
-        (_, true) => "party",
-        (QuestStateType.Finished or QuestStateType.Removed, false) => "inbox",
-        _ => "mail",
-    };
+        if (quest.State > QuestStateType.Finished)
+            LogUnhandled(isMain ? "main quest task progress icon" : "task progress icon", quest);
+        return quest.State switch
+        {
+            QuestStateType.InProgressNew or QuestStateType.InProgress => isMain ? "box" : "mail",
+            QuestStateType.Completed => isMain ? "gift" : "mail",
+            _ => isMain ? "party" : "inbox",
+        };
+    }
+
+    static LocalizerParams ProgressText(QuestParam quest, QuestTaskParam progress)
+    {
+        if (quest.State > QuestStateType.Finished) LogUnhandled("task progress localizer params", quest);
+        return quest.State switch
+        {
+            QuestStateType.InProgressNew or QuestStateType.InProgress =>
+                CreateText("questBook.progress", progress.CurrentValue, progress.TargetValue),
+            QuestStateType.Completed => CreateText("dailyQuest.completed"),
+            QuestStateType.Finished => CreateText("dailyQuest.finished"),
+            _ => CreateUnlocalizedPlainText(""),
+        };
+    }
 
     DailyQuestCellViewData? TryCreate(QuestParam quest)
     {
@@ -72,13 +91,11 @@ sealed class DailyQuestCellViewDataFactory(DesignData design, IQuestTaskConfigUt
             TitleIconBackgroundColor = SKColor.Parse(config.IconColor),
             TitleParams = CreateText(type.TitleLocalizationKey),
             DescriptionParams = utils.GetTaskDescription(config, task),
-            TaskProgressParams = isFinished ? CreateText("dailyQuest.finished")
-                : state == QuestStateType.Completed ? CreateText("dailyQuest.completed")
-                : CreateText("questBook.progress", progress.CurrentValue, progress.TargetValue),
+            TaskProgressParams = ProgressText(quest, progress),
             InfoButtonParams = config.InfoLocalizationKey is { } info
                 ? CreateText(info)
                 : CreateUnlocalizedPlainText(""),
-            TaskProgressIcon = ProgressIcon(state, type.IsMainQuest),
+            TaskProgressIcon = ProgressIcon(quest, type.IsMainQuest),
             TaskProgressPercent = isFinished ? 0 : (float)progress.CurrentValue / Math.Max(1, progress.TargetValue),
             ShouldUseSpecialTaskBackgroundColor = config.ShouldUseSpecialBackgroundColor,
             TitleSideButtonType = state == QuestStateType.Completed ? TitleSideButtonType.Checkmark

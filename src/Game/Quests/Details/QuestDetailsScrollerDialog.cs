@@ -18,12 +18,16 @@ public enum QuestDetailsDialogResult { Closed, Guidance }
 /// <summary>One page for each quest. Buttons, swipes and the arrow keys turn them, round and round.</summary>
 sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDraggable, IKeyReader
 {
-    const float SlideWay = 520, SlideSeconds = .25f;
+    const float SlideWay = 1440, SlideSeconds = .3f;
 
     readonly List<QuestDetailsViewData> pages;
     readonly UiNode holder = new();
     readonly PageDisplayWidget dots = new();
     QuestDetailsDialog page;
+
+    /// <summary>The page that a drag pulls in, and on which side it lies.</summary>
+    (QuestDetailsDialog Page, int Step)? neighbour;
+
     int selected;
 
     /// <param name="focusQuestId">The quest whose page comes first.</param>
@@ -42,7 +46,11 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
             .ToHashSet());
         var row = new Row
         {
-            Spacing = -24, Children = [TurnButton(SignShape.Left, -1), holder, TurnButton(SignShape.Right, 1)],
+            Spacing = -24,
+            Children =
+            [
+                TurnButton(SignShape.Left, GoToPreviousQuest), holder, TurnButton(SignShape.Right, GoToNextQuest),
+            ],
         };
         Add(new Column { Align = Align.Center, Margin = new(12, 0), Children = [row, dotPlate] });
     }
@@ -53,14 +61,26 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
 
     public bool OnDragBegin(PointerEvent pointer) => CanTurn;
 
-    public void OnDrag(PointerEvent pointer) =>
-        page.Position = new(FromWindow(pointer.Position).X - FromWindow(pointer.Start).X, 0, 0);
+    public void OnDrag(PointerEvent pointer)
+    {
+        var way = FromWindow(pointer.Position).X - FromWindow(pointer.Start).X;
+        var step = way < 0 ? 1 : -1;
+        page.Position = new(way, 0, 0);
+        Neighbour(step).Position = new(way + step * SlideWay, 0, 0);
+    }
 
     public void OnDragEnd(PointerEvent pointer)
     {
-        var direction = pointer.GetSwipeDirection();
-        if (direction is SwipeDirection.Left or SwipeDirection.Right) Turn(direction == SwipeDirection.Left ? 1 : -1);
-        else Tween.Move(page, Vector3.Zero, SlideSeconds);
+        switch (pointer.GetSwipeDirection())
+        {
+            case SwipeDirection.Left: GoToNextQuest(); break;
+            case SwipeDirection.Right: GoToPreviousQuest(); break;
+            default:
+                Tween.Move(page, Vector3.Zero, SlideSeconds);
+                if (neighbour is var (other, step)) SlideOut(other, step);
+                neighbour = null;
+                break;
+        }
     }
 
     public bool OnKeys(InputState input)
@@ -71,14 +91,16 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
         return true;
     }
 
+    protected override void OnStarted() => page.TriggerSelectionAnimation();
+
     protected override void OnEnabled() => Listen<QuestUpdatedEvent>(_ => Refresh());
 
     /// <summary>The quest book behind it has come back by now.</summary>
     protected override void OnDestroyed() =>
         Stage.Events.SendEvent(new QuestSelectionRequestedEvent(pages[selected].QuestId));
 
-    SignButton TurnButton(SignShape sign, int step) =>
-        new(sign, Palette.Blue, 84) { AlignY = Align.Center, Active = CanTurn, Action = () => Turn(step) };
+    SignButton TurnButton(SignShape sign, Action turn) =>
+        new(sign, Palette.Blue, 84) { AlignY = Align.Center, Active = CanTurn, Action = turn };
 
     void Refresh()
     {
@@ -92,21 +114,39 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
             ? now
             : pages[index];
 
+    void GoToPreviousQuest() => Turn(-1);
+
+    void GoToNextQuest() => Turn(1);
+
+    int IndexAt(int step) => (selected + step + pages.Count) % pages.Count;
+
+    QuestDetailsDialog Neighbour(int step)
+    {
+        if (neighbour is var (known, side) && side == step) return known;
+        neighbour?.Page.Destroy();
+        var added = holder.Add(new QuestDetailsDialog(Current(IndexAt(step))));
+        added.Position = new(step * SlideWay, 0, 0);
+        neighbour = (added, step);
+        return added;
+    }
+
     void Turn(int step)
     {
-        selected = (selected + step + pages.Count) % pages.Count;
+        SlideOut(page, -step);
+        page = Neighbour(step);
+        neighbour = null;
+        selected = IndexAt(step);
         dots.SetSelectedPage(selected + 1);
         Get<IAudioService>().Play("swish");
-
-        var old = page;
-        old.Interactable = false;
-        Tween.Move(old, old.Position - new Vector3(step * SlideWay, 0, 0), SlideSeconds);
-        Tween.Fade(old, 0, SlideSeconds / 2).OnEnd(old.Destroy);
-        page = holder.Add(new QuestDetailsDialog(Current(selected)));
-        Tween.Move(page, Vector3.Zero, SlideSeconds, from: new(step * SlideWay, 0, 0))
-            .OnEnd(page.TriggerSelectionAnimation);
-        Tween.Fade(page, 1, SlideSeconds / 2, from: 0);
+        Tween.Move(page, Vector3.Zero, SlideSeconds).OnEnd(page.TriggerSelectionAnimation);
         InBackground(() => InteractAsync(selected));
+    }
+
+    static void SlideOut(QuestDetailsDialog leaving, int side)
+    {
+        leaving.Interactable = false;
+        Tween.Move(leaving, new(side * SlideWay, 0, 0), SlideSeconds);
+        Tween.Fade(leaving, 0, SlideSeconds, Ease.InCubic).OnEnd(leaving.Destroy);
     }
 
     /// <summary>Looking at a new quest starts it.</summary>

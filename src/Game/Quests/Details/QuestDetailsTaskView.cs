@@ -27,6 +27,7 @@ sealed class QuestDetailsTaskView : Panel
     readonly Localizer progress = new() { MaxLines = 1 };
     readonly Panel progressPlate;
     readonly QuestMark checkMark = QuestMark.Tick(60);
+    readonly Panel noProgressPlate = new() { Style = Plates.Groove, Width = 54, Height = 54, AlignY = Align.Center };
     readonly Button guidance;
 
     public QuestDetailsTaskView(int index)
@@ -50,7 +51,10 @@ sealed class QuestDetailsTaskView : Panel
                 new DialogButtonTrackingHandler(TrackingDialogSpecialCaseActionType.ShowMe),
             ],
         };
-        Add(new Row { Spacing = 15, Children = [icon, description, progressPlate, checkMark, guidance] });
+        Add(new Row
+        {
+            Spacing = 15, Children = [icon, description, progressPlate, noProgressPlate, checkMark, guidance],
+        });
     }
 
     public void SetTaskView(QuestDetailsViewData.TaskViewData task, int questId)
@@ -64,6 +68,7 @@ sealed class QuestDetailsTaskView : Panel
         progress.Style = isDone ? TextStyles.On(Palette.Green, 31) : TextStyles.Number;
         progress.Shows = LocalizerParams.CreateText(
             isDone ? "questBook.progressDone" : "questBook.progress", task.CurrentAmount, task.TargetAmount);
+        noProgressPlate.Active = !task.ShouldShowProgressNumbers && !isDone && task.ShowGuidanceButton;
         guidance.Active = task.ShowGuidanceButton;
         guidance.ActionAsync = () => OnGuidanceButtonPressedAsync(task.QuestTaskBalancing, questId);
     }

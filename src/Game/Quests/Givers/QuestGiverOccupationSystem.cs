@@ -21,12 +21,19 @@ sealed class QuestGiverOccupationSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        if (Npcs.HasChanged<NpcActiveOccupation>() || Givers.HasChanged<QuestGiverOccupationRequest>()
-            || !DeletedSlots.IsEmpty || Slots.HasChanged<WorldSlotUsage>() || Slots.HasChanged<WorldSlot>())
-            Arbitrate();
+        var occupations = Npcs.HasChanged<NpcActiveOccupation>();
+        var requests = Givers.HasChanged<QuestGiverOccupationRequest>();
+        var deleted = !DeletedSlots.IsEmpty;
+        var slots = Slots.HasChanged<WorldSlotUsage>() || Slots.HasChanged<WorldSlot>();
+        if (!occupations && !requests && !deleted && !slots) return;
+        Note($"Change detected! activeOccupationChanged:{occupations}, questGiverRequestsChanged:{requests}, "
+            + $"worldSlotsDeleted:{deleted}, worldSlotChanged:{slots}");
+        Arbitrate();
     }
 
     static int TicketOf(Entity giver) => giver.Get<QuestGiverOccupationTicket>().Value;
+
+    static int IdOf(Entity npc) => npc.Get<Npc>().Id.Value;
 
     static NpcOccupation ActiveOf(Entity npc) => npc.Get<NpcActiveOccupation>().ActiveOccupation;
 
@@ -43,60 +50,80 @@ sealed class QuestGiverOccupationSystem : GameSystem
             TryGrant(giver);
     }
 
-    /// <summary>Null for one who isn't on the island.</summary>
-    List<Entity?> Wanted(Entity giver) =>
-        giver.Get<List<QuestGiverNpcId>>().ConvertAll(wanted => Get<INpcService>().Find(wanted.NpcId));
-
     void Check(Entity giver)
     {
-        var (ticket, wasActive) = giver.Get<QuestGiverOccupationTicket>();
+        var ticket = TicketOf(giver);
+        if (!IsGrantLost(giver, ticket)) return;
+        World.RemoveOccupation(ticket);
+        giver.Set(giver.Get<QuestGiverOccupationTicket>() with { Value = 0 });
+    }
+
+    /// <summary>Also notes when the first resident has taken the grant up.</summary>
+    bool IsGrantLost(Entity giver, int ticket)
+    {
         var questId = giver.Get<QuestGiver>().QuestId;
-        var wanted = Wanted(giver);
-        var following = wanted.Count(npc => npc is { } known && ActiveOf(known).OccupationTicket == ticket);
         var slot = giver.Get<QuestGiverOccupationRequest>().WorldSlotId;
         var isSlotGone = DeletedSlots.Any(deleted => deleted.Get<WorldSlotCleanup>().WorldSlotId == slot);
-        if (isSlotGone || ((wasActive || following > 0) && following < wanted.Count))
+        foreach (var wanted in giver.Get<List<QuestGiverNpcId>>())
         {
-            Note(isSlotGone
-                ? $"Npc has not valid world slot anymore for quest id {questId} and ticket {ticket}"
-                : $"Npc has not the right quest giver occupation as active anymore for quest id {questId}");
-            World.RemoveOccupation(ticket);
-            giver.Set(new QuestGiverOccupationTicket(0, wasActive));
+            var id = wanted.NpcId.Value;
+            var wasActive = giver.Get<QuestGiverOccupationTicket>().TicketWasActive;
+            if (Get<INpcService>().Find(wanted.NpcId) is { } npc && ActiveOf(npc).OccupationTicket == ticket)
+            {
+                if (isSlotGone)
+                    Note($"Npc {id} has not valid world slot anymore for quest id {questId} and ticket {ticket}");
+                if (wasActive) continue;
+                Note($"Npc {id} turned active for ticket {ticket} for quest id {questId}.");
+                giver.Set(new QuestGiverOccupationTicket(ticket, TicketWasActive: true));
+            }
+            else if (wasActive)
+            {
+                Note($"Npc {id} has not the right quest giver occupation as active anymore for quest id {questId}");
+                return true;
+            }
+            else Note($"Npc {id} did not turned active for ticket {ticket} yet, wait.");
         }
-        else if (following > 0 && !wasActive)
-        {
-            Note($"Npc turned active for ticket {ticket} for quest id {questId}.");
-            giver.Set(new QuestGiverOccupationTicket(ticket, TicketWasActive: true));
-        }
+        return isSlotGone;
     }
 
     void TryGrant(Entity giver)
     {
         var request = giver.Get<QuestGiverOccupationRequest>();
         var questId = giver.Get<QuestGiver>().QuestId;
-        var wanted = Wanted(giver);
+        var wanted = giver.Get<List<QuestGiverNpcId>>().ConvertAll(each => Get<INpcService>().Find(each.NpcId));
+        // A resident who comes to the island later would never get the grant.
         if (wanted.Contains(null)) return;
         var npcs = wanted.ConvertAll(npc => npc!.Value);
         if (!IsFree(request.WorldSlotId, npcs))
         {
-            Note($"World slot id {request.WorldSlotId} is missing or taken for quest id {questId}.");
+            Note($"World slot id {request.WorldSlotId} does not exist for quest id {questId}. Returning.");
             return;
         }
-        if (npcs.SelectMany(OccupationsOf).Any(held => held.OccupationPriority >= request.Priority))
-        {
-            Note($"Could not occupy npc for quest id {questId} because of another occupation");
-            return;
-        }
+        if (npcs.Exists(npc => IsHeld(npc, request.Priority))) return;
 
+        Note($"All wanted npcs for occupation id {request.OccupationDefinitionId} are free, start occupying");
         var ticket = Npcs.SelectMany(OccupationsOf).Select(held => held.OccupationTicket).DefaultIfEmpty().Max() + 1;
         giver.Set(new QuestGiverOccupationTicket(ticket, TicketWasActive: false));
         foreach (var npc in npcs)
         {
             npc.Write<List<NpcOccupation>>().Add(new(NpcOccupationType.QuestGiver, request.OccupationDefinitionId,
                 request.WorldSlotId, request.AssetReferenceGuid, ticket, request.Priority));
-            Note($"Occupy npc {npc.Get<Npc>().Id.Value} for occupation id {request.OccupationDefinitionId} "
+            Note($"Occupy npc {IdOf(npc)} for occupation id {request.OccupationDefinitionId} "
                 + $"for quest id {questId} at world slot {request.WorldSlotId}");
+            Note($"Add occupation ticket {ticket} with occupation id {request.OccupationDefinitionId} "
+                + $"to npc {IdOf(npc)}");
         }
+        Note($"returning for quest giver {questId}");
+    }
+
+    static bool IsHeld(Entity npc, int priority)
+    {
+        if (OccupationsOf(npc).All(held => held.OccupationPriority < priority)) return false;
+        var active = ActiveOf(npc);
+        Note($"Could not occupy npc with id {IdOf(npc)} because " + (active.OccupationPriority >= priority
+            ? $"of active occupation with id {active.OccupationDefinitionId}"
+            : "a previous request took it already"));
+        return true;
     }
 
     /// <summary>

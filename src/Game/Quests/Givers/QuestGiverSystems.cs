@@ -79,9 +79,12 @@ sealed class UpdateQuestStateViewSystem : GameSystem
 
     protected override void Update(float delta)
     {
+        var data = Givers.HasChanged<QuestStateData>();
         // A resident who goes from one quest to the next keeps the same marker.
-        if (!Givers.HasChanged<QuestStateData>() && !Markers.HasChanged<QuestStateViewManaged>()
-            && !Npcs.HasChanged<NpcActiveOccupation>()) return;
+        var views = Markers.HasChanged<QuestStateViewManaged>() || Npcs.HasChanged<NpcActiveOccupation>();
+        if (!data && !views) return;
+        Log.Debug<UpdateQuestStateViewSystem>(
+            $"Refresh due to change detection. questDataChange={data}, questStateViewChanged={views}");
         foreach (var figure in Markers)
         {
             var (npcId, marker) = figure.Get<QuestStateViewManaged>();

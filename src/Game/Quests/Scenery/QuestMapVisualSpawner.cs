@@ -6,28 +6,27 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Modes;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Scenery;
 
 /// <summary>Lets scenery follow the quests that the owner of the islands in sight has finished.</summary>
 sealed class QuestMapVisualSpawner : GameService
 {
-    readonly Dictionary<QuestTypeIdentifier, Entity> standing = [];
-    readonly HashSet<QuestTypeIdentifier> wasEffectShown = [];
+    readonly Dictionary<Reference, Entity> standing = [];
+    readonly HashSet<Reference> wasEffectShown = [];
     bool isStarted;
 
-    public static IEnumerable<(QuestTypeIdentifier Quest, QuestMapVisualDefinition Visual)> VisualsOf(DesignData design)
+    public static IEnumerable<(Reference Quest, QuestMapVisualDefinition Visual)> VisualsOf(DesignData design)
     {
-        return Of(design.Quests, QuestType.DefaultQuest).Concat(Of(design.DailyQuests, QuestType.DailyQuest))
-            .Concat(Of(design.SeasonFestivalQuests, QuestType.SeasonQuest))
-            .Concat(Of(design.CruiseShipMissions, QuestType.CruiseShipQuest));
+        return Of(design.Quests, QuestLists.Story).Concat(Of(design.DailyQuests, QuestLists.Daily))
+            .Concat(Of(design.SeasonFestivalQuests, QuestLists.Season))
+            .Concat(Of(design.CruiseShipMissions, QuestLists.CruiseShip));
 
-        static IEnumerable<(QuestTypeIdentifier, QuestMapVisualDefinition)> Of<T>(Catalogue<T> quests, QuestType type)
+        static IEnumerable<(Reference, QuestMapVisualDefinition)> Of<T>(Catalogue<T> quests, string list)
             where T : class, IRecord<T>, IQuestBalancingAsset =>
             from quest in quests
             where quest.QuestMapVisual is not null
-            select (new QuestTypeIdentifier(quest.Id.Value, type), quest.QuestMapVisual);
+            select (new Reference(list, quest.Id.Value), quest.QuestMapVisual);
     }
 
     /// <summary>Once the player's quests are known. What stands from the beginning never plays its effect.</summary>
@@ -35,7 +34,7 @@ sealed class QuestMapVisualSpawner : GameService
     {
         if (isStarted) return;
         isStarted = true;
-        var visuals = VisualsOf(Design).ToLookup(each => each.Quest.QuestId);
+        var visuals = VisualsOf(Design).ToLookup(each => each.Quest.Id);
         foreach (var (quest, visual) in visuals.SelectMany(same => same))
             CheckIfCanSpawn(quest, visual, showEffect: false);
         Events.AddListener<FinishedQuestUpdatedEvent>(told =>
@@ -44,9 +43,9 @@ sealed class QuestMapVisualSpawner : GameService
         });
     }
 
-    void CheckIfCanSpawn(QuestTypeIdentifier quest, QuestMapVisualDefinition visual, bool showEffect)
+    void CheckIfCanSpawn(Reference quest, QuestMapVisualDefinition visual, bool showEffect)
     {
-        var isFinished = Get<IQuestService>().IsQuestFinishedOnShownIsland(quest.QuestId, quest.QuestType);
+        var isFinished = Get<IQuestService>().IsQuestFinishedOnShownIsland(quest);
         if (isFinished != (visual.SpawnType == QuestSpawnType.EnableOnQuestFinish))
         {
             if (standing.Remove(quest, out var gone)) gone.Destroy();

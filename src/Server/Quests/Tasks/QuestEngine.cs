@@ -48,6 +48,8 @@ sealed class QuestEngine : Feature, IFinishedQuests
 
     public bool IsFinished(Player player, Id<StoryQuestType> quest) => player.Quests.Finished.Contains(quest);
 
+    public bool IsFinished(Player player, Reference quest) => player.Quests.IsFinished(quest);
+
     public IEnumerable<QuestParam> All(Player player) => ToParams(
         Story.Closed(player).Concat(player.Quests.Quests.Where(quest => Progress.RecordOf(quest) != null)));
 

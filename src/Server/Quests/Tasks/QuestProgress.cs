@@ -12,13 +12,7 @@ sealed class QuestProgress(DesignData design)
     readonly TaskReader reader = new(design);
 
     /// <summary>Null for a saved quest that the content has no more.</summary>
-    public IQuestBalancingAsset? RecordOf(Quest quest) => quest.Type switch
-    {
-        QuestType.DefaultQuest => design.Quests.Find(new(quest.Id)),
-        QuestType.DailyQuest => design.DailyQuests.Find(new(quest.Id)),
-        QuestType.CruiseShipQuest => design.CruiseShipMissions.Find(new(quest.Id)),
-        _ => design.SeasonFestivalQuests.Find(new(quest.Id)),
-    };
+    public IQuestBalancingAsset? RecordOf(Quest quest) => design.FindQuest(quest.Reference);
 
     public IEnumerable<(int Id, QuestTask Task)> TasksOf(Quest quest) =>
         RecordOf(quest)?.Task.Select((task, index) => (index + 1, task)) ?? [];

@@ -22,6 +22,11 @@ sealed class QuestState : IPlayerState
     public Quest? Find(QuestType type, int id) => Quests.Find(quest => quest.Type == type && quest.Id == id);
 
     public Quest Get(QuestType type, int id) => Find(type, id) ?? throw new Refused(StatusCode.InvalidQuestId);
+
+    /// <summary>Only the story is remembered for good; the others count while they are listed.</summary>
+    public bool IsFinished(Reference named) => named.List == QuestLists.Story
+        ? Finished.Contains(new(named.Id))
+        : Quests.Exists(quest => quest.Reference == named && quest.State == QuestStateType.Finished);
 }
 
 sealed class Quest
@@ -35,6 +40,15 @@ sealed class Quest
 
     /// <summary>How far each task is, by its id.</summary>
     public Dictionary<int, int> Values { get; init; } = [];
+
+    /// <summary>Its design record.</summary>
+    internal Reference Reference => new(Type switch
+    {
+        QuestType.DefaultQuest => QuestLists.Story,
+        QuestType.DailyQuest => QuestLists.Daily,
+        QuestType.CruiseShipQuest => QuestLists.CruiseShip,
+        _ => QuestLists.Season,
+    }, Id);
 
     /// <summary>Its tasks are still to be done.</summary>
     public bool IsUnderWay => State is QuestStateType.InProgressNew or QuestStateType.InProgress;

@@ -24,9 +24,11 @@ sealed class TaskReader(DesignData design)
         HaveBuildingLevelOfGroup => LevelsInGroup(player, task).DefaultIfEmpty().Max(),
         HaveHappiness => task.Item is { } happiness ? player.Inventory.GetAmount(happiness) : 0,
         JoinGuild => player.Profile.GuildId is null ? 0 : 1,
-        CompleteQuests => player.Quests.Finished.Count(id => id.Value == (task.BalancingId?.Id ?? id.Value)),
-        CompleteDailyQuests when quest.Type == QuestType.DailyQuest =>
-            player.Quests.OfType(QuestType.DailyQuest).Count(other => other.State == QuestStateType.Finished),
+        CompleteQuests when task.BalancingId is { } named => player.Quests.IsFinished(named) ? 1 : 0,
+        CompleteQuests => player.Quests.Finished.Count,
+        // One that was left over from an earlier day is no part of this day's round.
+        CompleteDailyQuests when quest.Type == QuestType.DailyQuest => player.Quests.OfType(QuestType.DailyQuest)
+            .Count(other => other.State == QuestStateType.Finished && other.EndTime == quest.EndTime),
         ReachThreshold => player.Get<EventState>().Running
             .Where(part => design.Events.Find(part.Event)?.ThresholdEventId is { } ladder
                 && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
