@@ -38,6 +38,9 @@ sealed class QuestBookIndicatorHandler : UiNode
         Children = [label, newMarker, completedMarker];
     }
 
+    /// <summary>Also while it is out of sight behind the details or a conversation.</summary>
+    bool IsBookOpen => Get<IUiStackingService>().Views.OfType<QuestBookDialog>().Any();
+
     protected override void OnEnabled()
     {
         Listen<QuestUpdatedEvent>(_ => UpdateIndicatorStatus());
@@ -60,7 +63,7 @@ sealed class QuestBookIndicatorHandler : UiNode
     void OnQuestStateChanged(QuestStateChangedEvent change)
     {
         if (Get<IBalancingDataService>().Current.Quests.Find(new(change.QuestId)) is not { ShowInQuestBook: true }
-            || Get<IUiIdentifierService>().Exists(UiIdentifier.Of<QuestBookDialog>())) return;
+            || IsBookOpen) return;
         if (change.IsNewlyAddedQuest) ShowNewQuestAddedAnimation();
         if (change.CurrentState == QuestStateType.Completed) ShowQuestCompletedAnimation();
     }
