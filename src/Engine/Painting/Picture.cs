@@ -18,5 +18,8 @@ public abstract record Picture(int Width, int Height)
     /// </summary>
     public virtual int NarrowestWidth => Width;
 
+    /// <summary>For large, short-lived pictures: they would fill the shared pages, and a new page is slow.</summary>
+    public virtual bool HasOwnTexture => false;
+
     public abstract void Paint(Painter painter);
 }

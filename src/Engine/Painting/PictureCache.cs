@@ -89,13 +89,13 @@ public sealed class PictureCache(ITextures textures, Images images) : IDisposabl
         var painter = new Painter(canvas, images, picture);
         Guard.Run(picture, self => self.Paint(painter));
         painted.LackedImageAt = painter.IsWaiting ? images.Arrived : null;
-        if (painted.Texture is null) FindRoom(painted, width, height);
+        if (painted.Texture is null) FindRoom(picture, painted, width, height);
         painted.Texture!.Write(painted.Corner.X, painted.Corner.Y, width, height, pixels.GetPixelSpan());
     }
 
-    void FindRoom(PaintedPicture painted, int width, int height)
+    void FindRoom(Picture picture, PaintedPicture painted, int width, int height)
     {
-        if (width > LargestShared || height > LargestShared)
+        if (picture.HasOwnTexture || width > LargestShared || height > LargestShared)
         {
             painted.Texture = textures.Create(width, height);
             return;

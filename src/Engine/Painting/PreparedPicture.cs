@@ -2,26 +2,27 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-/// <summary>A costly picture that another thread paints ahead. A frame that needs it sooner waits.</summary>
+/// <summary>A costly picture that is painted at once, on any thread, so that a frame only has to copy it.</summary>
 public sealed record PreparedPicture : Picture
 {
-    readonly Lazy<SKImage> image;
+    readonly SKImage image;
 
     /// <param name="picture">Its painting may use neither images nor anything else of the game's thread.</param>
     public PreparedPicture(Picture picture) : base(picture.Width, picture.Height)
     {
         Unit = picture.Unit;
         Bleed = picture.Bleed;
-        image = new(() => Render(picture));
-        _ = Task.Run(() => image.Value);
+        image = Render(picture);
     }
 
     public override int Bleed { get; }
 
+    public override bool HasOwnTexture => true;
+
     public override void Paint(Painter painter)
     {
         painter.Canvas.Scale(1 / Unit);
-        painter.Canvas.DrawImage(image.Value, -Bleed, -Bleed, SKSamplingOptions.Default);
+        painter.Canvas.DrawImage(image, -Bleed, -Bleed, SKSamplingOptions.Default);
     }
 
     static SKImage Render(Picture picture)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
@@ -18,7 +19,7 @@ namespace Kestrel.Tidewood.Game.Tests.Quests;
 
 public sealed class FriendshipTests : IDisposable
 {
-    readonly TestIsland island = new(design: WithoutQuestGivers());
+    readonly TestIsland island = new(design: WithFavoursOnly());
 
     public FriendshipTests() => island.Player.Until(() => Figures.Count == 3, what: "the first period");
 
@@ -34,7 +35,7 @@ public sealed class FriendshipTests : IDisposable
     public void Dispose() => island.Dispose();
 
     [Fact]
-    public void A_greeting_and_presents_raise_the_level_which_pays_talks_and_closes_the_dialog()
+    public void A_greeting_and_presents_raise_the_level_which_pays_talks_and_leads_to_a_favour()
     {
         var npc = Figures.Keys.First();
         var coins = island.Amount("coins");
@@ -49,6 +50,13 @@ public sealed class FriendshipTests : IDisposable
         Assert.Equal((2, 25, false), (Of(npc).Level, Of(npc).Points, Of(npc).CanGivePresent));
         Assert.Equal(coins + 200, island.Amount("coins"));
         Assert.Equal(1, island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.NpcPresents["redRose"].Item));
+
+        // The level's favour takes the resident to another place, and the camera follows.
+        var giver = Npcs.Find(npc)!.Value.Get<NpcSpawnedWorldCharacter>().SpawnedWorldEntity!.Value;
+        island.Player.Until(() => Vector3.Distance(
+            island.Get<IGameCamera>().Position, giver.Get<WorldPosition>().Value) < 1, what: "the flight");
+        Assert.True(giver.Has<QuestGiverCharacter>());
+        Assert.DoesNotContain(npc, Figures.Keys);
     }
 
     [Fact]
@@ -119,7 +127,8 @@ public sealed class FriendshipTests : IDisposable
     }
 
     /// <summary>The story would keep some of the residents busy.</summary>
-    static DesignData WithoutQuestGivers() => TestIsland.Design.StartingAt(6).With([]);
+    static DesignData WithFavoursOnly() => TestIsland.Design.StartingAt(6)
+        .With([.. TestIsland.Design.Quests.Where(quest => quest.Requirements is { Friendship.Count: > 0 })]);
 
     Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();
 

@@ -55,6 +55,9 @@ public sealed class CharacterInstance : UiNode, IUpdated
     /// <summary>What face and limbs are doing.</summary>
     public CharacterEmotion Animation { get; private set; }
 
+    /// <summary>The last frame couldn't show it, because its pictures were still being painted.</summary>
+    public bool IsLoading { get; private set; }
+
     /// <summary>Each character has a rhythm of their own, so that a group doesn't blink together.</summary>
     float OwnSeconds => seconds + (Appearance?.Character.Value % 8 ?? 0) * .17f + BlinkSeconds;
 
@@ -92,15 +95,15 @@ public sealed class CharacterInstance : UiNode, IUpdated
         pose = pose?.Towards(wanted, 1 - MathF.Exp(-Agility * delta)) ?? wanted;
     }
 
-    /// <summary>Paints a picture ahead, so that showing it later holds up no frame.</summary>
-    internal void Preload(CharacterAppearance appearance, int facing, Vector2 size, float unit) =>
-        PuppetFor(appearance, facing, size, unit).Prepare(appearance.Emotion);
+    /// <summary>Paints a picture ahead, so that it is there at once when it is shown.</summary>
+    internal Task PreloadAsync(CharacterAppearance appearance, int facing, Vector2 size, float unit) =>
+        PuppetFor(appearance, facing, size, unit).PrepareAsync(appearance.Emotion);
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
     {
         if (Appearance is not { } shown || Size.X <= 0 || Size.Y <= 0) return;
         var isBlinking = !IsStill && OwnSeconds % BlinkEvery < BlinkSeconds;
-        PuppetFor(shown, Facing, Size, unit)
+        IsLoading = !PuppetFor(shown, Facing, Size, unit)
             .Draw(canvas, ToWindow, tint, pose ?? Pose.Of(Animation, 0), Animation, isBlinking);
     }
 
@@ -112,7 +115,7 @@ public sealed class CharacterInstance : UiNode, IUpdated
         if (puppets.TryGetValue((type, facing), out var known)) return known;
         var figures = Get<FigureLibrary>();
         return puppets[(type, facing)] =
-            new(figures.Of(character), type, figures.ColorsOf(character), facing, size, unit);
+            new(Stage.Loop, figures.Of(character), type, figures.ColorsOf(character), facing, size, unit);
     }
 
     void Start(CharacterEmotion animation, bool loop)

@@ -23,7 +23,7 @@ sealed class ConversationCharacterHolder : UiNode
     readonly Dictionary<Id<Character>, CharacterInstance> instances = [];
     ConversationStepNode? step;
     Sequence? positioning, focusing;
-    bool isPreloaded;
+    Task? preloading;
 
     public ConversationCharacterHolder(ConversationGraph conversation)
     {
@@ -41,6 +41,9 @@ sealed class ConversationCharacterHolder : UiNode
     public event Action? CharacterPositioningFinished;
 
     float WindowWidth => Get<UiRoot>().Size.X / ((UiNode)Parent!).Zoom;
+
+    /// <summary>Ends when all pictures of the conversation are painted. Ask once it has been drawn.</summary>
+    public Task StartNewConversationAsync() => preloading ?? Task.CompletedTask;
 
     public void SetCharactersWithStepNode(ConversationStepNode next)
     {
@@ -83,14 +86,14 @@ sealed class ConversationCharacterHolder : UiNode
     }
 
     /// <summary>In the first frame their size is known, and all pictures are painted ahead.</summary>
-    protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
-    {
-        if (isPreloaded) return;
-        isPreloaded = true;
-        var pictures = conversation.Steps.SelectMany(each => each.Characters.Zip(CharacterSlot.All));
-        foreach (var (appearance, slot) in pictures)
-            instances[appearance.Character].Preload(appearance, slot.Facing, new(FigureWidth, FigureHeight), unit);
-    }
+    protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit) =>
+        preloading ??= PreloadCharactersAsync(unit);
+
+    Task PreloadCharactersAsync(float unit) => Task.WhenAll(
+        from each in conversation.Steps
+        from picture in each.Characters.Zip(CharacterSlot.All)
+        select instances[picture.First.Character]
+            .PreloadAsync(picture.First, picture.Second.Facing, new(FigureWidth, FigureHeight), unit));
 
     static Dictionary<Id<Character>, CharacterSlot> Standing(ConversationStepNode? step) =>
         (step?.Characters ?? []).Zip(CharacterSlot.All).DistinctBy(each => each.First.Character)

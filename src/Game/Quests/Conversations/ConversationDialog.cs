@@ -86,7 +86,7 @@ public sealed class ConversationDialog : View<bool>
         }
 
         if (conversation.CanSkipConversation) InBackground(ShowSkipButtonAsync);
-        PerformNodeStep(first);
+        InBackground(() => BeginAsync(first));
     }
 
     protected override void OnDestroyed() => SetCurrentStep(null);
@@ -98,6 +98,15 @@ public sealed class ConversationDialog : View<bool>
     }
 
     protected override Task HideAsync() => Tween.Fade(this, 0, .18f, Ease.InQuad).Ended;
+
+    /// <summary>The characters are painted while the dialog fades in.</summary>
+    async Task BeginAsync(ConversationStepNode first)
+    {
+        await Shown.WaitAsync(UntilDestroyed);
+        await characters.StartNewConversationAsync().WaitAsync(UntilDestroyed);
+        await Stage.Loop.Until(() => IsEnabled, UntilDestroyed); // another dialog may have covered it meanwhile
+        if (!Ended.IsCompleted) PerformNodeStep(first);
+    }
 
     async Task ShowSkipButtonAsync()
     {

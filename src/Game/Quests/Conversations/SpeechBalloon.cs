@@ -30,21 +30,33 @@ public sealed class SpeechBalloon : UiNode
 
         public override int Bleed => (int)MathF.Ceiling(6 * Shadow * Unit);
 
+        public override bool HasOwnTexture => true;
+
         public override void Paint(Painter painter)
         {
             var box = painter.Box with { Top = TailHeight };
             if (IsMirrored) painter.Canvas.Scale(-1, 1, box.MidX, 0);
             using var shape = Shape(box);
-            using var blur = SKImageFilter.CreateDropShadow(0, Shadow, Shadow, Shadow, Palette.Shade.WithAlpha(110));
+            PaintShadow(painter.Canvas, shape);
             using var rim = new SKPaint
             {
                 Color = Style == SpeechBubbleStyle.Shouting ? Palette.Orange.Bottom : Palette.White,
-                IsAntialias = true, ImageFilter = blur,
+                IsAntialias = true,
                 Style = SKPaintStyle.Stroke, StrokeWidth = 2 * Outline, StrokeJoin = SKStrokeJoin.Round,
             };
             using var fill = Painter.Brush(Palette.Cream, box.Top, box.Bottom);
             painter.Canvas.DrawPath(shape, rim);
             painter.Canvas.DrawPath(shape, fill);
+        }
+
+        static void PaintShadow(SKCanvas canvas, SKPath shape)
+        {
+            using var blur = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Shadow);
+            using var paint = new SKPaint { Color = Palette.Shade.WithAlpha(110), MaskFilter = blur };
+            canvas.Save();
+            canvas.Translate(0, Shadow + Outline);
+            canvas.DrawPath(shape, paint);
+            canvas.Restore();
         }
 
         SKPath Shape(SKRect box)

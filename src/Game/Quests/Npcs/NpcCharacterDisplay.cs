@@ -16,8 +16,21 @@ public sealed class NpcCharacterDisplay : UiNode
     /// <inheritdoc cref="CharacterInstance.Facing"/>
     public int Facing { init => character.Facing = value; }
 
-    /// <summary>One who is there already goes on with what they are doing.</summary>
-    public void SetupCharacter(NpcType npc) => character.Appearance = new(npc.Character);
+    /// <summary>
+    /// Ends when the resident is to be seen, or gone again. One who is there already goes on with what they are doing.
+    /// </summary>
+    public async Task SetupCharacterAsync(NpcType npc)
+    {
+        var wanted = new CharacterAppearance(npc.Character);
+        if (character.Appearance == wanted && !character.IsLoading) return;
+        character.Appearance = wanted;
+
+        // Painting begins in the first frame that draws them.
+        var loop = Stage.Loop;
+        await loop.NextFrame();
+        await loop.EndOfFrame();
+        await loop.Until(() => !character.IsLoading || character.Appearance != wanted || IsDestroyed);
+    }
 
     /// <summary>Without a loop, the resident is at rest again afterwards.</summary>
     public void TriggerAnimation(NpcType npc, CharacterEmotion emotion, bool loop)

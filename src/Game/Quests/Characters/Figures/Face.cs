@@ -8,8 +8,8 @@ namespace Kestrel.Tidewood.Game.Quests.Characters.Figures;
 /// <summary>Eyes, brows and mouth, laid on the skull in thin layers.</summary>
 sealed class Face(MeshBuilder b, FigureLook look)
 {
-    const float EyeX = .18f, EyeY = -.01f, EyeWidth = .082f, EyeHeight = .098f, MouthY = -.205f, LayerDepth = .005f;
-    static readonly Rgb Ink = 0x33201C, Lips = 0x7E2B2B, Tongue = 0xF2808A, Blush = 0xFF6F6F, Tear = 0x8FDCFA;
+    const float EyeX = .18f, EyeY = -.01f, EyeWidth = .087f, EyeHeight = .104f, MouthY = -.205f, LayerDepth = .005f;
+    static readonly Rgb Ink = 0x33201C, Tongue = 0xF2808A, Blush = 0xFF6F6F, Tear = 0x8FDCFA;
 
     public void Draw(CharacterEmotion emotion, bool isBlinking)
     {
@@ -25,7 +25,7 @@ sealed class Face(MeshBuilder b, FigureLook look)
         }
 
         Mouth(emotion);
-        if (emotion == CharacterEmotion.Sad) Oval(new(.245f, -.125f), .02f, .03f, Tear, 5);
+        if (emotion == CharacterEmotion.Sad) Teardrop(new(.255f, -.15f));
     }
 
     /// <summary>Bold and plain: on the island, finer features would fall apart.</summary>
@@ -35,7 +35,7 @@ sealed class Face(MeshBuilder b, FigureLook look)
             b.At(Matrix4x4.CreateTranslation(At(new(side * EyeX, EyeY), 0))).Stretched(1, 1.3f, .6f)
                 .Ball(0, 0, 0, .066f, Ink, 1, 8, 5);
         Vector3 left = At(new(-.1f, MouthY), 5), right = At(new(.1f, MouthY), 5);
-        b.Tri(left, At(new(0, MouthY - .08f), 8), right, Lips);
+        b.Tri(left, At(new(0, MouthY - .08f), 8), right, look.Lips);
     }
 
     void OpenEye(float side, CharacterEmotion emotion)
@@ -44,7 +44,7 @@ sealed class Face(MeshBuilder b, FigureLook look)
         var (wide, iris, gaze) = emotion switch
         {
             CharacterEmotion.Surprised => (1.12f, .7f, Vector2.Zero),
-            CharacterEmotion.Thinking => (1, .8f, new(.014f, .017f)),
+            CharacterEmotion.Thinking => (1, .8f, new(.012f, .021f)),
             CharacterEmotion.Sad => (1, .92f, new(-side * .005f, -.006f)),
             _ => (1f, .9f, new(-side * .007f, .004f)),
         };
@@ -83,28 +83,37 @@ sealed class Face(MeshBuilder b, FigureLook look)
 
     void Mouth(CharacterEmotion emotion)
     {
+        const float Stroke = .016f;
         switch (emotion)
         {
             case CharacterEmotion.Happy or CharacterEmotion.Greeting:
-                Patch(new(0, MouthY - .02f), Lips, 2, angle => new(
-                    .115f * MathF.Cos(angle), .03f + MathF.Sin(angle) * (MathF.Sin(angle) < 0 ? .115f : -.008f)));
-                Oval(new(0, MouthY - .074f), .056f, .028f, Tongue, 4);
-                Line(new(-.07f, MouthY - .008f), new(.07f, MouthY - .008f), -.004f, .012f, Rgb.White);
+                Patch(new(0, MouthY - .02f), look.Lips, 2, angle => new(
+                    .135f * MathF.Cos(angle), .035f + MathF.Sin(angle) * (MathF.Sin(angle) < 0 ? .13f : -.008f)));
+                Oval(new(0, MouthY - .08f), .066f, .031f, Tongue, 4);
+                Line(new(-.088f, MouthY - .003f), new(.088f, MouthY - .003f), -.005f, .012f, Rgb.White);
                 break;
             case CharacterEmotion.Sad:
-                Line(new(-.062f, MouthY - .05f), new(.062f, MouthY - .05f), .034f, .013f, Lips);
+                Line(new(-.075f, MouthY - .062f), new(.075f, MouthY - .062f), .042f, Stroke, look.Lips);
                 break;
             case CharacterEmotion.Surprised:
-                Oval(new(0, MouthY - .04f), .048f, .06f, Lips, 2);
-                Oval(new(0, MouthY - .073f), .028f, .02f, Tongue, 4);
+                Oval(new(0, MouthY - .042f), .06f, .068f, look.Lips, 2);
+                Oval(new(0, MouthY - .08f), .036f, .024f, Tongue, 4);
                 break;
-            case CharacterEmotion.Thinking:
-                Line(new(-.025f, MouthY - .035f), new(.08f, MouthY - .012f), .008f, .013f, Lips);
+            case CharacterEmotion.Thinking: // one corner goes up: curious, not glum
+                Line(new(-.03f, MouthY - .048f), new(.1f, MouthY - .012f), -.013f, Stroke, look.Lips);
                 break;
             default:
-                Line(new(-.088f, MouthY), new(.088f, MouthY), -.045f, .013f, Lips);
+                Line(new(-.105f, MouthY + .004f), new(.105f, MouthY + .004f), -.056f, Stroke, look.Lips);
                 break;
         }
+    }
+
+    void Teardrop(Vector2 middle)
+    {
+        Patch(middle, Tear, 4, angle => new(
+            .036f * MathF.Cos(angle) * (1 - .7f * MathF.Max(0, MathF.Sin(angle))),
+            MathF.Sin(angle) * (MathF.Sin(angle) > 0 ? .062f : .036f)));
+        Oval(middle + new Vector2(-.01f, -.004f), .009f, .013f, Rgb.White, 5);
     }
 
     void Freckles(float side)
@@ -119,7 +128,7 @@ sealed class Face(MeshBuilder b, FigureLook look)
     /// <param name="rim">From the middle to the edge, counter-clockwise.</param>
     void Patch(Vector2 middle, Rgb color, int layer, Func<float, Vector2> rim)
     {
-        var corners = rim(0).Length() > .04f ? 20 : 8;
+        var corners = rim(0).Length() > .02f ? 24 : 10;
         for (var i = 0; i < corners; i++)
             b.Tri(At(middle, layer), At(middle + rim(i * MathF.Tau / corners), layer),
                 At(middle + rim((i + 1) * MathF.Tau / corners), layer), color);
@@ -128,7 +137,7 @@ sealed class Face(MeshBuilder b, FigureLook look)
     /// <summary>A stroke with round ends, whose middle is raised by <paramref name="bend"/>.</summary>
     void Line(Vector2 from, Vector2 to, float bend, float radius, Rgb color)
     {
-        const int Pieces = 8, Layer = 5;
+        const int Pieces = 12, Layer = 5;
         for (var i = 0; i < Pieces; i++)
             b.Quad(Edge(i, -1), Edge(i + 1, -1), Edge(i + 1, 1), Edge(i, 1), color);
         Oval(from, radius, radius, color, Layer);

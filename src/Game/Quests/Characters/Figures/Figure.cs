@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
@@ -15,7 +16,8 @@ sealed class Figure(FigureLook look)
     public static readonly Vector3 Neck = new(0, .86f, 0);
     static readonly Rgb Shoes = 0x5C3B28;
 
-    readonly Dictionary<(CharacterEmotion, bool), Model> heads = [];
+    /// <summary>The threads that paint pictures ask for heads too.</summary>
+    readonly ConcurrentDictionary<(CharacterEmotion, bool), Model> heads = [];
 
     public FigureLook Look => look;
 
@@ -35,12 +37,8 @@ sealed class Figure(FigureLook look)
 
     public static Vector3 Shoulder(float side) => new(side * .225f, .72f, .03f);
 
-    public Model Head(CharacterEmotion emotion, bool isBlinking = false)
-    {
-        if (!heads.TryGetValue((emotion, isBlinking), out var head))
-            heads[(emotion, isBlinking)] = head = Build(b => DrawHead(b, face => face.Draw(emotion, isBlinking)));
-        return head;
-    }
+    public Model Head(CharacterEmotion emotion, bool isBlinking = false) => heads.GetOrAdd((emotion, isBlinking),
+        _ => Build(b => DrawHead(b, Skull.PictureSides, face => face.Draw(emotion, isBlinking))));
 
     /// <summary>For the island: it looks up at the camera, sways, and waves now and then.</summary>
     public void Stand(MeshBuilder b)
@@ -51,7 +49,7 @@ sealed class Figure(FigureLook look)
             arm => arm.Add(WavingArm));
         b.Moving(seconds => Matrix4x4.CreateRotationX(-.3f, Neck)
                 * Matrix4x4.CreateRotationZ(.06f * MathF.Sin(seconds * 1.3f + look.Color.G), Neck),
-            head => DrawHead(head, face => face.DrawForIsland()));
+            head => DrawHead(head, Skull.IslandSides, face => face.DrawForIsland()));
 
         static float Wave(float seconds) =>
             Math.Clamp(6 * MathF.Sin(seconds * .7f) - 4.4f, 0, 1) * (1.6f + .3f * MathF.Sin(seconds * 11));
@@ -64,10 +62,10 @@ sealed class Figure(FigureLook look)
         return builder.ToModel();
     }
 
-    void DrawHead(MeshBuilder b, Action<Face> drawFace)
+    void DrawHead(MeshBuilder b, int sides, Action<Face> drawFace)
     {
         var head = b.At(0, HeadY, 0);
-        Skull.Draw(head, look.Skin);
+        Skull.Draw(head, look.Skin, sides);
         drawFace(new(head, look));
         look.Head(head);
     }

@@ -13,7 +13,8 @@ sealed record FigureLook
     public required Rgb Brows { get; init; }
     public required Rgb Top { get; init; }
     public required Rgb Legs { get; init; }
-    public float BrowWidth { get; init; } = .014f;
+    public Rgb Lips { get; init; } = 0x752428;
+    public float BrowWidth { get; init; } = .016f;
     public bool HasLashes { get; init; }
     public bool HasFreckles { get; init; }
 

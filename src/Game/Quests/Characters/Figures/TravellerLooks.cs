@@ -15,13 +15,9 @@ static class TravellerLooks
         {
             Rgb hair = 0xF6F4F0, oilskin = 0xFFD23D;
             Skull.Cover(b, hair, .7f, 1.65f, 2.2f, 1.06f);
-            Skull.Cover(b.Rolled(MathF.PI), hair, .64f, 1.45f, 1.2f, 1.1f);
-            b.Tuft(0, -.5f, .22f, .15f, .18f, 0, hair);
-            foreach (var side in Parts.Sides)
-            {
-                b.Tuft(side * .18f, -.42f, .19f, .12f, .15f, -side * .4f, hair);
-                b.Tuft(side * .095f, -.16f, .385f, .036f, .095f, side * 1.35f, hair);
-            }
+            Skull.Beard(b, hair, .14f);
+            b.Tuft(0, -.52f, .24f, .11f, .14f, 0, hair);
+            foreach (var side in Parts.Sides) b.Tuft(side * .11f, -.155f, .385f, .04f, .11f, side * 1.35f, hair);
 
             var hat = b.At(0, .17f, -.05f).Pitched(-.3f);
             hat.Cone(0, 0, 0, .64f, .4f, .15f, 14, oilskin);

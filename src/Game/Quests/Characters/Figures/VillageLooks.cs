@@ -52,8 +52,7 @@ static class VillageLooks
         {
             Rgb hair = 0x8E5229, helmet = 0xFF9A2E;
             Skull.Cover(b, hair, .7f, 1.6f, 2.2f, 1.05f);
-            Skull.Cover(b.Rolled(MathF.PI), hair, .62f, 1.45f, 1.2f, 1.09f);
-            b.Ball(0, -.43f, .17f, .2f, hair, .55f, 9, 5);
+            Skull.Beard(b, hair, .115f);
             var hat = b.At(0, .24f, -.03f).Pitched(-.14f);
             hat.Ball(0, .03f, 0, .41f, helmet, .88f, 14, 8);
             hat.Ball(0, 0, .02f, .54f, helmet.Shaded(.94f), .09f, 14, 4);
@@ -117,8 +116,8 @@ static class VillageLooks
     /// <summary>A cloud of hair and round spectacles.</summary>
     public static readonly FigureLook Isaura = new()
     {
-        Color = 0x9A6BDB, Skin = 0xAE7450, Eyes = 0x7A4A28, Brows = 0x2F2029, Top = 0x8E62D0, Legs = 0x54408A,
-        HasLashes = true,
+        Color = 0x9A6BDB, Skin = 0xB97E57, Eyes = 0x7A4A28, Brows = 0x2F2029, Top = 0x8E62D0, Legs = 0x54408A,
+        Lips = 0x4F141C, HasLashes = true,
         Head = b =>
         {
             Rgb hair = 0x4A3447;

@@ -18,6 +18,8 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 /// </summary>
 public sealed class FriendshipDialog : View<bool>
 {
+    const float TimeToWaitForCharacterLoadBeforeTriggeringGreeting = 5;
+
     readonly NpcType npc;
     readonly Friendship opening;
     readonly FriendshipDialogLayout layout;
@@ -59,10 +61,14 @@ public sealed class FriendshipDialog : View<bool>
     async Task GreetAndLevelUpAsync()
     {
         var friendship = opening;
+        var characterLoad = layout.Character.SetupCharacterAsync(npc);
         if (!Friendships.RequirementChecker.IsGreetingAvailable(opening, npc)) await Shown;
         else
         {
             using var blocked = Block(InteractionBlockerOrigin.Greet);
+            await Task.WhenAny(
+                characterLoad, Stage.Loop.Delay(TimeToWaitForCharacterLoadBeforeTriggeringGreeting, UntilDestroyed));
+            UntilDestroyed.ThrowIfCancellationRequested();
             layout.Greet();
             friendship = await AskAsync(Friendships.Interactions.TryGreetNpcAsync(npc.Id)) ?? opening;
             await Shown.WaitAsync(UntilDestroyed);
@@ -75,7 +81,7 @@ public sealed class FriendshipDialog : View<bool>
 
     async Task GivePresentAsync()
     {
-        if (await Get<IUiStackingService>().AskAsync(new NpcPresentInventoryDialog(npc.Id, this)) is not { } present)
+        if (await Get<IUiStackingService>().AskAsync(new NpcPresentInventoryDialog(npc, this)) is not { } present)
             return;
 
         using var blocked = Block(InteractionBlockerOrigin.GivePresent);

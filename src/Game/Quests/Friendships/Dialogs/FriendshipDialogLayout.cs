@@ -78,7 +78,6 @@ sealed class FriendshipDialogLayout : DialogFrame
         CloseButton.Add(new UiElementRegisterer(UiElementType.FriendshipDialogCloseButton));
         GivePresent.Refused = () =>
             Get<IFloatingTextService>().ShowText(GivePresent, LocalizerParams.CreateText("friendship.noMorePresents"));
-        Character.SetupCharacter(npc);
     }
 
     public UiNode Main { get; }

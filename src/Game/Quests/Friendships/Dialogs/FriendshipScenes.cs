@@ -21,8 +21,8 @@ static class FriendshipScenes
             .Find<FriendshipLevelUpHandler>(inactiveToo: true)!.ShowLevelUpAsync(2, 35, 1, 10, design.Npcs["juno"])));
         game.Scene("friendship/thanks", () => Once(Dialog("teo", level: 2, points: 30), dialog => dialog
             .ShowAppreciationAsync(design.NpcPresents["brassCompass"])));
-        game.Scene("friendship/presents", () => new NpcPresentInventoryDialog(design.Npcs["bram"].Id, parent: null));
-        game.Scene("friendship/present", () => Once(new NpcPresentInventoryDialog(design.Npcs["bram"].Id, parent: null),
+        game.Scene("friendship/presents", () => new NpcPresentInventoryDialog(design.Npcs["bram"], parent: null));
+        game.Scene("friendship/present", () => Once(new NpcPresentInventoryDialog(design.Npcs["bram"], parent: null),
             dialog => dialog.Find<NpcPresentInventoryCellView>()!.Find<PressArea>()!.PressAsync()));
 
         FriendshipDialog Dialog(string name, int level, int points, int given = 0)

@@ -16,8 +16,11 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 /// <summary>Explains one present above or below its cell, and offers to give it. A tap beside it closes it.</summary>
 sealed class NpcPresentContextPanel : UiNode, IClickable
 {
-    public NpcPresentContextPanel()
+    readonly NpcType npc;
+
+    public NpcPresentContextPanel(NpcType npc)
     {
+        this.npc = npc;
         Active = false;
         BlocksPointer = true;
     }
@@ -28,6 +31,11 @@ sealed class NpcPresentContextPanel : UiNode, IClickable
         DestroyChildren();
         var explanation = new TooltipNpcPresent(present.Points, LocalizerParams.CreateText(present.NameKey()),
             LocalizerParams.CreateText(present.DescriptionKey()), present.Icon);
+        var name = LocalizerParams.CreateText(npc.FirstNameLocalizationKey);
+        var notWanted = new Localizer
+        {
+            Active = !present.IsWantedBy(npc.Id), Shows = LocalizerParams.CreateText("friendship.notWanted", name),
+        };
         var give = new Button
         {
             Label = new Localizer("friendship.give"), Colors = Palette.Green, MinWidth = 300, AlignX = Align.Center,
@@ -36,7 +44,7 @@ sealed class NpcPresentContextPanel : UiNode, IClickable
         var bubble = Add(new SpeechBubble
         {
             MaxWidth = 720, BlocksPointer = true,
-            Children = [new Column { Spacing = 15, Children = [explanation, give] }],
+            Children = [new Column { Spacing = 15, Children = [explanation, notWanted, give] }],
         });
         Active = true;
         bubble.PointAt(cell, prefersBelow: cell.Center.Y < Get<UiRoot>().WindowBounds.Center.Y);

@@ -14,14 +14,14 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 
 /// <summary>The presents that the player holds, cheapest first. Answers with the chosen one.</summary>
 /// <param name="parent">Closes too when the player leaves for the shop.</param>
-sealed class NpcPresentInventoryDialog(Id<NpcType> npc, View? parent) : View<NpcPresentType>
+sealed class NpcPresentInventoryDialog(NpcType npc, View? parent) : View<NpcPresentType>
 {
-    readonly NpcPresentContextPanel contextPanel = new();
+    readonly NpcPresentContextPanel contextPanel = new(npc);
 
     protected override void OnCreated()
     {
         var presents = NpcPresentInventoryCellViewData.Held(
-            Get<IBalancingDataService>().Current, Get<IPlayerInventoryService>(), npc);
+            Get<IBalancingDataService>().Current, Get<IPlayerInventoryService>(), npc.Id);
         var list = new RecyclingList<NpcPresentInventoryCellViewData>
         {
             Lanes = 6, Spacing = 12, Padding = 18, Items = presents,
@@ -36,11 +36,16 @@ sealed class NpcPresentInventoryDialog(Id<NpcType> npc, View? parent) : View<Npc
         {
             Icon = "shop", Label = new Localizer("friendship.toDeals"), AlignX = Align.Center,
         };
-        deals.Setup(npc);
+        deals.Setup(npc.Id);
         deals.SetParentAndCurrentCompletionSource(this, parent ?? this);
         Add(new DialogFrame
         {
-            Icon = "gift", Title = new Localizer("friendship.presents"),
+            Icon = npc.Icon,
+            Title = new Localizer
+            {
+                Shows = LocalizerParams.CreateText(
+                    "friendship.presents", LocalizerParams.CreateText(npc.FirstNameLocalizationKey)),
+            },
             Children =
             [
                 new Panel { Style = Plates.Tray, Width = 1140, Height = 444, Children = [list, noPresents] },

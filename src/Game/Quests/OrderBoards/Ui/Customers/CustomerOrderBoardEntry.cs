@@ -110,7 +110,7 @@ sealed class CustomerOrderBoardEntry : Card
     {
         if (Get<IBalancingDataService>().Current.Npcs.Find(new(npcId)) is { } npc)
         {
-            character.SetupCharacter(npc);
+            _ = character.SetupCharacterAsync(npc);
             character.TriggerAnimation(npc, emotion, loop: true);
             return;
         }
