@@ -72,10 +72,13 @@ public sealed class FriendshipTests : IDisposable
         island.Player.Until(() => dialog.IsDestroyed);
 
         // The points for the third level are there, but the player's level isn't.
-        var layout = Visit(npc).Find<FriendshipDialogLayout>()!;
+        _ = island.Get<IFriendshipService>().ShowFriendshipDialogAsync(new(npc), Of(npc));
         island.Player.RunFor(2);
         Assert.Equal((2, 110), (Of(npc).Level, Of(npc).Points));
-        Assert.False(layout.GivePresent.Active);
+        Assert.False(island.Player.Wait<FriendshipDialogLayout>().GivePresent.Active);
+        island.Player.Press(Key.Escape);
+
+        Visit(Figures.Keys.First());
     }
 
     [Fact]

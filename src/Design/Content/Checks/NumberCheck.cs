@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
@@ -19,6 +20,7 @@ static class NumberCheck
         (typeof(BuildingGroundImmutableData), nameof(BuildingGroundImmutableData.OriginRotation)),
         (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Position)),
         (typeof(OutskirtBuildingSlotImmutableData), nameof(OutskirtBuildingSlotImmutableData.Rotation)),
+        (typeof(StoryQuestType), nameof(StoryQuestType.OccupationPriorityOffset)),
     ];
 
     public static void Run(DesignData design, ContentReport report)

@@ -14,6 +14,9 @@ public interface IInventoryService : IInventory
     /// <summary>How much there is. Decide by this.</summary>
     IValue<long> Held(InventoryItemData item);
 
+    /// <summary>The group's items of which there are any.</summary>
+    IReadOnlyList<ItemTransaction> AllOf(Id<InventoryGroupType> group);
+
     /// <summary>What a counter shows, from the next frame on: it lacks the rewards that are still on the way.</summary>
     IValue<long> Shown(InventoryItemData item);
 

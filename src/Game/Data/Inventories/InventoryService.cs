@@ -31,6 +31,12 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
 
     public IValue<long> Held(InventoryItemData item) => held[item];
 
+    public IReadOnlyList<ItemTransaction> AllOf(Id<InventoryGroupType> group) =>
+    [
+        .. amounts.Where(entry => entry.Key.Group == group && entry.Value > 0)
+            .Select(entry => new ItemTransaction(entry.Key, entry.Value)),
+    ];
+
     public IValue<long> Shown(InventoryItemData item) => shown[item];
 
     public IDisposable HoldBack(ItemTransaction gain)

@@ -14,7 +14,8 @@ static class Skull
 
     public static void Draw(MeshBuilder b, Rgb skin, int sides)
     {
-        b.At(Matrix4x4.CreateScale(Radii)).At(0, 0, 0, MathF.PI / sides).Ball(0, 0, 0, 1, skin, 1, sides, sides * 2 / 3);
+        b.At(Matrix4x4.CreateScale(Radii)).At(0, 0, 0, MathF.PI / sides)
+            .Ball(0, 0, 0, 1, skin, 1, sides, sides * 2 / 3);
         b.Ball(0, -.105f, .4f, .05f, skin.Mixed(0xF0806A, .3f), .85f, sides / 2, sides / 3);
         foreach (var side in Parts.Sides) b.Ball(side * .465f, -.07f, 0, .08f, skin.Mixed(0xF0806A, .12f), 1.2f, 8, 5);
     }

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
@@ -14,14 +15,17 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 sealed record NpcPresentInventoryCellViewData(NpcPresentType Present, long StoredAmount, bool IsAvailable)
 {
     public static IReadOnlyList<NpcPresentInventoryCellViewData> Held(
-        DesignData design, IInventory inventory, Id<NpcType> npc) =>
-    [
-        .. from present in design.NpcPresents
-        let amount = inventory.GetAmount(present.Item)
-        where amount > 0
-        orderby present.Points
-        select new NpcPresentInventoryCellViewData(present, amount, present.IsWantedBy(npc)),
-    ];
+        DesignData design, IInventoryService inventory, Id<NpcType> npc)
+    {
+        List<NpcPresentInventoryCellViewData> cells = [];
+        foreach (var (item, amount) in inventory.AllOf(InventoryGroupType.NpcPresents))
+            if (design.Items.Find(item) is NpcPresentType present)
+                cells.Add(new(present, amount, present.IsWantedBy(npc)));
+            else
+                Log.Error<NpcPresentInventoryCellViewData>(
+                    $"Skipped npc present item with id {item.Id} because it is not defined in balancing");
+        return [.. cells.OrderBy(cell => cell.Present.Points).ThenBy(cell => cell.Present.Id.Value)];
+    }
 }
 
 /// <summary>One kind of present. An unwanted one is grey, but can still be looked at.</summary>
