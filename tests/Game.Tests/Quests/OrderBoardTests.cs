@@ -162,6 +162,10 @@ public sealed class OrderBoardTests
         Assert.Equal(showsLadder, dialog.Find<ThresholdEventProgressBar>() is not null);
         Assert.Equal(showsLadder ? 500 : 0, before);
         if (showsLadder) Assert.Equal(before + points, island.Amount("moonstone"));
+
+        // The second time the ladder is known already, and nothing is waited for.
+        var again = island.Get<IUiStackingService>().Open(new CustomerOrderBoardDialog(type)).Instance;
+        island.Player.Until(() => again.Find<ThresholdEventProgressBar>() is not null);
     }
 
     [Fact]
@@ -179,6 +183,44 @@ public sealed class OrderBoardTests
                 Assert.True(order.Reward[0].Amount > Prices.Selling(design, goods));
             }
         }
+    }
+
+    [Fact]
+    public void No_board_asks_for_more_than_a_new_storage_holds_or_pays_less_than_selling()
+    {
+        using var island = new TestIsland();
+        var goods = TestIsland.Design.InventoryGroups[InventoryGroupType.Goods];
+        var limit = Storage.Limit(goods, island.Get<IBuffService>().Active.Current);
+
+        Assert.All(TestIsland.Design.OrderboardSlots.Select(board => board.Orders), rules =>
+        {
+            Assert.All(rules.Sizes, size => Assert.True(size.MaxAmount <= limit));
+            Assert.True(rules.OrderPay.Coins + rules.PositionPay.Coins > 1);
+        });
+    }
+
+    [Fact]
+    public void A_double_click_on_the_bin_starts_no_video_and_a_slot_can_be_bought()
+    {
+        using var island = new TestIsland(sample: 5);
+        var player = island.Player;
+        player.Click(player.Ui.FindControl("orders.market")!);
+        var notes = player.Wait<MarketOrderBoardDialog>().All<OrderSelectionEntry>().ToList();
+        player.Click(notes[1]);
+        player.RunFor(.5);
+        var bin = player.Find<MarketOrderButtons>()!.All<Button>().First().WindowBounds.Center;
+
+        player.ClickAt(bin);
+        player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Market, 2));
+        player.RunFor(.1);
+        player.ClickAt(bin);
+        player.RunFor(1);
+        Assert.IsType<MarketOrderBoardDialog>(island.Get<IUiStackingService>().Front);
+
+        player.Click(notes[4]);
+        player.Click(player.Wait<UnlockExtraMarketOrderDialog>().Find<CostButton>()!);
+        player.Until(() => island.Get<IUiStackingService>().Front is MarketOrderBoardDialog);
+        Assert.Equal(5, BoardOf(island, Market).Order.Count);
     }
 
     static OrderBoardParam BoardOf(TestIsland island, int id) =>

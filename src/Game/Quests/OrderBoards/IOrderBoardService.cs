@@ -3,6 +3,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -68,7 +69,7 @@ public interface IOrderBoardService
     Task<bool> EndOrderBoardAsync(int boardId, Vector2 pelletStartPosition);
 
     /// <summary>Buys the slot after the last order.</summary>
-    Task<bool> TryToUnlockOrderBoardSlotAsync(IReadOnlyList<ItemTransaction> slotCosts, int boardId);
+    Task<bool> TryToUnlockOrderBoardSlotAsync(OrderSelectionEntryData entry, int boardId);
 
     Task<bool> RequestHelpAsync(int boardId, int orderId, int positionId);
 

@@ -20,6 +20,9 @@ public sealed record OrderBoardItemFulfilled : IGameEvent;
 public readonly record struct AllOrderRewardPositionsFulfilledEvent(int OrderBoardBalancingId, int OrderId)
     : IGameEvent;
 
+/// <summary>For tutorials to wait on. No board sends it.</summary>
+public sealed record OrderBoardRewardCollected : IGameEvent;
+
 /// <summary>The player has ended the wait for one order.</summary>
 public sealed record OrderBoardCooldownSkipped : IGameEvent;
 

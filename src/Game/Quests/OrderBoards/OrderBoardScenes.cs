@@ -39,12 +39,16 @@ sealed class OrderBoardScenes(GameSetup game)
             board.StartTime = Now + 5000;
             foreach (var row in board.Order) row.StartTime = board.StartTime;
         });
-        Add("orders/ship send", OrderboardSlotType.Ship, HalfLoaded, (type, board) => new ShipSendDialog(type, board));
+        Add("orders/ship send", OrderboardSlotType.Ship, HalfLoaded,
+            (type, board) => new ShipSendDialog(type, board, () => Task.CompletedTask));
         Add("orders/crate", OrderboardSlotType.Ship, HalfLoaded, CratePanel);
         Add("orders/planes", OrderboardSlotType.Plane, Planes);
         Add("orders/planes locked", OrderboardSlotType.Plane, _ => { });
+        var customers = Design.OrderboardSlots[OrderboardSlotType.Customers];
         Add("orders/customers", OrderboardSlotType.Market, Customers,
-            (_, _) => new CustomerOrderBoardDialog(Design.OrderboardSlots[OrderboardSlotType.Customers]));
+            (_, _) => new CustomerOrderBoardDialog(customers));
+        Add("orders/customers milestone", OrderboardSlotType.Market, Customers,
+            (_, _) => new CustomerOrderBoardDialog(customers with { HasEventThresholdProgressBar = false }));
     }
 
     void Add(

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -70,10 +71,10 @@ sealed class OrderBoardService : GameService, IOrderBoardService
     public Task<bool> EndOrderBoardAsync(int boardId, Vector2 pelletStartPosition) =>
         Get<OrderBoardCompletion>().EndOrderBoardAsync(boardId, pelletStartPosition);
 
-    public async Task<bool> TryToUnlockOrderBoardSlotAsync(IReadOnlyList<ItemTransaction> slotCosts, int boardId)
+    public async Task<bool> TryToUnlockOrderBoardSlotAsync(OrderSelectionEntryData entry, int boardId)
     {
         List<ItemTransaction> missing = [];
-        var price = Get<IRequirementService>().PlayerInventory.InventoryItemsAvailableRequirementCheck(slotCosts);
+        var price = Get<IRequirementService>().PlayerInventory.InventoryItemsAvailableRequirementCheck(entry.Slot.Cost);
         if (!await price.WithMissingItems(missing).IsMetAsync()) return false;
         return await Get<IPlayerRequests>().TryAsync(new UnlockOrderboardSlotRequest
         {
@@ -82,14 +83,18 @@ sealed class OrderBoardService : GameService, IOrderBoardService
     }
 
     public Task<bool> RequestHelpAsync(int boardId, int orderId, int positionId) =>
-        Get<IPlayerRequests>().TryAsync(new FulfillOrderRequest
-        {
-            BalancingId = boardId, OrderId = orderId, PositionId = positionId,
-            PaymentTypeId = (int)OrderPaymentType.Help,
-        });
+        Get<IPlayerRequests>().TryAsync(HelpRequest(boardId, orderId, positionId));
 
-    public Task<bool> CollectHelpAsync(int boardId, int orderId, int positionId, Vector2 itemPosition) =>
-        FulfillOrderAsync(boardId, orderId, positionId, OrderPaymentType.Help, itemPosition);
+    public async Task<bool> CollectHelpAsync(int boardId, int orderId, int positionId, Vector2 itemPosition)
+    {
+        var board = Store.Find(boardId);
+        var order = board?.OrderBoardParam.Find(orderId);
+        var request = HelpRequest(boardId, orderId, positionId);
+        if (await Get<IPlayerRequests>().AskAsync(request, itemPosition, dropsPellets: false) is not { } answer)
+            return false;
+        if (order is not null) Get<OrderPellets>().Drop(answer, board!.Type, order, positionId, itemPosition);
+        return true;
+    }
 
     /// <summary>Nobody helps themselves.</summary>
     public Task<bool> HelpFulfillOrderAsync(
@@ -101,4 +106,10 @@ sealed class OrderBoardService : GameService, IOrderBoardService
 
     public Task OpenVehicleOrderBoardDialogAsync(int boardId) => Get<IUiStackingService>()
         .AskAsync(OrderBoardDialogs.For(Design.OrderboardSlots[new Id<OrderboardSlotType>(boardId)], this));
+
+    /// <summary>By the crate's state, the server takes it for asking or for collecting.</summary>
+    static FulfillOrderRequest HelpRequest(int boardId, int orderId, int positionId) => new()
+    {
+        BalancingId = boardId, OrderId = orderId, PositionId = positionId, PaymentTypeId = (int)OrderPaymentType.Help,
+    };
 }

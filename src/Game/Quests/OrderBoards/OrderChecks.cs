@@ -33,13 +33,9 @@ sealed class OrderChecks : GameService
         OrderboardSlotType type, OrderParam order, int positionId, OrderPaymentType paymentType)
     {
         var crates = order.OpenPositions(positionId).Where(position => position.Requirement is not null);
-        var costs = paymentType switch
-        {
-            OrderPaymentType.DefaultCost => crates.Select(crate => crate.Requirement.ToItemTransaction()),
-            OrderPaymentType.Coupon when type.CouponType is { } coupon =>
-                crates.Select(_ => new ItemTransaction(coupon, 1)),
-            _ => [],
-        };
+        var costs = paymentType == OrderPaymentType.Advertisement
+            ? []
+            : crates.Select(crate => CostOf(type, crate, paymentType)).ToList();
         List<ItemTransaction> missing = [];
         return await Inventory.InventoryItemsAvailableRequirementCheck(costs).WithMissingItems(missing).IsMetAsync()
             && (await CheckStorageAsync(type, order, positionId)).IsMet()
@@ -54,5 +50,13 @@ sealed class OrderChecks : GameService
             rewards = rewards.Concat(order.Reward);
         return Inventory.InventoryItemsStorageSpaceAvailableCheck(rewards.Select(item => item.ToItemTransaction()))
             .CheckAsync();
+    }
+
+    static ItemTransaction CostOf(OrderboardSlotType type, OrderPositionParam crate, OrderPaymentType paymentType)
+    {
+        if (paymentType == OrderPaymentType.Coupon && type.CouponType is { } coupon) return new(coupon, 1);
+        if (paymentType != OrderPaymentType.DefaultCost)
+            Log.Error<OrderBoardService>($"No requirement item param defined for payment type {paymentType}");
+        return crate.Requirement.ToItemTransaction();
     }
 }

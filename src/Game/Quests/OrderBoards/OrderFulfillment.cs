@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
 
-/// <summary>Delivers an order, or fills, takes over or unpacks one crate.</summary>
+/// <summary>Delivers an order, or fills or unpacks one crate.</summary>
 sealed class OrderFulfillment : GameService
 {
     public async Task<bool> FulfillOrderAsync(

@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -95,7 +96,7 @@ sealed class VisitOrderBoardService(Stage stage) : IOrderBoardService
 
     public Task<bool> EndOrderBoardAsync(int boardId, Vector2 pelletStartPosition) => No;
 
-    public Task<bool> TryToUnlockOrderBoardSlotAsync(IReadOnlyList<ItemTransaction> slotCosts, int boardId) => No;
+    public Task<bool> TryToUnlockOrderBoardSlotAsync(OrderSelectionEntryData entry, int boardId) => No;
 
     public Task<bool> RequestHelpAsync(int boardId, int orderId, int positionId) => No;
 

@@ -9,14 +9,20 @@ static class VehicleModels
 {
     public const string Ship = "orders/ship", Cart = "orders/cart", Cargo = "orders/cargo", Tick = "orders/tick";
 
-    /// <summary>Where the ship's cargo stands.</summary>
-    public const float DeckHeight = .95f;
+    public const int CargoPlaces = 9;
+
+    const float DeckHeight = .95f;
 
     static readonly Rgb[] PlaneColors = [Palette.RoofRed, Palette.Wheat, Palette.Teal];
 
     public static IEnumerable<string> Planes => Enumerable.Range(1, PlaneColors.Length).Select(Plane);
 
     public static string Plane(int orderId) => $"orders/plane-{(orderId - 1) % PlaneColors.Length + 1}";
+
+    /// <summary>The icon of the ship with so many crates on its deck.</summary>
+    public static string ShipWith(int crates) => $"{Ship}-{Math.Min(crates, CargoPlaces)}";
+
+    public static Vector3 CargoPlace(int index) => new((index % 3 - 1) * .86f, DeckHeight, -.9f + index / 3 * 1.05f);
 
     public static void AddTo(ModelLibrary models)
     {
@@ -33,13 +39,21 @@ static class VehicleModels
         models.Add("orders/crate-reward", b => Present(b, Palette.Berry, Palette.Gold));
     }
 
-    /// <summary>Pictures for dialogs, under the keys of their models.</summary>
+    /// <summary>Pictures for dialogs.</summary>
     public static void AddIconsTo(Portraits portraits)
     {
         const float toTheRight = 1.95f;
-        portraits.AddIcon(Ship, b => Steamer(b.At(0, 0, 0, toTheRight)));
+        foreach (var crates in Enumerable.Range(0, CargoPlaces + 1))
+            portraits.AddIcon(ShipWith(crates), b => LoadedSteamer(b.At(0, 0, 0, toTheRight), crates));
         foreach (var (key, color) in Planes.Zip(PlaneColors))
             portraits.AddIcon(key, b => Biplane(b.At(0, 0, 0, toTheRight - .3f), color));
+    }
+
+    static void LoadedSteamer(MeshBuilder b, int crates)
+    {
+        Steamer(b);
+        foreach (var place in Enumerable.Range(0, crates).Select(CargoPlace))
+            Crate(b.At(place.X, place.Y, place.Z, 0, 1.1f), Palette.Wheat, isClosed: true);
     }
 
     static void Steamer(MeshBuilder b)

@@ -73,10 +73,10 @@ sealed class ShipView : VehicleView
 
     public ShipView() : base(VehicleModels.Ship, new(3, 3, 8.6f))
     {
-        cargo = [.. Enumerable.Range(0, 9).Select(i => Body.Add(new ModelObject
+        cargo = [.. Enumerable.Range(0, VehicleModels.CargoPlaces).Select(i => Body.Add(new ModelObject
         {
             Key = VehicleModels.Cargo, Still = false, Active = false, Scale = new(1.1f),
-            Position = new((i % 3 - 1) * .86f, VehicleModels.DeckHeight, -.9f + i / 3 * 1.05f),
+            Position = VehicleModels.CargoPlace(i),
         }))];
         Vector3 far = new(-5, 0, 26), horizon = new(-6, 0, -26);
         VehicleRound.AddTo(this, Gone, Back,

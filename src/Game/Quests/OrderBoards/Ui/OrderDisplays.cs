@@ -24,7 +24,7 @@ sealed class OrderRequirements : Column
     public OrderRequirements(float size)
     {
         displays = [.. Enumerable.Range(0, Places).Select(_ => new TimedOrderRequirementDisplay(size))];
-        preview = new(Places, size * .6f);
+        preview = new(Places, size * .75f);
         Spacing = 6;
         Children = [title, new Row { Spacing = 12, Gather = Align.Center, Children = displays }, preview];
     }

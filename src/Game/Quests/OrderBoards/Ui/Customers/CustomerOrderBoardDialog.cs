@@ -89,14 +89,16 @@ sealed class CustomerOrderBoardDialog(OrderboardSlotType board) : View<bool>
         if (isHandlingEntryButtonAction) return;
         isHandlingEntryButtonAction = true;
         using var _ = new DisposeAction(() => isHandlingEntryButtonAction = false);
-        var audio = Get<IAudioService>();
 
         if (order.IsExpired(Get<ITimeService>().CurrentUtcTimestampInt))
             await boards.DismissOrderAsync(CurrentOrderBoardId, order.OrderId);
         else if (isGuidance && order.Requirements().MissingFrom(Get<IPlayerInventoryService>()) is [var missing, ..])
             await ShowGuidanceForMissingItemAsync(missing);
-        else if (await boards.FulfillOrderAsync(CurrentOrderBoardId, order.OrderId, 0, default, button))
-            audio.Play("till");
+        else if (await boards.FulfillOrderAsync(CurrentOrderBoardId, order.OrderId, 0, default, button) && !IsDestroyed)
+        {
+            Get<IAudioService>().Play("till");
+            entries.ElementAtOrDefault(order.OrderId - 1)?.ShowThanks(order);
+        }
     }
 
     Task ShowGuidanceForMissingItemAsync(ItemTransaction missing)

@@ -44,6 +44,7 @@ sealed class CustomerOrderBoardEntry : Card
     readonly Localizer buttonText = new();
     readonly Button button = new() { Grow = 1 };
     readonly Button guidance = new() { Icon = "search", Width = 96, Padding = new(0, 6, 0, 12) };
+    readonly OrderThanks thanks = new();
     readonly Panel stage;
     OrderParam? order;
 
@@ -58,11 +59,17 @@ sealed class CustomerOrderBoardEntry : Card
         guidance.Add(new TooltipController(() =>
             new TooltipWithDescription(LocalizerParams.CreateText("orders.customers.find"))));
         stage = new() { Style = Plates.Stage, Height = 186, Clips = true, Children = [character, timer] };
-        Children =
-        [
-            stage, cooldown, requirements, rewards, new UiNode { Grow = .001f },
-            new Row { Spacing = 12, Gather = Align.Center, Children = [guidance, button] },
-        ];
+        cooldown.Add(new IconView("hourglass", 120) { Margin = 12 });
+        var wish = new Column
+        {
+            Spacing = Spacing,
+            Children =
+            [
+                stage, cooldown, requirements, rewards, new UiNode { Grow = .001f },
+                new Row { Spacing = 12, Gather = Align.Center, Children = [guidance, button] },
+            ],
+        };
+        Children = [new UiNode { Grow = 1, Children = [wish, thanks] }];
 
         Task PressAsync(bool isGuidance) =>
             order is null ? Task.CompletedTask : pressedAsync(order, button.WindowBounds.Center, isGuidance);
@@ -91,6 +98,13 @@ sealed class CustomerOrderBoardEntry : Card
             _ => Palette.Violet,
         };
         ShowCustomer(stage.Active ? order!.NpcCharacterId : 0, definition?.Emotion ?? default);
+    }
+
+    /// <summary>The customer of a delivered order takes the goods before leaving.</summary>
+    public void ShowThanks(OrderParam delivered)
+    {
+        if (Get<IBalancingDataService>().Current.Npcs.Find(new(delivered.NpcCharacterId)) is { } npc)
+            thanks.Show(npc.Character, delivered.Requirements(), "orders.customers.thanks");
     }
 
     OrderState GetOrderState(bool allowsPurchase)

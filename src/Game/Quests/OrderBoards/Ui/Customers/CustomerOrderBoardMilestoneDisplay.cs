@@ -36,7 +36,7 @@ sealed class CustomerOrderBoardMilestoneDisplay : Row
         var events = Get<IEventService>();
         var ladder = Get<IBalancingDataService>().Current.LadderOf(run);
         var bracket = ladder is null ? 0 : await events.GetThresholdEventLevelBracketsAsync(run.EventId);
-        if (!IsEnabled) return;
+        if (IsDestroyed) return;
         if (ladder?.GetThresholdsForLevelBracket(bracket) is not [{ AdditionalRequiredPoints: > 0 } step, ..])
         {
             ClearDisplay();

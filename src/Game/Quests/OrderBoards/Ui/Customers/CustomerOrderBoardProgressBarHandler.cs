@@ -2,12 +2,15 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Thresholds;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
@@ -15,7 +18,8 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 /// <summary>The progress in the event whose customers these are: its ladder, or only the next milestone.</summary>
 sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : UiNode
 {
-    readonly ThresholdEventProgressBar bar = new() { Active = false };
+    readonly ThresholdEventProgressBar bar = new();
+    readonly Row ladderRow = new() { Spacing = 18, Active = false };
     readonly CustomerOrderBoardMilestoneDisplay milestone = new() { Active = false };
     bool wasInitialThresholdBarUpdated;
 
@@ -27,7 +31,7 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
 
     public async Task UpdateProgressBarAsync()
     {
-        if (RunningEvent is not { } run) return;
+        if (!IsEnabled || RunningEvent is not { } run) return;
         if (!board.HasEventThresholdProgressBar)
         {
             milestone.Active = true;
@@ -38,18 +42,27 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
         if (wasInitialThresholdBarUpdated || Design.LadderOf(run) is not { } ladder) return;
         if (await StateOfAsync(run) is not { } state) return;
         var total = state.Points + Get<IPlayerInventoryService>().Shown(ladder.PointsType).Current;
-        bar.Active = wasInitialThresholdBarUpdated = true;
+        ladderRow.Active = wasInitialThresholdBarUpdated = true;
         bar.UpdateDisplayWithoutAnimation(total, total, state);
     }
 
     protected override void OnCreated()
     {
-        Add(new PressArea { Children = [bar], ActionAsync = OpenLadderAsync });
+        ladderRow.Add(new PressArea { Grow = 1, Children = [bar], ActionAsync = OpenLadderAsync });
+        ladderRow.Add(new Button
+        {
+            Label = new Localizer("orders.customers.prizes"), Icon = "gift", Colors = Palette.Orange,
+            ActionAsync = OpenLadderAsync,
+        });
+        Add(ladderRow);
         Add(milestone);
     }
 
-    protected override void OnEnabled() =>
+    protected override void OnEnabled()
+    {
         Listen<InventoryDisplayUpdateEvent>(update => InBackground(() => GrowAsync(update.Change)));
+        InBackground(UpdateProgressBarAsync);
+    }
 
     protected override void OnDisabled() => wasInitialThresholdBarUpdated = false;
 
@@ -61,7 +74,7 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
     /// <summary>Points that the player holds count as well as those delivered.</summary>
     async Task GrowAsync(InventoryChange change)
     {
-        if (!bar.Active || change.Difference <= 0 || RunningEvent is not { } run) return;
+        if (!ladderRow.Active || change.Difference <= 0 || RunningEvent is not { } run) return;
         if (Design.LadderOf(run)?.PointsType == change.Item && await StateOfAsync(run) is { } state)
             await bar.AnimateProgressAsync(
                 state.Points + change.PreviousAmount, state.Points + change.CurrentAmount, state);

@@ -19,6 +19,9 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 /// <summary>The notes of the market on the left, and on the right the one that is chosen.</summary>
 sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
 {
+    static readonly string[] Thanks = ["orders.market.thanks1", "orders.market.thanks2", "orders.market.thanks3"];
+
+    readonly OrderThanks thanks = new() { Margin = -12 };
     readonly CharacterInstance trader = new() { Width = 270, Height = 405, AlignX = Align.Center };
     readonly OrderRequirements requirements = new(132) { ShouldPreviewRequirements = true };
     readonly OrderRewards rewards = new(102) { ShouldPreviewRewards = true };
@@ -28,6 +31,7 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
     MarketOrderButtons buttons = null!;
     Column noOrderSelected = null!, orderSelected = null!;
     IOrderBoardService boards = null!;
+    int deliveries;
 
     /// <summary>The order that is chosen when it opens; by default none is.</summary>
     public int FirstSelection { get; init; }
@@ -39,7 +43,7 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
     protected override void OnCreated()
     {
         boards = Get<IOrderBoardService>();
-        selection = new(board, SelectOrder);
+        selection = new(board, OnOrderSelected);
         selection.UpdateSelection(FirstSelection);
         buttons = new(board)
         {
@@ -71,7 +75,8 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
         var focus = new FocusOrderBoardBuilding(board.Id) { AlignX = Align.End, AlignY = Align.Start };
         var details = new Panel
         {
-            Style = Plates.Card, Width = 720, Padding = 27, Children = [noOrderSelected, orderSelected, focus],
+            Style = Plates.Card, Width = 720, Padding = 27,
+            Children = [noOrderSelected, orderSelected, focus, thanks],
         };
         Add(new DialogFrame
         {
@@ -99,6 +104,12 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
         SelectOrder(selection.SelectedOrderId);
     }
 
+    void OnOrderSelected(int orderId)
+    {
+        thanks.Active = false;
+        SelectOrder(orderId);
+    }
+
     void SelectOrder(int orderId)
     {
         selection.UpdateSelection(boards.TryGetOrderById(BoardId, orderId, out _) ? orderId : 0);
@@ -124,11 +135,13 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
     {
         var note = selection.Selected!;
         var orderId = selection.SelectedOrderId;
+        var goods = Selected?.Requirements() ?? [];
         if (!await boards.FulfillOrderAsync(BoardId, orderId, 0, payment, note.WindowBounds.Center) || IsDestroyed)
             return;
 
         Get<IAudioService>().Play("till");
         note.Stamp();
+        thanks.Show(Character.Pim, goods, Thanks[deliveries++ % Thanks.Length]);
         buttons.TriggerDeliveryTimer(board.DeliveryDurationCooldown);
 
         // New players watch their delivery leave the stall.

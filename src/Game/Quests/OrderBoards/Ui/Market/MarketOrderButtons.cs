@@ -88,6 +88,12 @@ sealed class MarketOrderButtons : Row, IUpdated
 
     public void UpdateButtonDisplays(OrderParam? shown)
     {
+        // After a delivery or a dismissal the skip buttons appear under the pointer: no double click may reach them.
+        if (order?.OrderId == shown?.OrderId && order?.StartTime < shown?.StartTime)
+        {
+            Interactable = false;
+            deafUntil = Stage.Loop.Now + DoubleClickSeconds;
+        }
         order = shown;
         var isAvailable = Now >= order?.StartTime;
         var isDelivering = Now < deliveryEndTimestamp;
@@ -105,10 +111,6 @@ sealed class MarketOrderButtons : Row, IUpdated
     {
         deliveryTimer.EndTimestamp = deliveryEndTimestamp = Now + seconds;
         UpdateButtonDisplays(order);
-
-        // The skip buttons appear under the pointer: the second half of a double click mustn't reach them.
-        Interactable = false;
-        deafUntil = Stage.Loop.Now + DoubleClickSeconds;
     }
 
     public void Update(float delta)

@@ -28,8 +28,12 @@ sealed class MarketOrderSelection : Grid
     public void UpdateOrders(IReadOnlyList<OrderParam> orders)
     {
         foreach (var (i, entry) in entries.Index())
-            entry.Setup(new(i + 1, orders.ElementAtOrDefault(i), board.Slot[i], i <= orders.Count));
+            if (i < orders.Count) UpdateOrder(i + 1, orders[i]);
+            else entry.Setup(new(i + 1, null, board.Slot[i], IsPreviousOrderUnlocked: i == orders.Count));
     }
+
+    public void UpdateOrder(int orderId, OrderParam order) => entries.ElementAtOrDefault(orderId - 1)
+        ?.Setup(new(orderId, order, board.Slot[orderId - 1], IsPreviousOrderUnlocked: true));
 
     public void UpdateSelection(int orderId)
     {

@@ -168,21 +168,27 @@ public sealed class OrderSelectionEntry : PressArea
     {
         if (data is null || isHidden) return;
         if (data.Order is not null) orderClicked(data.OrderId);
-        else if (CanBeUnlocked) await TryToUnlockAsync(data.Slot.Cost);
+        else if (CanBeUnlocked) await UnlockAsync(data);
         else Get<IFloatingTextService>().ShowText(this, IsLevelReached
             ? LocalizerParams.CreateText("orders.market.needsPrevious")
             : LocalizerParams.CreateText("orders.market.needsLevel", RequiredLevel));
     }
 
-    async Task TryToUnlockAsync(IReadOnlyList<ItemTransaction> costs)
+    async Task UnlockAsync(OrderSelectionEntryData slot)
     {
-        var boards = Get<IOrderBoardService>();
         var events = Stage.Events;
-        if (!await Get<IUiStackingService>().AskAsync(new UnlockExtraMarketOrderDialog(costs))
-            || !await boards.TryToUnlockOrderBoardSlotAsync(costs, board.Id.Value)) return;
+        if (!await TryToUnlockAsync(slot)) return;
         events.SendEvent(new ExtraMarketOrderUnlockedEvent());
         if (IsDestroyed) return;
         Get<IAudioService>().Play("unlock");
         Celebrate();
+    }
+
+    /// <summary>The offer stays on the screen until the server has answered.</summary>
+    async Task<bool> TryToUnlockAsync(OrderSelectionEntryData slot)
+    {
+        var boards = Get<IOrderBoardService>();
+        await using var offer = Get<IUiStackingService>().Open(new UnlockExtraMarketOrderDialog(slot.Slot.Cost));
+        return await offer.Instance.Result && await boards.TryToUnlockOrderBoardSlotAsync(slot, board.Id.Value);
     }
 }

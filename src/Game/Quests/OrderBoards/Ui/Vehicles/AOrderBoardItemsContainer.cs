@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Motion.States;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -51,40 +52,41 @@ abstract class AOrderBoardItemsContainer : UiNode
 }
 
 /// <summary>A vehicle in a dialog. It leaves to the right, and comes back from the left.</summary>
-sealed class VehiclePicture : UiNode
+sealed class VehiclePicture : UiNode, IUpdated
 {
     const float Gone = 1.3f, Returns = 1.5f, Back = 2.7f;
 
     readonly AnimationStateBridge bridge;
-    AnimationTimelineState? state;
+    readonly IconView picture;
+    AnimationTimelineState? wanted, shown;
 
     /// <param name="way">From its place to where it is out of sight.</param>
     public VehiclePicture(string icon, float size, Vector2 way)
     {
         Clips = true;
-        var picture = Add(new IconView(icon, size) { Margin = -size / 3 });
+        picture = Add(new IconView(icon, size) { Margin = -size / 3 });
         Vector3 ahead = new(way, 0), behind = new(-way.X, way.Y, 0);
         bridge = VehicleRound.AddTo(this, Gone, Back, Track.Keys(picture, ObjectProperties.Position,
             new(0, Vector3.Zero), new(.2f, Vector3.Zero), new(Gone, ahead, Ease.InQuad), new(Returns - .01f, ahead),
             new(Returns, behind), new(Back, Vector3.Zero, Ease.OutQuad)));
     }
 
+    public string Icon { set => picture.Icon = value; }
+
     /// <summary>The first state is there at once; later ones are travelled to. Returns whether it sets off.</summary>
     public bool Show(AnimationTimelineState next)
     {
-        var before = state;
-        state = next;
-        if (before is null) Jump();
-        else if (IsStarted) bridge.SetAnimationStateAndJumpToEndOfCurrentState(next);
+        var before = wanted;
+        wanted = next;
         return next == AnimationTimelineState.Producing && before is not (null or AnimationTimelineState.Producing);
     }
 
-    bool IsStarted => bridge.Director.IsPlaying;
-
-    protected override void OnStarted() => Jump();
-
-    void Jump()
+    /// <summary>What happened while another dialog covered it is shown afterwards.</summary>
+    public void Update(float delta)
     {
-        if (IsStarted && state is { } now) bridge.SetAnimationStateAndJumpToProgress(now, 0);
+        if (wanted is not { } state || state == shown || !bridge.Director.IsPlaying) return;
+        if (shown is null) bridge.SetAnimationStateAndJumpToProgress(state, 0);
+        else bridge.SetAnimationStateAndJumpToEndOfCurrentState(state);
+        shown = state;
     }
 }

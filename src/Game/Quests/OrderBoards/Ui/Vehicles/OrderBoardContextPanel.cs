@@ -33,6 +33,9 @@ sealed class OrderBoardContextPanel(
     readonly OrderBonusDisplay bonus = new(72);
     IFloatingTextService texts = null!;
 
+    /// <summary>Off where a tutorial shows the plain way to fill a crate.</summary>
+    public bool CanShowCouponsAndHelp { get; init; } = true;
+
     public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
 
     public override bool HidesDialogsBehind => false;
@@ -65,9 +68,10 @@ sealed class OrderBoardContextPanel(
                 },
             ],
         });
-        if (board.CouponType is { } coupon && Get<IPlayerInventoryService>().GetAmount(coupon) > 0)
+        if (CanShowCouponsAndHelp && board.CouponType is { } coupon
+            && Get<IPlayerInventoryService>().GetAmount(coupon) > 0)
             column.Add(CouponButton(coupon));
-        if (item.CanAskForHelp || item.IsAskForHelpVisible) column.Add(HelpButton());
+        if (item.CanAskForHelp ? CanShowCouponsAndHelp : item.IsAskForHelpVisible) column.Add(HelpButton());
         Add(new ClickCatcher(CompleteWithDefault));
         Add(new UiNode { Children = [bubble] });
     }

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -46,8 +47,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     readonly TickBadge canBeFulfilled = new(45) { Margin = new(0, -9, -9, 0) };
     readonly TickBadge checkMark = new(63) { Align = Align.End };
     readonly IconView helpBadge = new("hand", 54) { Align = Align.Start, Margin = new(-12, -12, 0, 0) };
-    readonly Localizer helperName = new() { MaxLines = 1 };
-    readonly Badge helper;
+    readonly CustomizableProfilePicture helper = new(66) { Align = Align.Start, Margin = new(-9, -9, 0, 0) };
     readonly Sparkles sparkles = new(Glitter, new(0));
     Tween? beckoning;
     long shownHelper;
@@ -57,7 +57,6 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     {
         Width = 156;
         Height = 156;
-        helper = new(helperName) { AlignX = Align.Center };
         Children = [plate, closedCrate, label, canBeFulfilled, checkMark, helpBadge, helper, sparkles];
         ActionAsync = ItemPressedAsync;
     }
@@ -97,6 +96,12 @@ public sealed class OrderBoardItem : PressArea, IUpdated
 
     OrderBoardItemVisualStateType GetVisualState(OrderPositionParam position, bool isRewardPhase)
     {
+        if (!Enum.IsDefined(position.State))
+        {
+            Log.Error<OrderBoardItem>(
+                $"Could not get a visual state for State: {position.State}; IsReward: {isRewardPhase}");
+            return Open;
+        }
         var owner = Get<IVisitedIslandService>().Visited?.PlayerId ?? Get<IPlayerService>().PlayerId.Current;
         return position.State switch
         {
@@ -155,7 +160,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     {
         shownHelper = playerId;
         var info = await Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(playerId);
-        if (shownHelper == playerId) helperName.Shows = PlayerNames.ToText(info.PlayerName);
+        if (shownHelper == playerId) helper.Setup(info.PlayerVisuals);
     }
 
     async Task ItemPressedAsync()

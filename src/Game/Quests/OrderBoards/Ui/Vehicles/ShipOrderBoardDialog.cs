@@ -19,7 +19,7 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 /// <summary>The ship's crates and the rewards that they light; while it is away, when it will be back.</summary>
 sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
 {
-    readonly VehiclePicture ship = new(VehicleModels.Ship, size: 345, way: new(900, 0));
+    readonly VehiclePicture ship = new(VehicleModels.ShipWith(0), size: 345, way: new(900, 0));
     readonly CharacterInstance captain = new()
     {
         Width = 180, Height = 180, AlignX = Align.Start, AlignY = Align.End, Margin = new(30, 0, 0, 0),
@@ -92,6 +92,8 @@ sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
     {
         unavailable.Active = Now < board.StartTime;
         atDock.Active = !unavailable.Active;
+        // While it is away the board already tells of the next ship, so the cargo stays as it left.
+        if (atDock.Active) ship.Icon = VehicleModels.ShipWith(board.Positions().Count(at => at.IsAlreadyFulfilled()));
         var mood = unavailable.Active || board.CountFulfilledOrders() == board.Order.Count
             ? CharacterEmotion.Happy
             : CharacterEmotion.Default;
@@ -163,8 +165,8 @@ sealed class ShipOrderBoardDialog : AVehicleOrderBoardDialog
     {
         if (!OrderBoardService.TryGetOrderBoardParam(BoardId, out var board)) return;
         var start = send.WindowBounds.Center;
-        if (await Get<IUiStackingService>().AskAsync(new ShipSendDialog(BoardType, board)))
-            await OrderBoardService.EndOrderBoardAsync(BoardId, start);
+        await Get<IUiStackingService>().AskAsync(
+            new ShipSendDialog(BoardType, board, () => OrderBoardService.EndOrderBoardAsync(BoardId, start)));
     }
 }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -11,8 +12,8 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 
-/// <summary>Shows what the ship would pay now. Answers whether it shall sail.</summary>
-sealed class ShipSendDialog(OrderboardSlotType type, OrderBoardParam board) : View<bool>
+/// <summary>Shows what the ship would pay now. It stays until the ship has sailed.</summary>
+sealed class ShipSendDialog(OrderboardSlotType type, OrderBoardParam board, Func<Task> sendAsync) : View<bool>
 {
     readonly ShipRewardDisplays rewards = new([]) { Height = 360 };
     readonly Localizer header = new() { Style = TextStyles.Heading }, sendText = new(), stayText = new();
@@ -21,7 +22,7 @@ sealed class ShipSendDialog(OrderboardSlotType type, OrderBoardParam board) : Vi
     protected override void OnCreated()
     {
         send.Label = sendText;
-        send.Action = () => Complete(true);
+        send.ActionAsync = SendAsync;
         if (!board.IsAnyOrderPositionFulfilled())
             send.Add(new DialogButtonTrackingHandler(TrackingDialogSpecialCaseActionType.SendEmptyShip));
         var away = LocalizerParams.CreateDurationFixed(
@@ -44,6 +45,10 @@ sealed class ShipSendDialog(OrderboardSlotType type, OrderBoardParam board) : Vi
 
     protected override void OnEnabled()
     {
+        Listen<OrderAvailabilityChangedEvent>(change =>
+        {
+            if (change.OrderBoardBalancingId == board.BalancingId && !change.IsAvailable) CompleteWithDefault();
+        });
         var allRewarded = rewards.SetupCurrentRewards(board);
         header.Shows = LocalizerParams.CreateText(allRewarded ? "orders.ship.complete" : "orders.ship.incomplete");
         sendText.Shows = LocalizerParams.CreateText(allRewarded ? "orders.ship.send" : "orders.ship.sendAnyway");
@@ -52,5 +57,12 @@ sealed class ShipSendDialog(OrderboardSlotType type, OrderBoardParam board) : Vi
         if (allRewarded)
             Tween.Value(send, 0, .3f, .6f, flash => send.FlashAmount = flash, Ease.InOutSine)
                 .Repeat(backAndForth: true);
+    }
+
+    async Task SendAsync()
+    {
+        send.IsAvailable = false;
+        using var _ = new DisposeAction(CompleteWithDefault);
+        await sendAsync();
     }
 }
