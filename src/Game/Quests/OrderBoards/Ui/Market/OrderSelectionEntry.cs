@@ -118,9 +118,15 @@ public sealed class OrderSelectionEntry : PressArea
         stamp.Opacity = 1;
         Tween.Scale(stamp, 1, .14f, Ease.InQuad, from: 2.6f).OnEnd(Celebrate);
         Tween.Fade(stamp, 0, .3f).After(1.1f).OnEnd(() => stamp.Active = false);
+        content.Opacity = 0;
+        Tween.Fade(content, 1, .3f).After(1.1f);
     }
 
-    protected override void OnDisabled() => stamp.Active = false;
+    protected override void OnDisabled()
+    {
+        stamp.Active = false;
+        content.Opacity = 1;
+    }
 
     void Celebrate()
     {
