@@ -56,6 +56,16 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_grown_island_takes_up_the_story_at_its_level_also_while_events_run()
+    {
+        using var island = new TestIsland(design: TestIsland.DesignWithStory.StartingAt(13), calendar: true);
+        var quests = island.Get<IQuestService>().DefaultQuests;
+
+        Assert.False(quests.IsActiveQuest(Shipped.Quests["theLastFerry"].Id.Value));
+        Assert.Equal(InProgress, StateOf(island, Shipped.Quests["somethingSweet"].Id.Value));
+    }
+
+    [Fact]
     public void The_book_starts_a_quest_turning_the_page_starts_the_next_and_a_completed_card_pays()
     {
         using var island = With(Quest(1), Quest(2), Quest(3) with { ActivationConditions = [new(2)] });

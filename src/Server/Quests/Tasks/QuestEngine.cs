@@ -72,7 +72,8 @@ sealed class QuestEngine : Feature, IFinishedQuests
         Story.SkipToLevel(player);
         // A sample world is in the middle of its quests, and doesn't open with their conversations.
         if (design.Start.Level == 1) return;
-        foreach (var quest in Story.Review(player).Where(quest => quest.IsUnderWay))
+        Story.Review(player);
+        foreach (var quest in player.Quests.OfType(QuestType.DefaultQuest).Where(quest => quest.IsUnderWay))
             if (design.Quests[new Id<StoryQuestType>(quest.Id)].AutoTriggerIntroConversation)
                 Progress.Start(player, quest);
     }

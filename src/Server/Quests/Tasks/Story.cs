@@ -33,6 +33,8 @@ sealed class Story(
     {
         var state = player.Quests;
         while (design.Quests.FirstOrDefault(IsPast) is { } past) state.Finished.Add(past.Id);
+        // The set-up of another feature may have reported something that had the first quests offered already.
+        state.Quests.RemoveAll(quest => quest.Type == Type && state.Finished.Contains(new(quest.Id)));
 
         bool IsPast(StoryQuestType type) =>
             type.MinPlayerLevel < player.Profile.Level && type is { EventId: null, Loopable: false }
