@@ -126,6 +126,21 @@ public class QuestTests
         Assert.Equal(server.Now + 24 * 3600, late.Quest[1].EndTime);
     }
 
+    [Fact]
+    public async Task Yesterdays_errand_does_not_count_for_todays_main_quest()
+    {
+        await using var server = await TestServer.Start(QuestDesign.Quests);
+        await using var client = await server.Join();
+        await client.Ask(new StartDailyQuestsRequest());
+        await client.Ask(Bake(1));
+        server.Time.Advance(TimeSpan.FromHours(12));
+        await client.Ask(new StartDailyQuestsRequest());
+
+        await client.Ask(Finish(Errand, QuestType.DailyQuest));
+
+        Assert.Equal(InProgress, (await client.QuestOf(Main))!.State);
+    }
+
     static IEnumerable<(int, QuestStateType)> States(IEnumerable<QuestParam> quests) =>
         quests.Select(quest => (quest.QuestId, quest.State));
 }
