@@ -12,10 +12,12 @@ sealed class PelletsFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        // A new island is seen on the map; it needs no pellet.
+        // A new island is seen on the map, a new order slot on its board; they need no pellet.
+        var slots = game.Options.Design.OrderboardSlots.Select(board => board.SlotResource);
         var pellets = game.Service<IFlyingRewardPelletService>(new FlyingRewardPelletService
         {
             BlackListedInventoryGroups = [InventoryGroupType.BuildingGrounds],
+            BlackListedItems = [.. slots.OfType<InventoryItemData>()],
         });
         game.Scene("effects/pellets", () => Scene(game.Options.Design, pellets));
         game.Scene("effects/storage display", () => StorageDisplayScene(game.Options.Design));
