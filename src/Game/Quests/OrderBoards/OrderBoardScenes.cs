@@ -4,12 +4,15 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
 
@@ -44,11 +47,9 @@ sealed class OrderBoardScenes(GameSetup game)
         Add("orders/crate", OrderboardSlotType.Ship, HalfLoaded, CratePanel);
         Add("orders/planes", OrderboardSlotType.Plane, Planes);
         Add("orders/planes locked", OrderboardSlotType.Plane, _ => { });
-        var customers = Design.OrderboardSlots[OrderboardSlotType.Customers];
         Add("orders/customers", OrderboardSlotType.Market, Customers,
-            (_, _) => new CustomerOrderBoardDialog(customers));
-        Add("orders/customers milestone", OrderboardSlotType.Market, Customers,
-            (_, _) => new CustomerOrderBoardDialog(customers with { HasEventThresholdProgressBar = false }));
+            (_, _) => new CustomerOrderBoardDialog(Design.OrderboardSlots[OrderboardSlotType.Customers]));
+        game.Scene("orders/milestone", () => new MilestoneScene(new(Design.Constants.SoftCurrency, 600)));
     }
 
     void Add(
@@ -108,5 +109,15 @@ sealed class OrderBoardScenes(GameSetup game)
         };
         var place = new Rect(game.Get<UiRoot>().WindowBounds.Size * new Vector2(.5f, .7f), Vector2.One);
         return new(type, crate, new(place, ShowContextMenuUpward: true), Boards);
+    }
+
+    sealed class MilestoneScene(ItemTransaction reward) : View<bool>
+    {
+        readonly CustomerOrderBoardMilestoneDisplay milestone = new();
+
+        protected override void OnCreated() =>
+            Add(new DialogFrame { Title = new Localizer("orders.customers"), Width = 960, Children = [milestone] });
+
+        protected override void OnEnabled() => milestone.Show(held: 9, needed: 15, reward);
     }
 }

@@ -46,11 +46,16 @@ sealed class CustomerOrderBoardMilestoneDisplay : Row
         var delivered = events.TryGetEventThresholdByServerId(run.EventId, out var state) ? state.Points : 0;
         var needed = step.AdditionalRequiredPoints - delivered % step.AdditionalRequiredPoints;
         var held = Get<IPlayerInventoryService>().GetAmount(ladder.PointsType);
+        Show(held, needed, step.ThresholdReward is [var main, ..] ? main : null);
+        if (held >= needed && !isDelivering) InBackground(() => DeliverItemsAsync(run, ladder.PointsType));
+    }
+
+    public void Show(long held, long needed, ItemTransaction? reward)
+    {
         progress.Share = (float)held / needed;
         progressText.Shows = LocalizerParams.CreateText("displays.need", held, needed);
-        rewardPreview.Shows = step.ThresholdReward is [var main, ..] ? main : null;
-        info.Active = rewardPreview.Shows is { } reward && info.TrySetRandomResourceId(reward.Item);
-        if (held >= needed && !isDelivering) InBackground(() => DeliverItemsAsync(run, ladder.PointsType));
+        rewardPreview.Shows = reward;
+        info.Active = reward is { Item: var item } && info.TrySetRandomResourceId(item);
     }
 
     void ClearDisplay()

@@ -27,7 +27,8 @@ sealed class CustomerOrderBoardProgressBarHandler(OrderboardSlotType board) : Ui
 
     EventParam? RunningEvent => Get<IEventService>().GetAllEvents().FirstOrDefault(run =>
         Get<IEventService>().IsEventParamActive(run)
-        && Design.EventOf(run)?.EventOrderboardsMetaData?.OrderboardId == board.Id);
+        && Design.EventOf(run) is { } host && host.EventOrderboardsMetaData?.OrderboardId == board.Id
+        && host.Requirements.AreMet(Get<IPlayerFacts>()));
 
     public async Task UpdateProgressBarAsync()
     {
