@@ -32,6 +32,15 @@ public class StoryTests
         Assert.Equal(story.Count, finished.Count);
     }
 
+    [Fact]
+    public void No_favour_keeps_a_resident_busy_whose_friendship_can_still_grow() =>
+        Assert.Empty(
+            from npc in Design.Npcs
+            from level in Enumerable.Range(0, npc.MaxLevel)
+            let favour = Design.Quests.Find(npc.TryGetFriendshipLevelDefinition(level)?.UnlockedQuest)
+            where favour is { IsQuestGiverQuest: true }
+            select favour.Name);
+
     [Theory]
     [InlineData("buyOffer", "no quest of the story needs a purchase")]
     [InlineData("giveResource 5 gems", "no quest of the story needs gems")]

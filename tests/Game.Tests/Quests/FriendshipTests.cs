@@ -129,9 +129,14 @@ public sealed class FriendshipTests : IDisposable
         island.Errors.Clear();
     }
 
-    /// <summary>The story would keep some of the residents busy.</summary>
-    static DesignData WithFavoursOnly() => TestIsland.Design.StartingAt(6)
-        .With([.. TestIsland.Design.Quests.Where(quest => quest.Requirements is { Friendship.Count: > 0 })]);
+    /// <summary>The story would keep some of the residents busy. Here, every favour is asked in person.</summary>
+    static DesignData WithFavoursOnly() => TestIsland.Design.StartingAt(6).With(
+    [
+        .. from quest in TestIsland.Design.Quests
+           where quest.Requirements is { Friendship.Count: > 0 }
+           let place = TestIsland.Design.NpcOccupations[$"{quest.Givers(TestIsland.Design).First().Name}AtWork"]
+           select quest with { Occupation = place.Id },
+    ]);
 
     Friendship Of(Id<NpcType> npc) => Npcs.Find(npc)!.Value.Get<Friendship>();
 
