@@ -66,6 +66,21 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_page_that_is_only_leafed_past_leaves_its_quest_new()
+    {
+        using var island = With(Quest(1), Quest(2), Quest(3));
+        island.ClickSettled<QuestBookButton>();
+        island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 1);
+        island.Player.Wait<QuestDetailsScrollerDialog>(details => details.Shown.IsCompleted);
+
+        island.Player.Press(Key.Right);
+        island.Player.Press(Key.Right);
+
+        island.Player.Until(() => StateOf(island, 3) == InProgress);
+        Assert.Equal(InProgressNew, StateOf(island, 2));
+    }
+
+    [Fact]
     public void The_book_starts_a_quest_turning_the_page_starts_the_next_and_a_completed_card_pays()
     {
         using var island = With(Quest(1), Quest(2), Quest(3) with { ActivationConditions = [new(2)] });

@@ -56,17 +56,32 @@ sealed class DailyQuestCellViewDataFactory(DesignData design, IQuestTaskConfigUt
         };
     }
 
-    static LocalizerParams ProgressText(QuestParam quest, QuestTaskParam progress)
+    static LocalizerParams ProgressText(QuestParam quest)
     {
         if (quest.State > QuestStateType.Finished) LogUnhandled("task progress localizer params", quest);
         return quest.State switch
         {
-            QuestStateType.InProgressNew or QuestStateType.InProgress =>
-                CreateText("questBook.progress", progress.CurrentValue, progress.TargetValue),
+            QuestStateType.InProgressNew or QuestStateType.InProgress => ProgressNumbers(quest),
             QuestStateType.Completed => CreateText("dailyQuest.completed"),
             QuestStateType.Finished => CreateText("dailyQuest.finished"),
             _ => CreateUnlocalizedPlainText(""),
         };
+    }
+
+    static LocalizerParams ProgressNumbers(QuestParam quest)
+    {
+        if (quest.Task is [var task, ..]) return CreateText("questBook.progress", task.CurrentValue, task.TargetValue);
+        Log.Error<DailyQuestCellViewDataFactory>($"No tasks found in daily quest param for id {quest.QuestId}");
+        return CreateUnlocalizedPlainText("");
+    }
+
+    static float ProgressShare(QuestParam quest)
+    {
+        if (quest.State == QuestStateType.Finished) return 0;
+        if (quest.Task is [var task, ..]) return (float)task.CurrentValue / Math.Max(1, task.TargetValue);
+        Log.Error<DailyQuestCellViewDataFactory>(
+            $"No tasks found in daily quest param for id {quest.QuestId} (state: {quest.State})");
+        return 0;
     }
 
     DailyQuestCellViewData? TryCreate(QuestParam quest)
@@ -76,7 +91,6 @@ sealed class DailyQuestCellViewDataFactory(DesignData design, IQuestTaskConfigUt
         if (type.Task is not [var task, ..]) return LeaveOut($"No tasks found in quest {type.Name} (id {id})");
         if (design.TryGetQuestTaskConfigData(task) is not { } config)
             return LeaveOut("No QuestTaskConfigData for task id 1");
-        if (quest.Task is not [var progress, ..]) return LeaveOut($"No tasks found in daily quest param for id {id}");
         if (type.Reward.Count == 0)
             Log.Error<DailyQuestCellViewDataFactory>($"No reward found for {type.Name} (id {id})");
 
@@ -91,12 +105,12 @@ sealed class DailyQuestCellViewDataFactory(DesignData design, IQuestTaskConfigUt
             TitleIconBackgroundColor = SKColor.Parse(config.IconColor),
             TitleParams = CreateText(type.TitleLocalizationKey),
             DescriptionParams = utils.GetTaskDescription(config, task),
-            TaskProgressParams = ProgressText(quest, progress),
+            TaskProgressParams = ProgressText(quest),
             InfoButtonParams = config.InfoLocalizationKey is { } info
                 ? CreateText(info)
                 : CreateUnlocalizedPlainText(""),
             TaskProgressIcon = ProgressIcon(quest, type.IsMainQuest),
-            TaskProgressPercent = isFinished ? 0 : (float)progress.CurrentValue / Math.Max(1, progress.TargetValue),
+            TaskProgressPercent = ProgressShare(quest),
             ShouldUseSpecialTaskBackgroundColor = config.ShouldUseSpecialBackgroundColor,
             TitleSideButtonType = state == QuestStateType.Completed ? TitleSideButtonType.Checkmark
                 : isFinished ? TitleSideButtonType.Empty

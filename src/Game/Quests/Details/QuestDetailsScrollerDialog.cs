@@ -30,11 +30,14 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
 
     int selected;
 
+    /// <summary>The page that came to rest last. Those that are only leafed past don't count as seen.</summary>
+    int snapped;
+
     /// <param name="focusQuestId">The quest whose page comes first.</param>
     public QuestDetailsScrollerDialog(List<QuestDetailsViewData> pages, int focusQuestId = -1)
     {
         this.pages = pages;
-        selected = Math.Max(0, pages.FindIndex(each => each.QuestId == focusQuestId));
+        snapped = selected = Math.Max(0, pages.FindIndex(each => each.QuestId == focusQuestId));
         page = holder.Add(new QuestDetailsDialog(pages[selected]));
         var dotPlate = new Panel
         {
@@ -76,9 +79,9 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
             case SwipeDirection.Left: GoToNextQuest(); break;
             case SwipeDirection.Right: GoToPreviousQuest(); break;
             default:
-                Tween.Move(page, Vector3.Zero, SlideSeconds);
                 if (neighbour is var (other, step)) SlideOut(other, step);
                 neighbour = null;
+                SlideIn();
                 break;
         }
     }
@@ -138,8 +141,17 @@ sealed class QuestDetailsScrollerDialog : View<QuestDetailsDialogResult>, IDragg
         selected = IndexAt(step);
         dots.SetSelectedPage(selected + 1);
         Get<IAudioService>().Play("swish");
-        Tween.Move(page, Vector3.Zero, SlideSeconds).OnEnd(page.TriggerSelectionAnimation);
-        InBackground(() => InteractAsync(selected));
+        SlideIn();
+    }
+
+    void SlideIn() => Tween.Move(page, Vector3.Zero, SlideSeconds).OnEnd(OnScrollerSnapped);
+
+    void OnScrollerSnapped()
+    {
+        page.TriggerSelectionAnimation();
+        if (snapped == selected) return;
+        snapped = selected;
+        InBackground(() => InteractAsync(snapped));
     }
 
     static void SlideOut(QuestDetailsDialog leaving, int side)
