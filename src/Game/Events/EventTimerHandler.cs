@@ -12,8 +12,8 @@ sealed class EventTimerHandler(
 {
     const int RetrySeconds = 30;
 
-    /// <summary>The events whose start was announced, and their end not yet.</summary>
-    readonly List<EventParam> started = [];
+    /// <summary>The latest records of the runs whose start was announced, and their end not yet.</summary>
+    readonly OrderedDictionary<int, EventParam> started = [];
 
     EventTimer? eventTimer;
 
@@ -22,17 +22,17 @@ sealed class EventTimerHandler(
     /// <summary>Announces what has ended and started since the last call, and waits for the next such moment.</summary>
     public void UpdateEventUpdateTimer()
     {
-        foreach (var run in started.ToList())
+        foreach (var run in started.Values.ToList())
         {
             if (events.TryGetEventParamByServerId(run.EventId, out var known) && events.IsEventParamActive(known))
                 continue;
-            if (started.Remove(run)) dispatcher.SendEvent(new EventEndedEvent(known ?? run));
+            if (started.Remove(run.EventId)) dispatcher.SendEvent(new EventEndedEvent(known ?? run));
         }
         foreach (var run in events.GetAllEvents().Where(events.IsEventParamActive))
         {
-            if (started.Exists(each => each.EventId == run.EventId)) continue;
-            started.Add(run);
-            dispatcher.SendEvent(new EventStartedEvent(run));
+            var isNew = !started.ContainsKey(run.EventId);
+            started[run.EventId] = run;
+            if (isNew) dispatcher.SendEvent(new EventStartedEvent(run));
         }
         WaitForNextMoment();
     }

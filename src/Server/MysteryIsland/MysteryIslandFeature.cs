@@ -5,13 +5,14 @@ using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Island;
+using Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 namespace Kestrel.Tidewood.Server.MysteryIsland;
 
 /// <summary>The island of an event: each run begins it anew, and its end takes all of it away.</summary>
 sealed class MysteryIslandFeature(
-    DesignData design, Calendar calendar, EventFeature events, GroundFeature grounds, RequirementChecker requirements)
-    : Feature
+    DesignData design, Calendar calendar, EventFeature events, GroundFeature grounds, RequirementChecker requirements,
+    OrderBoardFeature boards) : Feature
 {
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
         design.Start.TakesPartInEvents ? [new("event islands", OpenAll)] : [];
@@ -40,6 +41,9 @@ sealed class MysteryIslandFeature(
         {
             BuildingGround = player.Island.Ground(type.Id.Value).ToParam(),
             Building = { player.Island.Buildings.Where(each => each.Ground == type.Id).Select(each => each.ToParam()) },
+            OrderBoard = design.Events[related].EventOrderboardsMetaData is { } named
+                ? boards.Show(player, named.OrderboardId)
+                : null,
         };
     }
 

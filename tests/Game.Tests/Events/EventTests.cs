@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
@@ -23,6 +24,7 @@ using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -77,6 +79,31 @@ public sealed class EventTests : IDisposable
         Assert.Null(island.Player.Find<ConversationDialog>());
 
         static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
+    }
+
+    [Fact]
+    public void A_delivery_goes_on_behind_the_chest_that_it_reaches()
+    {
+        var run = Plan("harvestFair");
+        Seen(run);
+        island.Ask(new SetEventThresholdPointsCheatRequest { EventId = run.EventId, Points = 100 });
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("fairRibbon", 200) } });
+        island.ClickSettled<EventHudButton>();
+        var dialog = island.Player.Wait<ThresholdEventDialog>();
+
+        Press<ThresholdEventDialog>("ladder.deliver");
+        island.Player.Until(() => !dialog.IsEnabled);
+        island.Player.Until(() =>
+        {
+            if (island.Get<IUiStackingService>().Front is { } chest && chest != dialog) chest.CompleteWithDefault();
+            return dialog.IsEnabled && Fifth() is not null;
+        });
+
+        Assert.False(Fifth()!.IsThresholdCompleted);
+        island.Player.Until(() => Fifth() is { IsThresholdCompleted: true });
+
+        ThresholdEventCellViewData? Fifth() => dialog.All<ThresholdEventCellView>()
+            .Select(cell => cell.Item).FirstOrDefault(shown => shown?.ThresholdNumber == 5);
     }
 
     [Theory]
@@ -204,7 +231,12 @@ public sealed class EventTests : IDisposable
         Assert.All(orders!.SelectMany(order => order.Requirements()), wanted =>
             Assert.Equal(ground.RelatedEventId, ((ResourceType)TestIsland.Design.Items[wanted.Item]).RelatedEvent));
 
+        var views = island.Get<IUiStackingService>();
+        var (menu, notice) = (new ConstructionTabsContent(), new SingleButtonDialog("survey.thanks"));
+        island.Start(() => views.AskAsync(menu));
+        island.Start(() => views.AskAsync(notice));
         Pass(Hour + 5);
+        Assert.Equal((true, false), (menu.Ended.IsCompleted, notice.Ended.IsCompleted));
         island.Player.Until(() => Standing() == 0 && InWorld<FogBank>()?.LiftsAt == next.StartTime);
         Assert.Equal(0, island.Amount("mistPopulation"));
 

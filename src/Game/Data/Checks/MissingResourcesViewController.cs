@@ -12,7 +12,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Data.Checks;
 
 /// <summary>Shows what the player lacks, and the way to get it. Answers whether they pay for it in gems.</summary>
-sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction> missing) : View<bool>
+public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction> missing) : View<bool>
 {
     /// <summary>Players of this test group are sent to the shop for coins.</summary>
     const string CoinTestGroup = "coin_scarcity_test";

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>
 /// Asks whether the player wants to pay instead of waiting. When the waiting is over, so is the question.
 /// </summary>
-sealed class SkipTimerConfirmationDialog : View<bool>
+public sealed class SkipTimerConfirmationDialog : View<bool>
 {
     public SkipTimerConfirmationDialog(SkipTimerType type, int endTimestamp) => Children =
     [
@@ -43,7 +43,7 @@ sealed class SkipTimerConfirmationDialog : View<bool>
         SkipTimerType.ShipOrderBoardCooldown => "ship",
         SkipTimerType.DailyDealRefresh => "shop",
         SkipTimerType.CruiseShipCooldown => "ferry",
-        SkipTimerType.SpawnSystemCooldown => "egg",
+        SkipTimerType.SpawnSystemCooldown => "painted-egg",
         _ => "construction",
     };
 }

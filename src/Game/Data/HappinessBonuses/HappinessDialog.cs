@@ -18,7 +18,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Data.HappinessBonuses;
 
 /// <summary>How happy each unlocked island is, and what that does to its prices and to tournament points.</summary>
-sealed class HappinessDialog : View<bool>
+public sealed class HappinessDialog : View<bool>
 {
     const int MinimumElementsToStartScrolling = 4;
     const float Gap = 12, Rim = 21;

@@ -42,7 +42,13 @@ sealed class EventQuestButton : Button
     async Task OpenQuestDetailsAsync()
     {
         if (!Book.IsEventRelatedQuestActive(type.Id, out var quest)) return;
-        FindAbove<View>()?.CompleteWithDefault();
-        await Book.ShowDetailsAsync(quest.Id.Value);
+        var (dialog, views) = (FindAbove<View>(), Get<IUiStackingService>());
+        var details = Book.ShowDetailsAsync(quest.Id.Value);
+        if (views.Front is { } front && front != dialog)
+        {
+            await Task.WhenAny(front.Shown, details);
+            dialog?.CompleteWithDefault();
+        }
+        await details;
     }
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -132,10 +133,11 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
         Guard.InBackground(() => Grounds.SetDataAsync([locked], isOwnPlayerData: true));
     }
 
-    /// <summary>What is open over the island concerns what vanishes. Board and ladder close by themselves.</summary>
+    /// <summary>Board and ladder close by themselves, wherever the player looks.</summary>
     void CloseRelatedDialogs(BuildingGroundType ground)
     {
-        if (Get<ITidewoodGlobalsService>().ActiveIslandViewId == ground.Id.Value)
-            Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        if (Get<ITidewoodGlobalsService>().ActiveIslandViewId != ground.Id.Value) return;
+        foreach (var dialog in Get<IUiStackingService>().Views.Where(IslandDialogs.Includes).ToList())
+            dialog.CompleteWithDefault();
     }
 }

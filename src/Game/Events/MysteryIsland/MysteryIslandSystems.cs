@@ -26,7 +26,8 @@ sealed class MysteryIslandSetTimerSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        foreach (var fog in World.With<MysteryIslandFog>().With<MysteryIslandTimer>())
+        var fogs = World.With<MysteryIslandFog>().With<MysteryIslandTimer>();
+        foreach (var fog in fogs.Changed<MysteryIslandFog, MysteryIslandTimer>())
             fog.Get<MysteryIslandFog>().View.LiftsAt = fog.Get<MysteryIslandTimer>().StartTimeStamp;
     }
 }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -19,7 +20,7 @@ sealed class LadderRung : Column
 
     readonly Localizer number = new() { Style = TextStyles.On(Palette.Blue, 33), MaxLines = 1 };
     readonly IconView symbol = new(size: 45);
-    readonly IconView tick = new("yes", 57) { AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -9, 3, 0) };
+    readonly TickBadge tick = new() { Margin = new(0, -9, 3, 0) };
     readonly SunRays rays = new(210) { Align = Align.Center, Active = false };
     readonly Panel stage;
 

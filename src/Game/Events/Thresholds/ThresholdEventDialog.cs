@@ -49,7 +49,11 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
 
     protected override void OnEnabled()
     {
-        if (Run is not { } run) return;
+        if (Run is not { } run)
+        {
+            CompleteWithDefault(); // The event has ended while another dialog covered this one.
+            return;
+        }
         Listen<EventEndedEvent>(ended =>
         {
             if (Design.LadderOf(ended.EventParam) == ladder) CompleteWithDefault();
@@ -80,7 +84,7 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
         timer.UpdateEventToDisplayTimerFor(type);
         if (await Events.GetEventThresholdParamWithSetLevelBracketAsync(run.EventId) is not { } state || !IsEnabled)
             return;
-        Describe(scroller.ShowCurrentState(state));
+        if (!scroller.IsAnimating) Describe(scroller.ShowCurrentState(state));
         Watch(Get<IPlayerInventoryService>().Held(ladder.PointsType), _ => UpdateDeliverButton(run));
     }
 

@@ -21,7 +21,7 @@ public sealed class ThresholdEventProgressBar : UiNode
     readonly IconView extraReward = new("gift", 51) { Active = false };
     readonly ItemIcon pointsIcon = new(size: 78) { AlignX = Align.Start };
     readonly AnimatedLevelProgressBar bar;
-    EventLevelBracket? bracket;
+    EventThresholdParam? shown;
 
     public ThresholdEventProgressBar()
     {
@@ -58,39 +58,61 @@ public sealed class ThresholdEventProgressBar : UiNode
         return bar.AnimateProgressAsync(data);
     }
 
+    static void Error(string text) => Log.Error<ThresholdEventProgressBar>(text);
+
     (LevelProgressData Data, long Points, int Next) LevelData(long previous, long current, EventThresholdParam? state)
     {
+        shown = state;
+        var free = FreePoints(state);
         if (state is null) return Fail("Event threshold param was null, can't display progress");
         if (!Get<IEventService>().TryGetEventParamByServerId(state.EventId, out var run))
             return Fail($"Found no active event with id {state.EventId}");
         if (Design.EventOf(run) is not { } type) return Fail($"Found no event balancing for id {run.BalancingId}");
         if (Design.LadderOf(run) is not { } ladder)
             return Fail($"Found no threshold event balancing for id {type.ThresholdEventId?.Value ?? 0}");
-        if (!ladder.TryGetLevelBracketForId(state.LevelBracketId, out bracket))
-            return Fail(
-                $"Found no level brackets for id {state.LevelBracketId} on event {ladder.Name} (id {ladder.Id.Value})");
 
         pointsIcon.Item = ladder.PointsType;
-        var free = bracket.FreePoints;
         var from = Design.GetThresholdEventProgressInformation(ladder.Id, previous - free, state.LevelBracketId);
         var to = Design.GetThresholdEventProgressInformation(ladder.Id, current - free, state.LevelBracketId);
         return (new(from.Level, to.Level, from.Progress, to.Progress), current - free, to.NextRequirement);
 
-        static (LevelProgressData, long, int) Fail(string why)
+        (LevelProgressData, long, int) Fail(string why)
         {
-            Log.Error<ThresholdEventProgressBar>(why);
-            return default;
+            Error(why);
+            return (default, current, 0);
         }
     }
 
-    /// <summary>A free first threshold is number 0. Those that repeat have a present instead of a number.</summary>
+    int FreePoints(EventThresholdParam? state)
+    {
+        if (state is null)
+            Error("Passed event threshold param was null, can't update PointsWithFreeRewardsDifference");
+        else if (LadderOf(state) is not { } ladder)
+            Error($"Found no threshold event balancing for server event id {state.EventId}");
+        else if (state.LevelBracketId is var id && !ladder.TryGetLevelBracketForId(id, out _))
+            Error($"Found no level brackets for id {id} on event {ladder.Name} (id {ladder.Id.Value})");
+        else return ladder.GetRequiredPointsForFreeThresholds(id);
+        return 0;
+    }
+
     void ShowThresholdNumber(int passed)
     {
-        if (bracket is null) return;
+        if (shown is null) Error("No event threshold param was set, can't update threshold number display");
+        else if (LadderOf(shown) is not { } ladder) Error($"Found no threshold event balancing for id {shown.EventId}");
+        else if (ladder.TryGetLevelBracketForId(shown.LevelBracketId, out var bracket)) ShowNumber(passed, bracket);
+        else Error($"Found no level brackets for id {shown.LevelBracketId}");
+    }
+
+    /// <summary>A free first threshold is number 0. Those that repeat have a present instead of a number.</summary>
+    void ShowNumber(int passed, EventLevelBracket bracket)
+    {
         var startsAtZero = bracket.Threshold.Any(step => step.FreeReward);
         var firstExtra = bracket.LoopStartIndex is { } loop ? loop - (startsAtZero ? 1 : 0) : bracket.Threshold.Count;
         number.Shows = startsAtZero ? passed : passed + 1;
         extraReward.Active = passed >= firstExtra;
         number.Active = !extraReward.Active;
     }
+
+    ThresholdEventType? LadderOf(EventThresholdParam state) =>
+        Get<IEventService>().TryGetEventParamByServerId(state.EventId, out var run) ? Design.LadderOf(run) : null;
 }

@@ -45,7 +45,8 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
         {
             if (Design.LadderOf(ended.EventParam) == ladder) CompleteWithDefault();
         });
-        InBackground(SetupAsync);
+        if (Run is null) CompleteWithDefault(); // The event has ended while another dialog covered this one.
+        else InBackground(SetupAsync);
     }
 
     protected override void OnDisabled() => wasInitialThresholdBarUpdated = false;

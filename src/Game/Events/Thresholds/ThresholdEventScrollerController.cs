@@ -30,6 +30,9 @@ sealed class ThresholdEventScrollerController : Panel
         Children = [list];
     }
 
+    /// <summary>Also while a chest that the bar has reached covers the dialog.</summary>
+    public bool IsAnimating { get; private set; }
+
     /// <summary>Returns how many thresholds are collected.</summary>
     public int ShowCurrentState(EventThresholdParam state)
     {
@@ -47,6 +50,7 @@ sealed class ThresholdEventScrollerController : Panel
         var heldBack = list.Items
             .Where(cell => !cell.IsThresholdCompleted && cell.PointRequirement <= state.Points)
             .SelectMany(cell => cell.Rewards, (cell, reward) => (cell, Hold: inventory.HoldBack(reward))).ToList();
+        IsAnimating = true;
         try
         {
             foreach (var (index, cell) in list.Items.Index().Where(each => each.Item.ProgressBarFillPercentage < 1))
@@ -54,6 +58,7 @@ sealed class ThresholdEventScrollerController : Panel
         }
         finally
         {
+            IsAnimating = false;
             Release(null);
         }
         return ShowCurrentState(state);
@@ -82,12 +87,22 @@ sealed class ThresholdEventScrollerController : Panel
             Skip("cellView");
             return;
         }
+        var untilCovered = UntilDisabled;
         var animation = view.AnimateProgressAsync(next, character, onReached);
         if (before < Reached && after >= Reached) await ScrollToDataIndexAsync(index);
         await animation;
+        if (untilCovered.IsCancellationRequested) await ResumeAsync(updated, index);
 
         void Skip(string what) => Log.Error<ThresholdEventScrollerController>(
             $"Found no {what} for threshold number {shown.ThresholdNumber}, skipping cell view animation");
+    }
+
+    /// <summary>Waits until the dialog is back, and shows the bar as far as it had come.</summary>
+    async Task ResumeAsync(List<ThresholdEventCellViewData> updated, int index)
+    {
+        await Stage.Loop.Until(() => IsEnabled, UntilDestroyed);
+        list.Items = [.. updated.Take(index + 1), .. list.Items.Skip(index + 1)];
+        await ScrollToDataIndexAsync(index);
     }
 
     Task ScrollToDataIndexAsync(int index) => Task.WhenAny(

@@ -12,23 +12,26 @@ public readonly record struct DisabledWhenEventIsNotRunning(Id<EventType> EventB
 [RunsIn(SystemGroup.Input)]
 sealed class DisableWhenEventIsNotRunningSystem : GameSystem
 {
-    bool haveEventsChanged;
+    bool needsUpdate;
+
+    /// <summary>Asks for a full pass in the next update.</summary>
+    public void TriggerUpdate() => needsUpdate = true;
 
     protected override void OnCreated()
     {
         Require<DisabledWhenEventIsNotRunning>();
-        Stage.Events.AddListener<EventStartedEvent>(_ => haveEventsChanged = true);
-        Stage.Events.AddListener<EventEndedEvent>(_ => haveEventsChanged = true);
+        Stage.Events.AddListener<EventStartedEvent>(_ => TriggerUpdate());
+        Stage.Events.AddListener<EventEndedEvent>(_ => TriggerUpdate());
     }
 
     protected override void Update(float delta)
     {
         var all = World.With<DisabledWhenEventIsNotRunning>();
-        foreach (var entity in haveEventsChanged ? all.GetEnumerator() : all.Changed<DisabledWhenEventIsNotRunning>())
+        foreach (var entity in needsUpdate ? all.GetEnumerator() : all.Changed<DisabledWhenEventIsNotRunning>())
         {
             var id = entity.Get<DisabledWhenEventIsNotRunning>().EventBalancingId;
             entity.Hide(HideReasons.EventNotRunning, !Get<IEventService>().TryGetActiveEventByBalancingId(id, out _));
         }
-        haveEventsChanged = false;
+        needsUpdate = false;
     }
 }

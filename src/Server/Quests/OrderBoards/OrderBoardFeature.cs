@@ -38,6 +38,14 @@ sealed class OrderBoardFeature(
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
         state.OrderBoard.Add(store.AllParams(player));
 
+    /// <summary>A board that may have opened just now. Null if it is closed.</summary>
+    public OrderBoardParam? Show(Player player, Id<OrderboardSlotType> type)
+    {
+        CatchUp(player);
+        var board = player.Get<OrdersState>().Boards.Find(open => open.Type == type);
+        return board is null ? null : store.ToParam(player, board);
+    }
+
     /// <summary>Catches up once more: a buff or an island may have come within this second.</summary>
     [Command(CommandCode.OrderboardInfo)]
     OrderboardInfoResponse List(Player player, OrderboardInfoRequest request)

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 

@@ -1,8 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -51,21 +49,6 @@ sealed class FocusOrderBoardBuilding : Button
         }
 
         return Task.CompletedTask;
-    }
-}
-
-/// <summary>The green tick on whatever can be delivered or is done.</summary>
-sealed class TickBadge : Panel
-{
-    public TickBadge(float size = 54)
-    {
-        Style = Plates.Pill with { Colors = Palette.Green, Shadow = 3 };
-        BlocksPointer = false;
-        Width = size;
-        Height = size;
-        AlignX = Align.End;
-        AlignY = Align.Start;
-        Children = [new SignView(SignShape.Tick, Palette.Green, size * .6f)];
     }
 }
 

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
