@@ -29,7 +29,9 @@ public sealed record FishingShipConfigData
 
     /// <summary>With half the longest shadow on top, less than the shortest cast: no fish is landed unfought.</summary>
     public float CatchRange { get; init; } = 1.7f;
-    public float MarketShipIndicatorProximityRange { get; init; } = 7;
+
+    /// <summary>A ship that is sent there stops half as far away, which must leave water between the hulls.</summary>
+    public float MarketShipIndicatorProximityRange { get; init; } = 8.8f;
 }
 
 /// <param name="FocusPositionOffset">From the ship to the middle of the window.</param>

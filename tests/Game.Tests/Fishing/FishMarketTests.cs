@@ -1,18 +1,20 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Containers;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Missions;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
 public sealed class FishMarketTests : IDisposable
 {
-    const int Heavy = 250;
+    const int Heavy = 250, FirstOfSecondPage = 4;
 
     static readonly int Herring = TestIsland.Design.Fishables["herring"].Id.Value;
 
@@ -69,6 +71,30 @@ public sealed class FishMarketTests : IDisposable
 
         island.Player.Wait<FishingMissionProgressOrCooldownItem>(item => item.SlotId == 3);
         Assert.Equal(silver - 150, island.Amount("seaSilver"));
+    }
+
+    [Fact]
+    public void A_cooldown_is_skipped_for_gems_and_the_market_stays_on_its_page()
+    {
+        var resting = island.Ask(new SetFishingMissionCheatRequest
+        {
+            BoatId = TestIsland.Design.FishingMissionBoats[0].Id.Value, SlotId = FirstOfSecondPage,
+            MissionId = TestIsland.Design.FishingMissions["salmon"].Id.Value, RemainingSecondsUntilStart = 600,
+        });
+        island.Get<IFishingMissionService>().SetFishingMissionData(resting.FishingMission);
+        var dialog = OpenWithAHerring();
+        var gems = island.Amount("gems");
+
+        island.Player.Click(dialog.Find<FishingMissionItemContainer>()!.All<SignButton>().Last());
+        island.Player.RunFor(.8);
+        island.Player.Click(island.Player.Wait<SkipButton>());
+        island.Player.RunFor(.6);
+        island.Player.Click(island.Player.Wait<SkipTimerConfirmationDialog>().Find<SkipButton>()!);
+        island.Player.RunFor(1.5);
+
+        island.Player.Wait<FishingMissionProgressOrCooldownItem>(
+            item => item is { SlotId: FirstOfSecondPage, DisplayState: FishingMissionDisplayState.InProgress });
+        Assert.True(island.Amount("gems") < gems);
     }
 
     static Button SellButton(FishMarketDialog dialog) => dialog.Find<FishMarketDetails>()!.Find<Button>()!;

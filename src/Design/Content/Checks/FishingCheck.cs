@@ -23,8 +23,11 @@ static class FishingCheck
         foreach (var fish in design.Fishables)
         {
             report.If(fish.MinWeight > fish.MaxWeight, fish, nameof(fish.MinWeight), "this is above the maxWeight");
-            report.If(EncyclopediaInfo.Of(design, fish) is { HasNoSpawningPoints: false, HasNoLurePoints: true },
+            var info = EncyclopediaInfo.Of(design, fish);
+            report.If(info is { HasNoSpawningPoints: false, HasNoLurePoints: true },
                 fish, nameof(fish.Name), $"{fish.Name} has zero top lures.");
+            report.If(info?.SpawningPoints.Count is > 0 and var places && places < fish.MinLocationsForHintUnlock,
+                fish, nameof(fish.MinLocationsForHintUnlock), "it lives in fewer places, so its hint never opens");
         }
         foreach (var mission in design.FishingMissions)
             report.If(mission.FishableId is null || mission.Reward.Count == 0 || mission.StarGoal == 0,

@@ -104,9 +104,9 @@ sealed class SpawnSystemDefinitionService : GameService, ISpawnSystemDefinitionS
         var type = Design.SpawnSystemDefinitions.Find(new(id));
         if (type is null || !type.Requirements.AreMet(Get<IPlayerFacts>())) return;
 
+        Get<IPlayerTimerService>().UpdateTimerData(type.RespawnTimerId.Value, definition.NextSpawnTime);
         await StartAndStopZonesAsync(type, definition);
         if (!stored.TryGetValue(id, out definition)) return;
-        Get<IPlayerTimerService>().UpdateTimerData(type.RespawnTimerId.Value, definition.NextSpawnTime);
         Spawner.UpdateSpawnSystemDefinition(definition);
         if (allowSendEvent) Events.SendEvent(new SpawnSystemDefinitionsUpdatedEvent());
     }

@@ -31,7 +31,7 @@ sealed class FishingLureSelectionDialog : View<bool>
     readonly Localizer amount = new() { Style = TextStyles.Soft with { Align = TextAlign.Left } };
     readonly UiNode refill = new() { AlignY = Align.Center, Margin = new(21, 0, 0, 0) };
     readonly FreeLureOffer freeLure = new();
-    readonly Button deals = new() { Icon = "shop", Label = new Localizer("lures.deals") };
+    readonly OpenDealsForResource deals = new() { Icon = "shop", Label = new Localizer("lures.deals") };
     FishingLureType? selected;
 
     public Button Confirm { get; } = new()
@@ -51,7 +51,7 @@ sealed class FishingLureSelectionDialog : View<bool>
             ?? Design.FishingLures.FirstOrDefault();
 
         Confirm.Action = OnLureSelectionConfirmed;
-        deals.ActionAsync = () => Get<IPaymentDialogService>().ShowShopDialogAsync(ShopTabIdentifier.DailyDeals);
+        deals.SetParentAndCurrentCompletionSource(this);
         var texts = new Column { Grow = 1, Spacing = 3, AlignY = Align.Center, Children = [name, description, amount] };
         Add(new DialogFrame
         {
@@ -99,6 +99,7 @@ sealed class FishingLureSelectionDialog : View<bool>
         name.Shows = LocalizerParams.CreateText(resource.NameKey());
         description.Shows = LocalizerParams.CreateText(resource.DescriptionKey());
         freeLure.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.AddOneWithAd;
+        deals.SetResource(resource.Item);
         deals.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.GoToDeals
             && Get<IPaymentDialogService>().IsShopOpen.Current;
         refill.DestroyChildren();

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -20,7 +21,7 @@ sealed class FishMarketDetails : Card
 {
     readonly Localizer name = new() { Style = TextStyles.Heading, MaxLines = 1 }, sellLabel = new();
     readonly FishableDisplay fishableDisplay = new(204) { Align = Align.Center };
-    readonly RewardDisplay rewards = new(places: 4, size: 84) { Grow = 1, AlignY = Align.Center };
+    readonly RewardDisplay rewards = new(size: 66) { Grow = 1, AlignY = Align.Center };
     readonly Caption sold = new() { Icon = "yes", Label = new Localizer("market.sold"), Height = 78 };
     readonly Button sell;
     readonly UiNode fishableSelected, noFishableSelected;
@@ -82,7 +83,8 @@ sealed class FishMarketDetails : Card
         }
         var events = Get<IEventService>();
         name.Shows = CreateText(fish.NameKey());
-        rewards.ShowRewards(fish.GetSellRewards(slot.Weight, id => events.TryGetActiveEventByBalancingId(id, out _)));
+        rewards.ShowRewards(
+            fish.GetSellRewards(slot.Weight, id => events.TryGetActiveEventByBalancingId(id, out _)).Summed());
         sellLabel.Shows = CreateText(fish.SellLocalizationKey);
         sellAudio = fish.SellAudioReference;
     }

@@ -85,7 +85,8 @@ sealed class FishMarketDialog : View<bool>
 
     protected override void OnEnabled()
     {
-        missionItems.ShowFishingMissionItems(boatId);
+        // It is enabled anew after each dialog that lay over it.
+        missionItems.ShowFishingMissionItems(boatId, keepsPage: true);
         Listen<FishingMissionsUpdatedEvent>(_ => missionItems.ShowFishingMissionItems(boatId));
         Listen<SingleFishingMissionUpdatedEvent>(updated =>
         {

@@ -22,7 +22,7 @@ sealed class FishingMissionItemContainer : Column
 
     readonly RecyclingList<FishingMarketMissionCellViewData, FishingMissionSlotGroupDisplay> pages = new()
     {
-        Direction = Axis.Horizontal, CanScroll = false, Grow = 1,
+        Direction = Axis.Horizontal, CanScroll = false, HasEdgeShadows = false, Grow = 1,
     };
     readonly Localizer title = new() { Style = TextStyles.Heading, Grow = 1, MaxLines = 1 };
     readonly SignButton left, right;
@@ -39,7 +39,7 @@ sealed class FishingMissionItemContainer : Column
         };
         Children =
         [
-            new Row { Height = 66, Spacing = 9, Margin = new(18, 18, 18, 0), Children = [left, title, info, right] },
+            new Row { Height = 66, Spacing = 9, Margin = new(18, 18, 18, 0), Children = [info, title, left, right] },
             pages,
         ];
     }
@@ -48,11 +48,15 @@ sealed class FishingMissionItemContainer : Column
         $"Could not find FishingMissionData for marketBoatId [{boatId}] and slotId [{slotId}]");
 
     /// <summary>Begins on the first page of the highest priority.</summary>
-    public void ShowFishingMissionItems(int boat)
+    /// <param name="keepsPage">Stays on the page that is shown, if that is still there.</param>
+    public void ShowFishingMissionItems(int boat, bool keepsPage = false)
     {
+        var kept = keepsPage ? pages.Items.ElementAtOrDefault(currentGroupIndex) : null;
         boatId = boat;
         UpdateFishingMissionItems();
-        currentGroupIndex = GetGroupIndexWithHighestPriority();
+        currentGroupIndex = pages.Items.ToList().FindIndex(page => page == kept) is >= 0 and var index
+            ? index
+            : GetGroupIndexWithHighestPriority();
         _ = ShowCurrentGroupAsync();
     }
 

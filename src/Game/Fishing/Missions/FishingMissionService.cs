@@ -122,13 +122,13 @@ sealed class FishingMissionService : GameService, IFishingMissionService
         mayHaveMore = true;
         if (isUnlocking) return;
         isUnlocking = true;
+        using var _ = new DisposeAction(() => isUnlocking = false);
         while (mayHaveMore)
         {
             mayHaveMore = false;
             foreach (var boat in Design.FishingMissionBoats)
                 foreach (var slot in boat.MissionSlot) await UnlockIfFreeAsync(boat.Id.Value, slot);
         }
-        isUnlocking = false;
     });
 
     async Task UnlockIfFreeAsync(int boatId, MissionSlot slot)

@@ -1,9 +1,7 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -28,7 +26,7 @@ abstract class FishingMissionSlotItem : Card
 /// <summary>Locked by the player's level, or by the slot before it. A press says which.</summary>
 sealed class LockedFishingMissionSlotItem : FishingMissionSlotItem
 {
-    readonly Localizer neededLevel = new();
+    readonly Localizer label = new();
     LocalizerParams reason = CreateText("missions.lockedByPrevious");
 
     public LockedFishingMissionSlotItem()
@@ -37,19 +35,19 @@ sealed class LockedFishingMissionSlotItem : FishingMissionSlotItem
         Add(new PressArea
         {
             Grow = 1, Action = () => Get<IFloatingTextService>().ShowText(this, reason),
-            Children = [new Caption { Icon = "lock", IconSize = 66, Label = neededLevel }],
+            Children = [new Caption { Icon = "lock", IconSize = 66, Label = label }],
         });
     }
 
     public void SetUnlockLevel(int level)
     {
-        neededLevel.Shows = CreateText("unlock.level", level);
+        label.Shows = CreateText("unlock.level", level);
         reason = CreateText("missions.unlocksAtLevel", level);
     }
 
     public void SetLockedByPreviousSlot()
     {
-        neededLevel.Shows = null;
+        label.Shows = CreateText("missions.later");
         reason = CreateText("missions.lockedByPrevious");
     }
 }
@@ -59,31 +57,32 @@ readonly record struct BuySlotCallbackData(int MarketBoatId, int MissionSlotId, 
 /// <summary>The slot that the player can buy. Its button is deaf until the purchase is answered.</summary>
 sealed class LockedByFeeFishingMissionSlotItem : FishingMissionSlotItem
 {
-    readonly Button buy;
+    readonly PriceButton buy;
     BuySlotCallbackData? purchase;
 
     public LockedByFeeFishingMissionSlotItem()
     {
-        Gather = Align.Center;
-        buy = Add(new Button
-        {
-            Icon = "unlock", Label = new Localizer("missions.buySlot"), AlignX = Align.Center, ActionAsync = BuyAsync,
-        });
+        buy = new() { AlignY = Align.Center, ActionAsync = BuyAsync };
+        var label = new Localizer("missions.buySlot") { Grow = 1, MaxLines = 2, AlignY = Align.Center };
+        Add(new Row { Grow = 1, Spacing = 12, Children = [new IconView("unlock", 72), label, buy] });
     }
 
     public void Setup(BuySlotCallbackData slot)
     {
         purchase = slot;
-        var isPremium = slot.Cost.Item == Get<IBalancingDataService>().Current.Constants.HardCurrency;
-        buy.Colors = isPremium ? Palette.Violet : Palette.Green;
+        buy.Cost = slot.Cost;
     }
 
     async Task BuyAsync()
     {
         if (purchase is not var (boat, slot, cost)) return;
-        var missions = Get<IFishingMissionService>();
         if (await Get<IUiStackingService>().AskAsync(new BuyMissionSlotDialog(cost)))
-            await missions.BuyMissionSlotAsync(boat, slot, [cost]);
+            await Get<IFishingMissionService>().BuyMissionSlotAsync(boat, slot, [cost]);
+    }
+
+    sealed class PriceButton : CostButton
+    {
+        protected override bool SpendsAtOnce => false;
     }
 }
 
@@ -92,23 +91,14 @@ sealed class BuyMissionSlotDialog(ItemTransaction cost) : View<bool>
 {
     public override bool HidesDialogsBehind => false;
 
-    protected override void OnCreated()
+    protected override void OnCreated() => Add(new DialogFrame
     {
-        var design = Get<IBalancingDataService>().Current;
-        Add(new DialogFrame
-        {
-            Icon = "unlock", Title = new Localizer("missions.buySlot"), Width = 840,
-            Children =
-            [
-                new Localizer("missions.buySlot.text") { Margin = new(30, 9) },
-                new InventoryDisplay(cost.Item) { AlignX = Align.Center },
-                new Button
-                {
-                    Colors = cost.Item == design.Constants.HardCurrency ? Palette.Violet : Palette.Green,
-                    Icon = design.Items.Find(cost.Item)?.Icon ?? "", Label = new Localizer { Shows = cost.Amount },
-                    AlignX = Align.Center, MinWidth = 270, Action = () => Complete(true),
-                },
-            ],
-        });
-    }
+        Icon = "unlock", Title = new Localizer("missions.buySlot"), Width = 840,
+        Children =
+        [
+            new Localizer("missions.buySlot.text") { Margin = new(30, 9) },
+            new InventoryDisplay(cost.Item) { AlignX = Align.Center },
+            new CostButton { Cost = cost, AlignX = Align.Center, MinWidth = 270, Action = () => Complete(true) },
+        ],
+    });
 }
