@@ -1,5 +1,6 @@
 using System.ComponentModel;
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Platform;
@@ -18,7 +19,11 @@ public interface IDesktopNotifications
 /// <summary>Reaches the session's notification service through its command. No shell ever sees the texts.</summary>
 public sealed class DesktopNotifications(string command) : IDesktopNotifications
 {
-    const string Service = "org.freedesktop.Notifications", Clicked = "default";
+    const string Clicked = "default";
+    const int Interrupt = 2;
+
+    /// <summary>Older versions of the command know no actions, and refuse the option.</summary>
+    bool offersClick = true;
 
     /// <summary>Null where the desktop has no such service.</summary>
     public static DesktopNotifications? Find() =>
@@ -30,34 +35,43 @@ public sealed class DesktopNotifications(string command) : IDesktopNotifications
 
     public async Task<bool> ShowAsync(string title, string body, CancellationToken dismissed)
     {
-        // The service reads the body as markup.
-        var text = body.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;");
-        using var sender = Start(
-            command, $"--app-name={title}", "--print-id", $"--action={Clicked}={title}", "--", title, text);
-        if (sender is null) return false;
-
-        string? id = null;
-        using var closing = dismissed.Register(() =>
-        {
-            if (uint.TryParse(id, out _))
-                Start("gdbus", "call", "--session", "--dest", Service, "--object-path",
-                    "/org/freedesktop/Notifications", "--method", $"{Service}.CloseNotification", id)?.Dispose();
-            sender.Kill();
-        });
-        id = await sender.StandardOutput.ReadLineAsync(CancellationToken.None);
-        return await sender.StandardOutput.ReadLineAsync(CancellationToken.None) == Clicked;
+        // The command expands backslashes in the body, and the service reads the result as markup.
+        var text = body.Replace(@"\", @"\\").Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;");
+        string[] notice = [$"--app-name={title}", "--", title, text];
+        if (offersClick && await RunAsync([$"--action={Clicked}={title}", .. notice], dismissed) is { } answer)
+            return answer == Clicked;
+        if (await RunAsync(notice, dismissed) is not null) offersClick = false;
+        return false;
     }
 
-    static Process? Start(string program, params string[] arguments)
+    /// <summary>What the command has printed, or null if it failed.</summary>
+    async Task<string?> RunAsync(string[] arguments, CancellationToken dismissed)
     {
+        if (dismissed.IsCancellationRequested) return "";
         try
         {
-            return Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true });
+            using var sender = Process.Start(new ProcessStartInfo(command, arguments)
+            {
+                RedirectStandardOutput = true, RedirectStandardError = true,
+            })!;
+            // Interrupted, the command takes its notice down. Killed, it would leave it on the screen.
+            using var closing = dismissed.Register(() =>
+            {
+                if (!sender.HasExited) _ = SendSignal(sender.Id, Interrupt);
+            });
+            var complaint = sender.StandardError.ReadToEndAsync(CancellationToken.None);
+            var output = await sender.StandardOutput.ReadToEndAsync(CancellationToken.None);
+            await sender.WaitForExitAsync(CancellationToken.None);
+            if (sender.ExitCode == 0 || dismissed.IsCancellationRequested) return output.Trim();
+            Log.Warning<DesktopNotifications>($"{command} failed: {(await complaint).Trim()}");
         }
         catch (Win32Exception failure)
         {
-            Log.Warning<DesktopNotifications>($"{program} can't be started: {failure.Message}");
-            return null;
+            Log.Warning<DesktopNotifications>($"{command} can't be started: {failure.Message}");
         }
+        return null;
     }
+
+    [DllImport("libc", EntryPoint = "kill")]
+    static extern int SendSignal(int processId, int signal);
 }

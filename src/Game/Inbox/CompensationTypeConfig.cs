@@ -1,30 +1,44 @@
+using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Inbox;
 
+/// <param name="Texts">It says the texts KEY.title and KEY.text.</param>
+sealed record CompensationTypeData(CompensationType CompensationType, string Texts)
+{
+    public string TitleLocalizationKey => $"{Texts}.title";
+
+    public string DescriptionLocalizationKey => $"{Texts}.text";
+}
+
 /// <summary>What a compensation says, by its cause.</summary>
 static class CompensationTypeConfig
 {
+    static readonly CompensationTypeData Fallback = new(CompensationType.Generic, "letters.compensation");
+
+    static readonly CompensationTypeData[] All =
+    [
+        new(CompensationType.LongDownTime, "letters.longDownTime"),
+        new(CompensationType.UnexpectedDownTime, "letters.unexpectedDownTime"),
+        new(CompensationType.TechnicalIssue, "letters.technicalIssue"),
+        new(CompensationType.DailyQuestResetTimer, "letters.dailyQuestReset"),
+    ];
+
     public static LocalizerParams Title(InboxMessageCompensationTitleParam title) =>
-        Text(title.CompensationType, title.HardCodedText, "title");
+        Text(title.CompensationType, title.HardCodedText, data => data.TitleLocalizationKey);
 
     public static LocalizerParams Description(InboxMessageCompensationBodyParam body) =>
-        Text(body.CompensationType, body.HardCodedText, "text");
+        Text(body.CompensationType, body.HardCodedText, data => data.DescriptionLocalizationKey);
 
-    static LocalizerParams Text(CompensationType type, string sent, string part) => type switch
-    {
-        CompensationType.HardCoded => LocalizerParams.CreateUnlocalizedPlainText(sent),
-        CompensationType.TextIsLocaKey => LocalizerParams.CreateText(sent),
-        _ => LocalizerParams.CreateText($"{TextsOf(type)}.{part}"),
-    };
+    static bool TryGetCompensationTypeData(CompensationType type, [NotNullWhen(true)] out CompensationTypeData? data) =>
+        (data = Array.Find(All, entry => entry.CompensationType == type)) is not null;
 
-    static string TextsOf(CompensationType type) => type switch
-    {
-        CompensationType.LongDownTime => "letters.longDownTime",
-        CompensationType.UnexpectedDownTime => "letters.unexpectedDownTime",
-        CompensationType.TechnicalIssue => "letters.technicalIssue",
-        CompensationType.DailyQuestResetTimer => "letters.dailyQuestReset",
-        _ => "letters.compensation",
-    };
+    static LocalizerParams Text(CompensationType type, string sent, Func<CompensationTypeData, string> keyOf) =>
+        type switch
+        {
+            CompensationType.HardCoded => LocalizerParams.CreateUnlocalizedPlainText(sent),
+            CompensationType.TextIsLocaKey => LocalizerParams.CreateText(sent),
+            _ => LocalizerParams.CreateText(keyOf(TryGetCompensationTypeData(type, out var data) ? data : Fallback)),
+        };
 }

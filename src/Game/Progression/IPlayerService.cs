@@ -36,6 +36,8 @@ public interface IPlayerService
     /// <summary>Above 1 for players who have paid.</summary>
     IValue<int> ShiftLevel { get; }
 
+    bool IsPlayerPayUser => ShiftLevel.Current > 1;
+
     /// <summary>In the players' own tournament; from 1.</summary>
     IValue<int> League { get; }
 

@@ -60,7 +60,9 @@ sealed class InboxNewsContent : Panel
                 return;
             }
 
-            Log.Warning<InboxNewsContent>($"Page load failed for url {Address} with native error code {answer}");
+            Log.Error<InboxNewsContent>(answer.IsSuccess
+                ? "Load process failed"
+                : $"Page load failed for url {Address} with native error code {answer}");
         }
 
         Show(fallback);

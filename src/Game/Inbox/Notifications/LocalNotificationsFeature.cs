@@ -28,8 +28,11 @@ sealed class LocalNotificationsFeature : IFeature
             notifications.TrackReceivedPushNotification(push.CategoryId, push.DeliveryTimestamp);
             notifications.TrackOpenedPushNotification(push.CategoryId);
         });
-        game.Scene("notifications", () => new NotificationSettingsSelectionDialog(areAllowed: true));
-        game.Scene("notifications/unavailable", () => new NotificationSettingsSelectionDialog(areAllowed: false));
+        game.Scene("notifications", () => SettingsScene(areAllowed: true));
+        game.Scene("notifications/unavailable", () => SettingsScene(areAllowed: false));
+
+        NotificationSettingsSelectionDialog SettingsScene(bool areAllowed) =>
+            new(NotificationSettingsSelectionData.Rows(areAllowed, settings.IsNotificationActive));
     }
 
     static LocalNotificationScheduler[] Schedulers(Toolbox tools) =>

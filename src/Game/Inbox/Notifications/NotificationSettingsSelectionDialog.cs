@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -16,46 +15,53 @@ public sealed class OpenNotificationSettingsButton : Button
     protected override async Task RunAsync()
     {
         var settings = Get<INotificationSettingsService>();
-        await Get<IUiStackingService>().AskAsync(
-            new NotificationSettingsSelectionDialog(settings.AreNotificationsAllowed()));
+        await Get<IUiStackingService>().AskAsync(new NotificationSettingsSelectionDialog(settings.FillSelectionData()));
         InBackground(settings.SaveSettingsAsync);
     }
 }
 
 /// <summary>A switch for each category. Without desktop notifications they are grey, below a notice.</summary>
-sealed class NotificationSettingsSelectionDialog(bool areAllowed) : View<bool>
+sealed class NotificationSettingsSelectionDialog : View<bool>
 {
-    protected override void OnCreated()
+    public NotificationSettingsSelectionDialog(IReadOnlyList<NotificationSettingsSelectionData> rows)
     {
-        UiNode head = areAllowed
-            ? new Localizer("notifications.text") { Style = TextStyles.Soft }
-            : new NotificationsDisabledCellView(CompleteWithDefault);
-        var switches = NotificationCategoryAssetConfig.All
-            .Select(entry => new NotificationSettingsCellView(entry, areAllowed));
+        var byType = rows.ToLookup(row => row.Type);
+        var notices = byType[NotificationSettingsScrollerType.DisabledContainer]
+            .Select(_ => new NotificationsDisabledCellView(CompleteWithDefault));
+        var switches = byType[NotificationSettingsScrollerType.ToggleCellView]
+            .Select(row => new NotificationSettingsCellView(row));
         Add(new DialogFrame
         {
             Width = 1020, Icon = "bell", Title = new Localizer("notifications.title"),
-            Children = [head, new Column { Spacing = 3, Padding = new(21, 0), Children = [.. switches] }],
+            Children =
+            [
+                .. notices,
+                new Localizer("notifications.text") { Style = TextStyles.Soft },
+                new Column { Spacing = 3, Padding = new(21, 0), Children = [.. switches] },
+            ],
         });
     }
 }
 
-sealed class NotificationSettingsCellView(NotificationCategoryAssetConfig entry, bool isActive) : Row
+sealed class NotificationSettingsCellView(NotificationSettingsSelectionData row) : Row
 {
     protected override void OnCreated()
     {
-        var settings = Get<INotificationSettingsService>();
         Height = 78;
-        Opacity = isActive ? 1 : .55f;
+        Opacity = row.IsActive ? 1 : .55f;
         Add(new Caption
         {
-            Icon = entry.Icon, IconSize = 54, Gather = Align.Start, Grow = 1,
-            Label = new Localizer(entry.TitleLocaKey) { Style = TextStyles.Body with { Align = TextAlign.Left } },
+            Icon = row.Icon, IconSize = 54, Gather = Align.Start, Grow = 1,
+            Label = new Localizer
+            {
+                Shows = row.LocalizedDisplayText, Style = TextStyles.Body with { Align = TextAlign.Left },
+            },
         });
         Add(new ToggleSlider
         {
-            IsAvailable = isActive, Changed = isOn => settings.UpdateSettingWithoutSaving(entry.Category, isOn),
-        }).Setup(settings.IsNotificationActive(entry.Category));
+            IsAvailable = row.IsActive,
+            Changed = isOn => Get<INotificationSettingsService>().UpdateSettingWithoutSaving(row.Category, isOn),
+        }).Setup(row.IsSelected);
     }
 }
 

@@ -19,6 +19,10 @@ public interface INotificationSettingsService
     void UpdateSettingWithoutSaving(NotificationConfigCategory category, bool isSet);
 
     Task SaveSettingsAsync();
+
+    /// <summary>The rows of the dialog.</summary>
+    IReadOnlyList<NotificationSettingsSelectionData> FillSelectionData() =>
+        NotificationSettingsSelectionData.Rows(AreNotificationsAllowed(), IsNotificationActive);
 }
 
 sealed record NotificationCategoryAssetConfig(NotificationConfigCategory Category, string TitleLocaKey, string Icon)

@@ -18,7 +18,6 @@ sealed class NotificationsManager(IReadOnlyList<LocalNotificationScheduler> sche
 
     void ScheduleAll()
     {
-        Get<INotificationsService>().OnApplicationFocus(false);
         if (Loop.IsQuitting || !Get<INetworkService>().IsFirstConnectionDone) return;
 
         foreach (var scheduler in schedulers) Guard.Run(scheduler, each => each.ScheduleIfActive());

@@ -58,9 +58,7 @@ sealed class NotificationsService(
         appHasFocus = hasFocus;
         if (!hasFocus) return;
 
-        LoadPendingNotifications();
-        if (platform.GetLastNotification() is { Data: not "" } opened)
-            Track(opened.Data, WexoTrackingNotificationActionType.Opened);
+        SetToForeground();
         CleanUpObsoleteNotifications();
         platform.DismissAllDisplayedNotifications();
     }
@@ -87,8 +85,16 @@ sealed class NotificationsService(
     {
         CleanUpObsoleteNotifications();
         if (mode != OperatingMode.Queue) platform.ScheduleNotification(entry.Notification, entry.DeliveryTime);
-        Forget(entry.Notification.Id);
-        pending.Add(entry);
+        var index = pending.FindIndex(other => other.Notification.Id == entry.Notification.Id);
+        if (index >= 0) pending[index] = entry;
+        else pending.Add(entry);
+    }
+
+    void SetToForeground()
+    {
+        LoadPendingNotifications();
+        if (platform.GetLastNotification() is { Data: not "" } opened)
+            Track(opened.Data, WexoTrackingNotificationActionType.Opened);
     }
 
     void LoadPendingNotifications()
@@ -96,8 +102,10 @@ sealed class NotificationsService(
         var savedOnes = GetSavedPendingGameNotifications();
         CancelAllNotifications();
         if (mode is OperatingMode.Queue or OperatingMode.RescheduleAfterClearing) savedOnes.ForEach(Schedule);
-        if (mode is OperatingMode.Queue) saved.Set(SaveKeys.LocalNotificationsKey, JsonSerializer.Serialize(pending));
+        if (mode is OperatingMode.Queue) SaveNotifications();
     }
+
+    void SaveNotifications() => saved.Set(SaveKeys.LocalNotificationsKey, JsonSerializer.Serialize(pending));
 
     List<PendingNotification> GetSavedPendingGameNotifications()
     {

@@ -15,29 +15,35 @@ sealed class AchievementInGameNotificationHandler(Toolbox tools, AchievementPara
 
     public override string Id => $"Achievement_{achievement.Id}";
 
-    /// <summary>An unknown achievement would show an empty plate.</summary>
-    public override bool CanShowNotification() => data is not null;
-
     public override void OnNotificationClicked()
     {
+        if (data is null) return;
         if (Get<Engine.Entities.World>().With<AchievementEntityTag>().Only is { } monument)
             Get<IGameCamera>().FocusOverriddenZoomTarget(monument);
-        Get<IAchievementService>().ShowAchievementDialogInBackground(data!.AchievementId);
+        Get<IAchievementService>().ShowAchievementDialogInBackground(data.AchievementId);
     }
 
-    protected override void SetUpNotificationDisplay(AchievementInGameNotificationDisplay display) =>
-        display.ShowAchievementNotification(data!);
+    protected override void SetUpNotificationDisplay(AchievementInGameNotificationDisplay display)
+    {
+        if (data is not null) display.ShowAchievementNotification(data);
+    }
 }
 
 sealed class AchievementInGameNotificationDisplay : AInGameNotificationDisplay
 {
+    public AchievementInGameNotificationDisplay()
+    {
+        Icon.Icon = "trophy";
+        Text.Shows = LocalizerParams.CreateText("toasts.achievement");
+    }
+
     protected override string Sound => "achievement";
 
     public void ShowAchievementNotification(AchievementNotificationData data)
     {
+        Icon.Active = false;
         PicturePlate.Add(new AchievementMedal(96)).Show(data.IconReference, data.BackgroundReference);
         Title.Shows = data.TitleLocalizerParams;
-        Text.Shows = LocalizerParams.CreateText("toasts.achievement");
         Lines.Add(new AchievementLevelDisplay { AlignX = Align.Start })
             .SetLevel(data.AchievementLevel, data.AchievementMaxLevel);
     }

@@ -27,9 +27,9 @@ sealed class VessaMessageListener : GameService
             {
                 await inbox.ClaimMessageAttachmentsAsync(title.MessageId);
             }
-            catch (NetworkException refusal)
+            catch (Exception trouble) when (trouble.IsRequestFailure())
             {
-                Log.Exception<VessaMessageListener>(refusal); // It must not hold up the messages behind it.
+                Log.Exception<VessaMessageListener>(trouble); // It must not hold up the messages behind it.
             }
         }
     });

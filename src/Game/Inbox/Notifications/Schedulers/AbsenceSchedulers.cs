@@ -42,7 +42,7 @@ sealed class DeletionWarningNotificationScheduler(Toolbox tools)
     protected override void Schedule()
     {
         var player = Get<IPlayerService>();
-        if (player.PlayerLevel.Current <= LastLevelToShowNotification && player.ShiftLevel.Current <= 1)
+        if (player.PlayerLevel.Current <= LastLevelToShowNotification && !player.IsPlayerPayUser)
             Notify(SecondsUntilDeletion - NotificationOffsetSeconds);
     }
 }

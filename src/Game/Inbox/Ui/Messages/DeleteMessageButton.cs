@@ -34,10 +34,11 @@ sealed class DeleteMessageButton : Button
         {
             await Get<IInboxService>().DeleteInboxMessageAsync(messageId);
         }
-        catch (NetworkException refusal)
+        catch (Exception trouble) when (trouble.IsRequestFailure())
         {
-            Log.Warning<DeleteMessageButton>(refusal.Message);
-            Say(refusal.StatusCode == StatusCode.InvalidInboxAttachmentState ? "inbox.claimFirst" : "refusals.other");
+            Log.Warning<DeleteMessageButton>(trouble.Message);
+            var isUnclaimed = trouble is NetworkException { StatusCode: StatusCode.InvalidInboxAttachmentState };
+            Say(isUnclaimed ? "inbox.claimFirst" : "refusals.other");
         }
     }
 

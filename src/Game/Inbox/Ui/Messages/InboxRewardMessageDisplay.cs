@@ -89,7 +89,7 @@ sealed class InboxRewardMessageDisplay : Row
             Get<IAudioService>().Play("collect");
             Get<IFlyingRewardPelletService>().DropPellets(changes.Select(change => change.ToItemTransaction()), start);
         }
-        catch (NetworkException)
+        catch (Exception trouble) when (trouble.IsRequestFailure())
         {
             Say(claim, "refusals.other");
             throw;

@@ -40,6 +40,7 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
         var body = message.Body;
         var hasEnded = HasEventEnded(body.BalancingId, body.EventId);
         Title.Shows = LocalizerParams.CreateText(hasEnded ? "letters.seasonEndIsNear.ended" : RunningTitle);
+        Description.Active = !hasEnded;
         festival.Shows = LocalizerParams.CreateText(FestivalOf(body.BalancingId)?.NameKey() ?? RunningTitle);
         alarm.Active = Get<ITimeService>().CurrentUtcTimestampInt < body.EventEndTime;
         timer.UpdateTimerDisplay(body.EventEndTime);

@@ -24,7 +24,7 @@ sealed class ProductionReminderService(ISaveService saved) : GameService, IProdu
 
     public void EnableDisableReminder(int serverBuildingId, bool isEnabled)
     {
-        if (Get<IBuildingService>().Find(serverBuildingId) is not { } building)
+        if (Get<IBuildingService>().Find(serverBuildingId) is not { } building || !building.Has<ProductionData>())
             Log.Error<ProductionReminderService>(
                 $"Did not find a building with id {serverBuildingId} to set the production reminder!");
         else if (building.IsIn(BuildingState.RunningProduction)
