@@ -39,7 +39,7 @@ sealed class LoadingProgress(IEventsDispatcher events)
             await next.RunAsync();
             events.SendEvent(new StartStepEndedEvent(next));
         }
-        catch (Exception failure) when (next.IsOptional && failure is not OperationCanceledException)
+        catch (Exception failure) when (failure is not OperationCanceledException && next.Tolerates(failure))
         {
             Log.Exception<LoadingProgress>(failure);
         }

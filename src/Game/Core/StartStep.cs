@@ -22,8 +22,8 @@ public sealed record StartStep(string Name, Func<Task> RunAsync) : IClientFunnel
     public string ClientFunnelTrackingStepName { get; init; } = Name.Split('.')[^1];
     public ClientFunnelTrackingStepMode TrackingMode { get; init; }
 
-    /// <summary>If it fails, that is logged and the start goes on.</summary>
-    public bool IsOptional { get; init; }
+    /// <summary>The failures that are only logged: the start goes on after them.</summary>
+    public Predicate<Exception> Tolerates { get; init; } = _ => false;
 
     /// <summary>With its place in its funnel name, such as Start_2_Consent.</summary>
     internal StartStep Numbered(string prefix, int index) =>

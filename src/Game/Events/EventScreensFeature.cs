@@ -31,7 +31,7 @@ sealed class EventScreensFeature : IFeature
         game.Service(new PlayerActivity());
         game.HudBuffSource(() => new BuffEventHudHandler());
         game.QuestGuidance(ThresholdEventDialogs.ForQuest);
-        game.AfterLogin(() =>
+        game.AfterLogin("EventScreens", () =>
         {
             lifecycle.StartListeningToEventServices();
             Guard.InBackground(endings.ShowEventResourceConversionEndingSequenceAsync);

@@ -26,7 +26,7 @@ sealed class FishingFeature : IFeature
         game.Service(new CastRules());
         game.Service(new LureInventoryChecker());
         game.GameState(GameStateStep.FishingSlots, state => fishing.SetFishingSlotData(state.FishingSlot));
-        game.AfterLogin(catches.OfferCatchAsync);
+        game.AfterLogin("PendingCatch", catches.OfferCatchAsync);
 
         AddControls(game);
         AddViews(game);

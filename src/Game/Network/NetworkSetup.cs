@@ -14,7 +14,11 @@ public static class NetworkSetup
     /// Runs in the background after each login, in the order of the features. Unlike
     /// <see cref="GameSetup.AtLogin"/> it holds up neither the loading screen nor the spinner.
     /// </summary>
-    public static void AfterLogin(this GameSetup game, Func<Task> run) => game.Add(new PostConnectionStep(run));
+    /// <param name="name">Of its step in the client funnel.</param>
+    public static void AfterLogin(
+        this GameSetup game, string name, Func<Task> run,
+        ClientFunnelTrackingStepMode mode = ClientFunnelTrackingStepMode.TrackBoth) =>
+        game.Add(new PostConnectionStep($"Online_{game.All<PostConnectionStep>().Count() + 1}_{name}", mode, run));
 
     /// <summary>Fills in fields of each login request. A failure is logged, and the login goes on without.</summary>
     public static void AddToLogin(this GameSetup game, Action<LoginRequest> fill) => game.Add(new LoginDetail(fill));
@@ -24,7 +28,9 @@ public static class NetworkSetup
         game.Add(new ReconnectBlocker(isActive));
 }
 
-sealed record PostConnectionStep(Func<Task> RunAsync);
+sealed record PostConnectionStep(
+    string ClientFunnelTrackingStepName, ClientFunnelTrackingStepMode TrackingMode, Func<Task> RunAsync)
+    : IClientFunnelTrackingStep;
 
 sealed record LoginDetail(Action<LoginRequest> Fill);
 

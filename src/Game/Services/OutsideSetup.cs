@@ -9,7 +9,7 @@ static class OutsideSetup
 {
     /// <param name="name">Of its step in the client funnel.</param>
     public static StartStep StartService(this GameSetup game, string name, Func<Task> run) =>
-        game.AtStart(new("loading.services", run) { ClientFunnelTrackingStepName = name, IsOptional = true });
+        game.AtStart(new("loading.services", run) { ClientFunnelTrackingStepName = name, Tolerates = _ => true });
 
     public static void StartService(this GameSetup game, string name, Action run) => game.StartService(name, () =>
     {
@@ -17,19 +17,24 @@ static class OutsideSetup
         return Task.CompletedTask;
     });
 
-    /// <summary>For what needs the player's state, or the server's clock. Runs once, in the background.</summary>
-    public static void AfterFirstLogin(this GameSetup game, Func<Task> run)
+    /// <summary>
+    /// For what needs the player's state, or the server's clock. Runs once, in the background, so the funnel only
+    /// hears of its start.
+    /// </summary>
+    public static void AfterFirstLogin(this GameSetup game, string name, Func<Task> run)
     {
         var hasRun = false;
-        game.AfterLogin(() =>
+        game.AfterLogin(name, RunOnce, ClientFunnelTrackingStepMode.TrackStartOnly);
+
+        Task RunOnce()
         {
             if (!hasRun) Guard.InBackground(run);
             hasRun = true;
             return Task.CompletedTask;
-        });
+        }
     }
 
-    public static void AfterFirstLogin(this GameSetup game, Action run) => game.AfterFirstLogin(() =>
+    public static void AfterFirstLogin(this GameSetup game, string name, Action run) => game.AfterFirstLogin(name, () =>
     {
         run();
         return Task.CompletedTask;

@@ -248,7 +248,7 @@ public sealed class ConnectionTests
     {
         using var island = new TestIsland(connects: false);
         var runs = 0;
-        island.Get<GameSetup>().AfterLogin(() =>
+        island.Get<GameSetup>().AfterLogin("Endless", () =>
         {
             runs++;
             return new TaskCompletionSource().Task;

@@ -114,9 +114,9 @@ public sealed class ConsentTests
         var player = island.Player;
         player.Click(player.Wait<OpenConsentPreferencesDialogButton>());
         var dialog = player.Wait<ConsentPreferencesDialog>();
-        var row = player.Wait<ConsentCategoryScrollerItemView>(row => row.ConsentCategory == category);
+        var row = player.Wait<ConsentCategoryScrollerItemView>(row => row.Data.ConsentCategory == category);
         player.RunFor(.5);
-        player.Click(row.Find<ToggleSlider>()!);
+        player.Click(row);
         player.RunFor(.2);
         if (closingWith is null) player.Press(Key.Escape);
         else player.Click(dialog.FindControl(closingWith)!);

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Services;
@@ -58,17 +59,31 @@ public sealed class OutsideServiceTests
     }
 
     [Theory]
-    [InlineData(true, "1700", 1700)]
-    [InlineData(true, "abc", 0)]
-    [InlineData(false, "1700", null)]
-    public void Only_an_opened_push_message_counts(bool wasOpened, string timestamp, int? expected)
+    [InlineData(true, "1700", true)]
+    [InlineData(true, "abc", false)]
+    [InlineData(false, "1700", false)]
+    public void Only_an_opened_push_message_is_tracked(bool wasOpened, string timestamp, bool keepsTimestamp)
     {
         using var island = new TestIsland();
-        PushNotificationOpenedEvent? opened = null;
-        island.Events.AddListener<PushNotificationOpenedEvent>(message => opened = message);
+        island.Allow(ConsentCategory.Performance);
         island.Get<LocalCloudProvider>().Deliver(
             new(new Dictionary<string, string> { ["categoryId"] = "1", ["deliveryTimestamp"] = timestamp }, wasOpened));
-        Assert.Equal(expected, opened?.DeliveryTimestamp);
+        Assert.Equal(wasOpened ? ["Received", "Opened"] : [], island.Recorded("tracking", "actionType"));
+        Assert.Equal(keepsTimestamp, island.Recorded("tracking", "timestamp").Contains("1700"));
+    }
+
+    [Theory]
+    [InlineData(true, "install-7")]
+    [InlineData(false, "")]
+    public void The_first_login_names_the_installation_only_with_consent(bool isAllowed, string expected)
+    {
+        using var island = new TestIsland(connects: false);
+        island.Get<LocalConsentPlatform>().Choices.SetConsentStatus(ConsentCategory.Attribution, isAllowed);
+        island.Get<LocalAttribution>().AttributionId = "install-7";
+        LoginRequest? sent = null;
+        island.Get<GameSetup>().AddToLogin(login => sent = login);
+        island.Connect();
+        Assert.Equal(expected, sent!.AttributionId);
     }
 
     [Fact]

@@ -1,7 +1,9 @@
 using System.Text.Json.Nodes;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Services.Tracking;
@@ -35,6 +37,7 @@ public sealed class TrackingTests : IDisposable
 
         var steps = island.Recorded("tracking", "gamestate_name");
         Assert.Equal(["CONNECT_4_LOGIN_START", "CONNECT_4_LOGIN_END"], steps.Where(step => step.Contains("LOGIN")));
+        Assert.Contains(steps, step => step.StartsWith("ONLINE_") && step.EndsWith("_PENDINGCATCH_END"));
         Assert.Equal("PLAY_TIME_1_MINUTES", steps[^1]);
         Assert.Equal(steps.Select((_, at) => $"{at + 1}"), island.Recorded("tracking", "gamestate_count_session"));
         Assert.Equal(["Hud", ""], island.Recorded("tracking", "entryPoint"));
@@ -42,6 +45,17 @@ public sealed class TrackingTests : IDisposable
         Assert.Equal(["60"], island.Recorded("tracking", "fps_average"));
         Assert.Equal([""], island.Recorded("tracking", "device_unique_id"));
         Assert.DoesNotContain(island.Get<IDeviceInfoService>().UniqueId, string.Concat(island.Records("tracking")));
+    }
+
+    [Fact]
+    public void A_step_of_the_login_that_fails_reports_no_end()
+    {
+        island.Get<GameSetup>().AtLogin("Broken", () => throw new InvalidOperationException("Broken"));
+        island.Wire.Cut();
+        island.Player.Until(() => island.Errors.Count > 0 && island.Get<INetworkService>().IsConnected.Current);
+        island.Errors.Clear();
+        var steps = island.Recorded("tracking", "gamestate_name");
+        Assert.EndsWith("_START", Assert.Single(steps, step => step.Contains("BROKEN")));
     }
 
     [Fact]

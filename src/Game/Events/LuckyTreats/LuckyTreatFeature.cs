@@ -25,7 +25,7 @@ sealed class LuckyTreatFeature : IFeature
         {
             if (answer.Dog is { } dog) game.Get<IRenamableObjectService>().UpdateRenamable(dog.Renamable, dog.Name);
         });
-        game.AfterLogin(() =>
+        game.AfterLogin("LuckyTreat", () =>
         {
             Guard.InBackground(treats.ClaimCommunityLuckyTreatInboxMessageIfAvailableAsync);
             return Task.CompletedTask;

@@ -53,7 +53,7 @@ sealed class MysteryIslandFeature : IFeature
         // Only from the first login on: the game shall begin with a view of the home island.
         var focus = game.Stage.Root.Add(
             new FocusOnEventStart(island.Event) { Position = ground.Layout.GetCenterPosition(), Active = false });
-        game.AfterLogin(() => Task.FromResult(focus.Active = true));
+        game.AfterLogin("MysteryIsland", () => Task.FromResult(focus.Active = true));
     }
 
     /// <summary>The island's level and its prizes, below the top bar, which has no room for a second level.</summary>

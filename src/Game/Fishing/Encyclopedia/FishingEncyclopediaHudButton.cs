@@ -12,7 +12,7 @@ public sealed class FishingEncyclopediaHudButton : HudButton
 
     public FishingEncyclopediaHudButton() : base("encyclopedia", "encyclopedia.button")
     {
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog { EntryPoint = "Hud" });
         Add(badge);
     }
 

@@ -19,7 +19,7 @@ sealed class FishingLureSelectionButtonBehaviour : HudButton
     public FishingLureSelectionButtonBehaviour() : base("", "lures.button")
     {
         Children = [icon, new Badge(amount) { Margin = new(0, -24, -12, 0) }];
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingLureSelectionDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingLureSelectionDialog { EntryPoint = "Hud" });
     }
 
     protected override void OnEnabled()

@@ -12,7 +12,7 @@ sealed class InboxHudButton : HudButton
 {
     public InboxHudButton() : base("inbox", "inbox.title")
     {
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog());
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog { EntryPoint = "Hud" });
         Add(new UiElementRegisterer(UiElementType.InboxHudButton));
         Add(new UnreadInboxMessageBadge());
         Add(new UiNode

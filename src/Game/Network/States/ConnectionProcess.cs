@@ -20,7 +20,7 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         new("loading.login", LoginAsync),
         new("loading.clock", Get<TimeService>().UpdateServerTimeAsync),
         new("loading.island", Get<IPlayerGameState>().RefreshAsync),
-        .. setup.Connects.Select(step => step with { RunAsync = () => LogFailureAsync(step) }),
+        .. setup.Connects.Select(step => step with { Tolerates = IsFailureOfFeature }),
     ];
 
     public async Task RunAsync()
@@ -102,7 +102,9 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
         {
             try
             {
+                Events.SendEvent(new StartStepBeganEvent(step));
                 await step.RunAsync();
+                Events.SendEvent(new StartStepEndedEvent(step));
             }
             catch (Exception failure) when (NetworkErrorStateCatalog.IsNetworkFailure(failure))
             {
@@ -117,16 +119,6 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     }
 
     /// <summary>A feature whose own request fails is no reason for a new run; a failing connection is.</summary>
-    static async Task LogFailureAsync(StartStep step)
-    {
-        try
-        {
-            await step.RunAsync();
-        }
-        catch (Exception failure)
-            when (failure is not (WebsocketConnectionLostException or TimeoutException or OperationCanceledException))
-        {
-            Log.Exception<ConnectionProcess>(failure);
-        }
-    }
+    static bool IsFailureOfFeature(Exception failure) =>
+        failure is not (WebsocketConnectionLostException or TimeoutException);
 }

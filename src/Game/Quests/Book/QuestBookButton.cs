@@ -13,7 +13,7 @@ sealed class QuestBookButton : HudButton
         Add(new QuestBookIndicatorHandler());
         Add(new QuestBookHintHandler());
         Add(new UiElementRegisterer(UiElementType.QuestHudButton));
-        ActionAsync = () =>
-            Get<IUiStackingService>().AskAsync(new QuestBookDialog(Get<IDefaultQuestImpl>().GetQuestViewData));
+        ActionAsync = () => Get<IUiStackingService>()
+            .AskAsync(new QuestBookDialog(Get<IDefaultQuestImpl>().GetQuestViewData) { EntryPoint = "Hud" });
     }
 }

@@ -5,8 +5,19 @@ namespace Kestrel.Tidewood.Game.Services.Adverts;
 /// <summary>Who mediated an advert, by the numbers of the attribution service's revenue report.</summary>
 public enum MediationNetworkType
 {
-    GoogleAdMob = 1, AdNetwork, Mediation, Fyber, Appodeal, Admost, Topon, Tradplus, Yandex, ChartBoost, Engine,
-    CustomMediation, DirectMonetization,
+    AttributionAdRevenueMediationNetworkTypeGoogleAdMob = 1,
+    AttributionAdRevenueMediationNetworkTypeAdNetwork,
+    AttributionAdRevenueMediationNetworkTypeMediation,
+    AttributionAdRevenueMediationNetworkTypeFyber,
+    AttributionAdRevenueMediationNetworkTypeAppodeal,
+    AttributionAdRevenueMediationNetworkTypeAdmost,
+    AttributionAdRevenueMediationNetworkTypeTopon,
+    AttributionAdRevenueMediationNetworkTypeTradplus,
+    AttributionAdRevenueMediationNetworkTypeYandex,
+    AttributionAdRevenueMediationNetworkTypeChartBoost,
+    AttributionAdRevenueMediationNetworkTypeEngine,
+    AttributionAdRevenueMediationNetworkTypeCustomMediation,
+    AttributionAdRevenueMediationNetworkTypeDirectMonetization,
 }
 
 /// <summary>A video was watched to its reward.</summary>

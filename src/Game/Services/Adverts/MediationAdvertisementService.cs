@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Services.Adverts;
 
 /// <summary>The game's account with the mediation on one platform.</summary>
-sealed record MediationConfigData(Platform Platform, string DefaultRewardedAdUnitId)
+sealed record MediationConfigData(Platform Platform, string DefaultRewardedAdUnitId, string SdkKey = "")
 {
     public IReadOnlyList<RewardedAdUnitIdStoreOverride> StoreOverrides { get; init; } = [];
 
@@ -119,6 +119,7 @@ sealed class MediationAdvertisementService(
     }
 
     void OnRewardedAdReceivedRewardEvent(MediatedAdInfo ad) => OnRewardedVideoWatchedEvent(true, new(
-        ad.NetworkName, MediationNetworkType.Mediation, Math.Max(0, ad.Revenue), "USD", mediation.CountryCode,
-        ad.AdUnitId, "RewardedVideo", ad.Placement, EcpmPayload: ""));
+        ad.NetworkName, MediationNetworkType.AttributionAdRevenueMediationNetworkTypeMediation,
+        Math.Max(0, ad.Revenue), "USD", mediation.CountryCode, ad.AdUnitId, "RewardedVideo", ad.Placement,
+        EcpmPayload: ""));
 }

@@ -10,14 +10,20 @@ using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial;
+using static Kestrel.Tidewood.Game.Services.Adverts.MediationNetworkType;
 
 namespace Kestrel.Tidewood.Game.Services.Attribution;
+
+static class AttributionEventsKestrel
+{
+    public const string GuildJoined = "attr_guild_join", LevelAchieved = "attr_level_achieved";
+}
 
 /// <summary>The network runs only while the player is known and has consented.</summary>
 sealed class AttributionService(IAttributionNetwork network, AttributionSettings settings)
     : GameService, IAttributionService
 {
-    const string GuildJoined = "attr_guild_join", LevelAchieved = "attr_level_achieved", Purchase = "attr_purchase";
+    const string Purchase = "attr_purchase";
     const int CustomMediation = 13, DirectMonetization = 14;
 
     string? uninstallToken;
@@ -27,7 +33,9 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
     public bool ShouldSendCustomTrackingEvents { get; init; } = true;
 
     /// <summary>The consent is asked anew each time, as its event comes up to a second late.</summary>
-    bool IsRunning => isSdkStarted && !Loop.IsQuitting && Stage.Tools.IsAllowed(ConsentCategory.Attribution);
+    bool IsAllowed => Stage.Tools.IsAllowed(ConsentCategory.Attribution);
+
+    bool IsRunning => isSdkStarted && !Loop.IsQuitting && IsAllowed;
 
     bool MaySend => ShouldSendCustomTrackingEvents && IsRunning;
 
@@ -37,7 +45,7 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
         Events.AddListener<TutorialCompletedEvent>(_ => SendTrackingEvent("attr_tutorial_completion"));
         Events.AddListener<PlayerLevelUpEvent>(OnPlayerLevelUp);
         Events.AddListener<OfferPurchaseValidatedEvent>(OnOfferPurchaseValidated);
-        Events.AddListener<GuildJoinedEvent>(_ => SendTrackingEvent(GuildJoined));
+        Events.AddListener<GuildJoinedEvent>(_ => SendTrackingEvent(AttributionEventsKestrel.GuildJoined));
         Events.AddListener<AdRevenueEarnedEvent>(OnAdRevenueEarned);
         Events.AddListener<BuildingUpgradeEvent>(upgrade => SendTrackingEvent($"attr_bu_{upgrade.BuildingName}"));
         Events.OnConsentChanged(() =>
@@ -48,7 +56,8 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
         Get<IPlayerService>().PlayerId.Watch(_ => Guard.Run(() => UpdateConsent()));
     }
 
-    public string GetAttributionId() => IsRunning ? network.AttributionId : "";
+    /// <summary>The login asks for it before the player is known, and so before the network runs.</summary>
+    public string GetAttributionId() => isSdkInitialized && IsAllowed ? network.AttributionId : "";
 
     public void UpdateServerUninstallToken(string? token)
     {
@@ -92,13 +101,19 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
 
     void SendTrackingEvent(string name, Dictionary<string, string>? values = null)
     {
-        if (MaySend) network.SendEvent(name, values ?? []);
+        if (!MaySend) return;
+        values ??= [];
+        if (settings.IsDebugModeEnabled) Log.Debug<AttributionService>(name + GetEventValuesString(values));
+        network.SendEvent(name, values);
     }
+
+    static string GetEventValuesString(Dictionary<string, string> values) =>
+        values.Count == 0 ? "" : $" ({string.Join(' ', values.Select(value => $"{value.Key}: {value.Value} |"))})";
 
     void OnPlayerLevelUp(PlayerLevelUpEvent levelUp)
     {
         SendTrackingEvent($"attr_level{levelUp.NewLevel}_achieved");
-        SendTrackingEvent(LevelAchieved);
+        SendTrackingEvent(AttributionEventsKestrel.LevelAchieved);
     }
 
     void OnOfferPurchaseValidated(OfferPurchaseValidatedEvent purchase)
@@ -131,8 +146,8 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
 
     static int ConvertMediationNetworkType(MediationNetworkType type)
     {
-        if (type == MediationNetworkType.CustomMediation) return CustomMediation;
-        if (type == MediationNetworkType.DirectMonetization) return DirectMonetization;
+        if (type == AttributionAdRevenueMediationNetworkTypeCustomMediation) return CustomMediation;
+        if (type == AttributionAdRevenueMediationNetworkTypeDirectMonetization) return DirectMonetization;
         if (Enum.IsDefined(type)) return (int)type;
         Log.Error<AttributionService>($"{type} has no counterpart in MediationNetwork");
         return CustomMediation;

@@ -11,7 +11,7 @@ sealed class LocalAttribution(RecordFile file) : IAttributionNetwork
     public bool IsStarted { get; private set; }
     public IReadOnlyList<string> SharingFilter { get; private set; } = [];
 
-    public string AttributionId => "";
+    public string AttributionId { get; set; } = "";
 
     /// <summary>Acts as if a campaign had led to this start.</summary>
     public void OpenFrom(string attribution) => AppOpenAttributionReceived?.Invoke(attribution);

@@ -14,7 +14,7 @@ sealed class CloudServicesFeature : IFeature
         var provider = game.Service(new LocalCloudProvider(game.RecordFile("analytics")));
         var cloud = game.Service(new CloudServicesService(provider, LocalAdMediation.Name));
         game.StartService("CloudServices", cloud.StartAsync);
-        game.AfterFirstLogin(() => SendTokenAsync(game, cloud));
+        game.AfterFirstLogin("SendCloudServicesToken", () => SendTokenAsync(game, cloud));
     }
 
     static async Task SendTokenAsync(GameSetup game, ICloudServicesService cloud)

@@ -31,18 +31,24 @@ sealed record ExternalConsentConfiguration
     public string ApiKey { get; init; } = "";
     public string NoticeId { get; init; } = "";
     public string DirectVideoId { get; init; } = "direct-video";
-    public string AdStorageId { get; init; } = "ad-storage";
+
+    /// <summary>The vendor that ad storage is asked for.</summary>
+    public string GoogleId { get; init; } = "ad-storage";
+
     public string CloudServicesId { get; init; } = "cloud-services";
     public string PublisherId { get; init; } = "publisher";
     public IReadOnlyList<string> AttributionPartnerVendorIds { get; init; } = ["attribution"];
     public IReadOnlyList<string> AdNetworkVendorIds { get; init; } = ["ad-network"];
     public IReadOnlyList<string> SocialMediaVendorIds { get; init; } = ["social-media"];
 
+    /// <summary>The purpose that goes with the operating system's own question, where there is one.</summary>
+    public string PurposeForAttPopup { get; init; } = "";
+
     public OrderedDictionary<ConsentCategory, IReadOnlyList<string>> VendorIdsByCategory() => new()
     {
         [ConsentCategory.Attribution] = AttributionPartnerVendorIds,
         [ConsentCategory.CloudServicesAnalytics] = [CloudServicesId],
-        [ConsentCategory.CloudServicesAdStorage] = [AdStorageId],
+        [ConsentCategory.CloudServicesAdStorage] = [GoogleId],
         [ConsentCategory.AdNetwork] = AdNetworkVendorIds,
         [ConsentCategory.DirectVideo] = [DirectVideoId],
         [ConsentCategory.Performance] = [PublisherId],

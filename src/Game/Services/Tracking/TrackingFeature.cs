@@ -24,8 +24,8 @@ sealed class TrackingFeature : IFeature
         game.SavedKey(WexoTrackingService.TrackingIdKey);
 
         game.AddToLogin(login => login.TrackingAccountHash = service.IsRecording ? service.AccountHash : "");
-        game.AfterFirstLogin(tracking.DeviceInformation);
-        game.AfterFirstLogin(() => StartTrackingPoints(game, tracking));
+        game.AfterFirstLogin("DeviceInformation", tracking.DeviceInformation);
+        game.AfterFirstLogin("TrackingPoints", () => StartTrackingPoints(game, tracking));
         TrackStart(game, tracking);
         TrackDialogs(game, tracking);
     }

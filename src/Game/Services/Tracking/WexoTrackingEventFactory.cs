@@ -14,8 +14,6 @@ namespace Kestrel.Tidewood.Game.Services.Tracking;
 sealed class WexoTrackingEventFactory(TrackingEnvironment environment, Device locale)
     : GameService, IWexoTrackingEventFactory
 {
-    const string StartSuffix = "_START", EndSuffix = "_END";
-
     readonly HashSet<string> trackedEvents = [];
 
     IDeviceInfoService Device => Get<IDeviceInfoService>();
@@ -32,8 +30,8 @@ sealed class WexoTrackingEventFactory(TrackingEnvironment environment, Device lo
     {
         var name = eventName + postfix switch
         {
-            ClientFunnelEventNamePostfix.Start => StartSuffix,
-            ClientFunnelEventNamePostfix.End => EndSuffix,
+            ClientFunnelEventNamePostfix.Start => WexoTrackingConstants.StartSuffix,
+            ClientFunnelEventNamePostfix.End => WexoTrackingConstants.EndSuffix,
             _ => "",
         };
         if (!trackedEvents.Add(name)) return null;

@@ -10,8 +10,8 @@ namespace Kestrel.Tidewood.Game.Services.Tracking;
 sealed class WexoTrackingService(TrackingEnvironment environment, ISaveService saved)
     : GameService, IWexoTrackingService
 {
-    public static readonly Setting<int> SessionCountKey = new("SESSION_COUNT", 0);
-    public static readonly Setting<string> TrackingIdKey = new("TRACKING_ID", "");
+    public static readonly Setting<int> SessionCountKey = new(WexoTrackingConstants.SessionCount, 0);
+    public static readonly Setting<string> TrackingIdKey = new(WexoTrackingConstants.TrackingIdKey, "");
 
     const int MaxRetries = 10;
 

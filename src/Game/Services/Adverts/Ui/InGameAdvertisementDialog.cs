@@ -74,15 +74,15 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandl
         }
     }
 
-    /// <summary>True means giving up.</summary>
+    /// <summary>True means that the countdown goes on.</summary>
     internal static GenericConfirmationDialog CreateCancelConfirmation() =>
         new(new(LocalizerParams.CreateText("adverts.giveUp.title"), LocalizerParams.CreateText("adverts.giveUp.text"))
         {
-            ConfirmButtonParams = LocalizerParams.CreateText("adverts.giveUp.yes"),
-            CancelButtonParams = LocalizerParams.CreateText("adverts.giveUp.no"),
+            ConfirmButtonParams = LocalizerParams.CreateText("adverts.giveUp.no"),
+            CancelButtonParams = LocalizerParams.CreateText("adverts.giveUp.yes"),
         })
         {
-            Picture = "gift",
+            Picture = "gift", IsHarmless = true,
         };
 
     public void Update(float delta)
@@ -130,8 +130,8 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandl
             return;
         }
 
-        var givesUp = await Get<IUiStackingService>().AskAsync(question = CreateCancelConfirmation());
+        var goesOn = await Get<IUiStackingService>().AskAsync(question = CreateCancelConfirmation());
         question = null;
-        if (givesUp) Complete(false);
+        if (!goesOn) Complete(false);
     }
 }

@@ -15,10 +15,11 @@ sealed class ConsentBannerDialog : View<bool>
     {
         this.consent = consent;
         StackingCategory = layer;
-        frame = Add(new MessageFrame("consent.banner", [],
+        var texts = ConsentTexts.Banner;
+        frame = Add(new MessageFrame(texts.BannerNoticeText, [],
             new RejectAllConsentCategoriesButton(consent),
-            new Button { Label = new Localizer("consent.manage"), ActionAsync = ManagePreferencesAsync },
-            new AcceptAllConsentCategoriesButton(consent))
+            new Button { Label = new Localizer(texts.ManageMySettingsText), ActionAsync = ManagePreferencesAsync },
+            new AcceptAllConsentCategoriesButton(consent, texts.AcceptAllText))
         {
             Icon = "lock", Picture = "book", CanClose = false, MaxWidth = 1110,
         });

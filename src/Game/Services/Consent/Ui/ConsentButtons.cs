@@ -38,14 +38,14 @@ abstract class ConsentDecisionButton : Button
     }
 }
 
-sealed class AcceptAllConsentCategoriesButton(IConsentManagementService consent)
-    : ConsentDecisionButton(consent, "consent.acceptAll")
+sealed class AcceptAllConsentCategoriesButton(IConsentManagementService consent, string text)
+    : ConsentDecisionButton(consent, text)
 {
     protected override IEnumerable<(ConsentCategory, bool)> Choices => ForAll(true);
 }
 
 sealed class RejectAllConsentCategoriesButton(IConsentManagementService consent)
-    : ConsentDecisionButton(consent, "consent.rejectAll")
+    : ConsentDecisionButton(consent, ConsentTexts.Preferences.RejectAllButtonText)
 {
     protected override IEnumerable<(ConsentCategory, bool)> Choices => ForAll(false);
 }
@@ -56,12 +56,12 @@ sealed class SaveConsentCategoriesButton : ConsentDecisionButton
 
     public SaveConsentCategoriesButton(
         IConsentManagementService consent, ConsentCategoriesScrollerController categories)
-        : base(consent, "consent.save")
+        : base(consent, ConsentTexts.Preferences.SavePreferencesButtonText)
     {
         this.categories = categories;
         Colors = Palette.Blue;
     }
 
     protected override IEnumerable<(ConsentCategory, bool)> Choices =>
-        categories.Rows.Select(row => (row.ConsentCategory, row.IsSelected));
+        categories.Rows.Select(row => (row.Data.ConsentCategory, row.IsSelected));
 }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -12,40 +13,38 @@ namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
 /// <summary>The list of categories, as the player has switched them so far.</summary>
 sealed class ConsentCategoriesScrollerController : UiNode
 {
-    static readonly (ConsentCategory Kind, string Icon, string Texts)[] Categories =
-    [
-        (ConsentCategory.StrictlyNecessary, "island", "consent.necessary"),
-        (ConsentCategory.Attribution, "star", "consent.functional"),
-        (ConsentCategory.CloudServicesAnalytics, "target", "consent.targeting"),
-        (ConsentCategory.Performance, "chart", "consent.performance"),
-        (ConsentCategory.AdNetwork, "video", "consent.personalization"),
-        (ConsentCategory.SocialMedia, "people", "consent.socialMedia"),
-    ];
-
-    public ConsentCategoriesScrollerController(IConsentManagementService consent)
+    public ConsentCategoriesScrollerController(
+        IConsentManagementService consent, IEnumerable<ConsentPreferenceGroupData> groups)
     {
-        Rows = [.. Categories.Select(row =>
-            new ConsentCategoryScrollerItemView(row.Kind, row.Icon, row.Texts, consent))];
+        Rows = [.. groups.Where(group => group.ShowInPopup).OrderBy(group => group.Order).Select(CreateRow)];
         Add(new ScrollArea { Content = new Column { Spacing = 9, Padding = new(12, 6), Children = [.. Rows] } });
+
+        ConsentCategoryScrollerItemView CreateRow(ConsentPreferenceGroupData group) => new(new(
+            group.Category, group.GroupName, group.GroupDescription, group.Icon,
+            IsSelected: !group.HasConsentOptOut || consent.HasUserGivenConsent(group.Category),
+            CanBeChanged: group.HasConsentOptOut));
     }
 
     public IReadOnlyList<ConsentCategoryScrollerItemView> Rows { get; }
 }
 
-sealed class ConsentCategoryScrollerItemView : Panel
+/// <summary>A row as the dialog opens with it.</summary>
+readonly record struct ConsentCategoryScrollerViewData(
+    ConsentCategory ConsentCategory, string ConsentCategoryName, string Description, string Icon, bool IsSelected,
+    bool CanBeChanged);
+
+/// <summary>A click anywhere on it presses its switch.</summary>
+sealed class ConsentCategoryScrollerItemView : Panel, IClickable
 {
     readonly ToggleSlider toggle = new() { AlignY = Align.Center };
 
-    public ConsentCategoryScrollerItemView(
-        ConsentCategory category, string icon, string texts, IConsentManagementService consent)
+    public ConsentCategoryScrollerItemView(ConsentCategoryScrollerViewData data)
     {
-        ConsentCategory = category;
-        var canBeChanged = category != ConsentCategory.StrictlyNecessary;
-        toggle.SetSilently(!canBeChanged || consent.HasUserGivenConsent(category));
-        toggle.IsAvailable = canBeChanged;
+        Data = data;
+        toggle.SetSilently(data.IsSelected);
+        toggle.IsAvailable = data.CanBeChanged;
         toggle.Refused = () =>
             Get<IFloatingTextService>().ShowText(toggle, LocalizerParams.CreateText("consent.alwaysOn"));
-
         Style = Plates.Tray;
         Padding = new(24, 9);
         Children =
@@ -55,14 +54,14 @@ sealed class ConsentCategoryScrollerItemView : Panel
                 Spacing = 21,
                 Children =
                 [
-                    new IconView(icon, 60) { AlignY = Align.Center },
+                    new IconView(data.Icon, 60) { AlignY = Align.Center },
                     new Column
                     {
                         Grow = 1, AlignY = Align.Center,
                         Children =
                         [
-                            new Localizer($"{texts}.name") { Style = TextStyles.Body with { Align = TextAlign.Left } },
-                            new Localizer($"{texts}.text") { Style = TextStyles.Small with { Align = TextAlign.Left } },
+                            Line(data.ConsentCategoryName, TextStyles.Body),
+                            Line(data.Description, TextStyles.Small),
                         ],
                     },
                     toggle,
@@ -71,7 +70,11 @@ sealed class ConsentCategoryScrollerItemView : Panel
         ];
     }
 
-    public ConsentCategory ConsentCategory { get; }
+    public ConsentCategoryScrollerViewData Data { get; }
 
     public bool IsSelected => toggle.IsOn;
+
+    public void OnClick(PointerEvent pointer) => InBackground(toggle.PressAsync);
+
+    static Localizer Line(string text, TextStyle style) => new(text) { Style = style with { Align = TextAlign.Left } };
 }

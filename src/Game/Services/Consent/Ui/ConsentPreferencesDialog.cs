@@ -11,22 +11,23 @@ sealed class ConsentPreferencesDialog : View<bool>
     public ConsentPreferencesDialog(IConsentManagementService consent, UiStackingCategory layer)
     {
         StackingCategory = layer;
-        var categories = new ConsentCategoriesScrollerController(consent) { Grow = 1 };
+        var texts = ConsentTexts.Preferences;
+        var categories = new ConsentCategoriesScrollerController(consent, texts.ConsentPreferenceGroups) { Grow = 1 };
         Add(new DialogFrame
         {
-            Width = 1290, MaxHeight = 990, Icon = "lock", Title = new Localizer("consent.title"), Spacing = 15,
+            Width = 1290, MaxHeight = 990, Icon = "lock", Title = new Localizer(texts.TitleText), Spacing = 15,
             Children =
             [
-                new Localizer("consent.description") { Margin = new(30, 0) },
+                new Localizer(texts.DescriptionText) { Margin = new(30, 0) },
                 categories,
                 new Row
                 {
                     Gather = Align.Center, Spacing = 30,
                     Children =
                     [
-                        new RejectAllConsentCategoriesButton(consent),
+                        new RejectAllConsentCategoriesButton(consent) { Active = texts.ShowRejectAllButton },
                         new SaveConsentCategoriesButton(consent, categories),
-                        new AcceptAllConsentCategoriesButton(consent),
+                        new AcceptAllConsentCategoriesButton(consent, texts.AcceptAllButtonText),
                     ],
                 },
             ],
