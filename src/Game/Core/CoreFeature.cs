@@ -9,6 +9,6 @@ sealed class CoreFeature : IFeature
         game.Service(options.Settings);
         game.Service(new BalancingDataService(options.Content, options.Design));
         game.Service(new SafeQuitService());
-        game.Service(new LoadingProgress(game.Stage.Events));
+        game.Service(new LoadingProgress(game.Stage.Events, game.Stage.Loop.Quitting));
     }
 }

@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Core;
 /// <summary>
 /// Takes named steps one after another. The loading screen shows how far they are, the log how long each took.
 /// </summary>
-sealed class LoadingProgress(IEventsDispatcher events)
+sealed class LoadingProgress(IEventsDispatcher events, CancellationToken quitting)
 {
     readonly Value<string> step = new("");
     readonly Value<float> share = new();
@@ -23,6 +23,7 @@ sealed class LoadingProgress(IEventsDispatcher events)
         var from = share.Current;
         for (var done = 0; done < steps.Count; done++)
         {
+            quitting.ThrowIfCancellationRequested();
             step.Current = steps[done].Name;
             var clock = Stopwatch.StartNew();
             await RunAsync(steps[done]);

@@ -9,6 +9,6 @@ sealed class StartFeature : IFeature
     {
         game.Service(new LoadingScreenService(game.Options));
         game.Service(new GameStart(game));
-        game.Scene("loading", () => new LoadingScreen(new(game.Stage.Events), game.Options.Device.Version));
+        game.Scene("loading", () => new LoadingScreen(new(game.Stage.Events, default), game.Options.Device.Version));
     }
 }
