@@ -37,7 +37,8 @@ sealed class QuestFeature(DesignData design, QuestEngine engine, Cashier cashier
     {
         var quest = player.Quests.Get(request.QuestType, request.QuestId);
         var costs = new List<ItemTransaction>();
-        foreach (var id in request.TaskId)
+        // A request full of one id would otherwise hold up everybody for a tenth of a second.
+        foreach (var id in request.TaskId.Distinct())
         {
             var task = TaskOf(quest, id, QuestTaskKind.GiveResource, QuestTaskKind.JoinSocial);
             if (task.Item is { } item)
