@@ -20,5 +20,6 @@ public static class HideReasons
         FishingShipDistance = (DisabledType)(1 << 13),
         NotInFishingMode = (DisabledType)(1 << 14),
         QuestStatus = (DisabledType)(1 << 15),
-        FishingShipNoMovementDestination = (DisabledType)(1 << 16);
+        FishingShipNoMovementDestination = (DisabledType)(1 << 16),
+        VehicleUnderWay = (DisabledType)(1 << 17);
 }

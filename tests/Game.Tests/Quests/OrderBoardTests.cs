@@ -18,6 +18,7 @@ using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -105,6 +106,8 @@ public sealed class OrderBoardTests
         Assert.Equal(coins + steps, island.Amount("coins"));
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Ship, 0));
         SleepUntil(island, BoardOf(island, Ship).StartTime);
+        player.RunFor(4);
+        Assert.Equal((BuildingState.Idle, 0), SceneOf(island, Ship, 0));
         player.Until(() => SceneOf(island, Ship, 0) == (BuildingState.Idle, 9));
         SleepUntil(island, BoardOf(island, Ship).EndTime + 1);
         player.Until(() => island.Get<IOrderBoardService>().WillNextOrderBeAvailableInFuture(Ship, 0));
@@ -123,6 +126,8 @@ public sealed class OrderBoardTests
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
 
         SleepUntil(island, BoardOf(island, Plane).Order[0].StartTime);
+        player.RunFor(4);
+        Assert.Equal((BuildingState.ProductionFinished, 0), SceneOf(island, Plane, 1));
         player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 3));
         var coins = island.Amount("coins") + BoardOf(island, Plane).Positions().Select(crate => crate.Reward[0])
             .Where(reward => reward.Equals(TestIsland.Item("coins", reward.Amount))).Sum(reward => reward.Amount);
@@ -132,6 +137,7 @@ public sealed class OrderBoardTests
         player.Until(() => isUnpacked);
 
         Assert.Equal(coins, island.Amount("coins"));
+        player.RunFor(.1);
         Assert.Equal((BuildingState.Idle, 3), SceneOf(island, Plane, 1));
     }
 
@@ -251,9 +257,10 @@ public sealed class OrderBoardTests
     static void SleepUntil(TestIsland island, int time) =>
         island.Player.Sleep(TimeSpan.FromSeconds(time - island.Get<ITimeService>().CurrentUtcTimestampInt));
 
-    /// <summary>What the vehicle on the island does, and how many crates of its board stand there.</summary>
+    /// <summary>What the vehicle on the island does, and how many crates of its board are shown.</summary>
     static (BuildingState Vehicle, int Crates) SceneOf(TestIsland island, int board, int order) => (
         island.Get<OrderBoardEntities>().Find(board, order)!.Value.Get<BuildingState>(),
         island.Get<Engine.Entities.World>().With<OrderBoardPositionVisualizerTag>()
-            .Count(crate => crate.Get<OrderBoardIdentifiers>().OrderBoardId == board));
+            .Count(crate => crate.Get<OrderBoardIdentifiers>().OrderBoardId == board
+                && !crate.Get<DisabledByType>().Value.HasFlag(HideReasons.VehicleUnderWay)));
 }

@@ -28,6 +28,7 @@ sealed class OrderBoardFeature : IFeature
         game.WhenComplete(game.Service(new OrderBoardEntities()).CreateSites);
         game.System<OrderBoardBuildingTapSystem>();
         game.System<OrderBoardResetCooldownSystem>();
+        game.System<OrderCratesArrivalSystem>();
         game.System<OrderCratesFillableUpdateSystem>();
         game.System<SyncManagedHelpDataToSetViewAssetSystem>();
         OrderBoardViews.AddTo(game);

@@ -85,7 +85,7 @@ sealed class OrderBoardScenes(GameSetup game)
     {
         var first = board.Order[0];
         board.Order.Add(new OrderParam(first) { OrderId = 2, RewardingPhase = true });
-        board.Order.Add(new OrderParam(first) { OrderId = 3, StartTime = Now + 3000 });
+        board.Order.Add(new OrderParam(first) { OrderId = 3, RewardingPhase = true, StartTime = Now + 3000 });
         first.Position[0].State = PositionFulfilled;
     }
 

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 
@@ -11,6 +12,9 @@ public readonly record struct OrderBoardBuildingTag(Id<OrderboardSlotType> Board
 
 /// <summary>On a crate.</summary>
 public readonly record struct OrderBoardPositionVisualizerTag;
+
+/// <summary>On a new crate, which is hidden until this ship or plane stands in its place.</summary>
+public readonly record struct AwaitedVehicle(Entity Value);
 
 /// <summary>What a crate still needs; nothing once it is filled.</summary>
 public readonly record struct RequiredResource(ItemTransaction Value);

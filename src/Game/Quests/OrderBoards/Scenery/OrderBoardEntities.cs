@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
@@ -110,13 +111,22 @@ sealed class OrderBoardEntities : GameService
         {
             var ids = new OrderBoardIdentifiers(data.Id, order.OrderId, position.PositionId);
             if (!entities.TryGetValue(ids, out var crate))
-                crate = Identify(CreateOn(data.Type, places.SlotOf(position.PositionId)), ids)
-                    .Set<OrderBoardPositionVisualizerTag>().Set<DisableOnZoomTag>().Set<PlayerOwnedTag>();
+                crate = CreateCrate(data.Type, places.SlotOf(position.PositionId), ids);
             var needed = position.IsAlreadyFulfilled() ? null : position.Requirement;
             crate.Set(new ViewAssetReference(ViewOf(places, position.State, order.RewardingPhase)))
                 .Set(new RequiredResource(needed?.ToItemTransaction() ?? default));
             kept.Add(ids);
         }
+    }
+
+    Entity CreateCrate(OrderboardSlotType type, Id<WorldSlotType> slot, OrderBoardIdentifiers ids)
+    {
+        var crate = Identify(CreateOn(type, slot), ids)
+            .Set<OrderBoardPositionVisualizerTag>().Set<DisableOnZoomTag>().Set<PlayerOwnedTag>();
+        var orderId = type.SpawnEntityForEachOrder ? ids.OrderId : 0;
+        if (type.HasProductionState && Find(ids.OrderBoardId, orderId) is { } vehicle)
+            crate.Set(new AwaitedVehicle(vehicle)).Hide(HideReasons.VehicleUnderWay);
+        return crate;
     }
 
     static string ViewOf(

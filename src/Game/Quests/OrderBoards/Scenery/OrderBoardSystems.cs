@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
@@ -23,6 +24,19 @@ sealed class OrderBoardResetCooldownSystem : GameSystem
     {
         foreach (var entity in Delivered)
             entity.Set(BuildingState.Idle).Remove<TimerData>().Remove<TimerFinishedTag>().Remove<TimerRemainingTime>();
+    }
+}
+
+/// <summary>An order begins when its vehicle comes into sight; its crates appear when that has arrived.</summary>
+sealed class OrderCratesArrivalSystem : GameSystem
+{
+    protected override void OnCreated() => Require<AwaitedVehicle>();
+
+    protected override void Update(float delta)
+    {
+        foreach (var crate in World.With<AwaitedVehicle>())
+            if (!VehicleRound.IsUnderWay(crate.Get<AwaitedVehicle>().Value))
+                crate.Remove<AwaitedVehicle>().Show(HideReasons.VehicleUnderWay);
     }
 }
 

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Motion.States;
@@ -33,6 +34,11 @@ static class VehicleRound
         return view.Add(
             new AnimationStateBridge(view.Add(new TimelinePlayer { Timeline = round, Wrap = WrapMode.Loop })));
     }
+
+    /// <summary>Its view is somewhere between leaving and standing in its place again.</summary>
+    public static bool IsUnderWay(Entity vehicle) =>
+        vehicle.Exists && vehicle.TryGet<AnimationStateBridge>(out var bridge) && bridge.Director.Time > Rest
+        && bridge.Director.Time < bridge.Director.Timeline?.Range(nameof(AnimationTimelineState.ReadyToCollect))?.Start;
 }
 
 /// <summary>A ship or a plane on the island. It can be tapped wherever it is.</summary>

@@ -30,6 +30,7 @@ sealed class CustomerOrderBoardEntry : Card
 {
     static readonly OrderStateDefinition[] Definitions =
     [
+        new(OrderState.Unknown, CharacterEmotion.Default, "orders.customers.deliver"),
         new(OrderState.InProgress, CharacterEmotion.Default, null),
         new(OrderState.CanPurchaseMissingResources, CharacterEmotion.Default, "orders.customers.buy"),
         new(OrderState.ReadyToComplete, CharacterEmotion.Happy, "orders.customers.deliver"),
@@ -90,6 +91,7 @@ sealed class CustomerOrderBoardEntry : Card
 
         guidance.Active = State is OrderState.InProgress or OrderState.CanPurchaseMissingResources;
         button.Active = definition?.ButtonLocalizationKey is not null;
+        button.IsAvailable = order is not null;
         buttonText.Shows = definition?.ButtonLocalizationKey is { } key ? LocalizerParams.CreateText(key) : null;
         button.Colors = State switch
         {

@@ -76,6 +76,9 @@ public sealed class OrderSelectionEntry : PressArea
 
     bool IsLevelReached => data!.Slot.Requirements.AreMet(Get<IPlayerFacts>());
 
+    /// <summary>A slot without a price counts as bought, also while its order hasn't come yet.</summary>
+    bool IsPurchased => data!.Order is not null || (data.Slot.Cost.Count == 0 && IsLevelReached);
+
     bool CanBeUnlocked =>
         data is { Order: null, IsPreviousOrderUnlocked: true, Slot.Cost.Count: > 0 } && IsLevelReached;
 
@@ -95,7 +98,7 @@ public sealed class OrderSelectionEntry : PressArea
         var now = Get<ITimeService>().CurrentUtcTimestampInt;
         var order = isHidden ? null : shown.Order;
         var canComplete = order?.CanOrderBeFulfilled(now, Get<IPlayerInventoryService>()) ?? false;
-        pin.Active = order is not null;
+        pin.Active = IsPurchased && !isHidden;
         canBeCompleted.Active = canComplete && !order!.Ad;
         adMarker.Active = canComplete && order!.Ad;
 
@@ -173,7 +176,7 @@ public sealed class OrderSelectionEntry : PressArea
     async Task OnOrderSelectedAsync()
     {
         if (data is null || isHidden) return;
-        if (data.Order is not null) orderClicked(data.OrderId);
+        if (IsPurchased) orderClicked(data.OrderId);
         else if (CanBeUnlocked) await UnlockAsync(data);
         else Get<IFloatingTextService>().ShowText(this, IsLevelReached
             ? LocalizerParams.CreateText("orders.market.needsPrevious")

@@ -82,9 +82,9 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         var position = data.OrderPositionParam;
         CurrentData = data;
 
-        // While the vehicle is away, its crates look as they left.
-        if (!data.WillNextOrderBeAvailableInFuture) Show(GetVisualState(position, data.IsRewardPhase));
-        else if (old is null || VisualState is Open or RewardReadyToCollect or RewardCollected) Show(FulfilledByPlayer);
+        // While the vehicle is away, crates that were seen before it left look as they did then.
+        if (old is null || !data.WillNextOrderBeAvailableInFuture) Show(GetVisualState(position, data.IsRewardPhase));
+        else if (VisualState is Open) Show(FulfilledByPlayer);
         else if (VisualState is HelpRequested) Show(HelpedYourself);
         else if (VisualState is HelpProvided) Show(FulfilledByHelper);
 
