@@ -58,6 +58,20 @@ public sealed class FishMarketTests : IDisposable
     }
 
     [Fact]
+    public void A_slot_that_opens_during_a_sale_is_shown()
+    {
+        var dialog = OpenWithAHerring();
+        var missions = island.Get<IFishingMissionService>();
+        missions.TryGetMissionsByMarketBoatId(TestIsland.Design.FishingMissionBoats[0].Id.Value, out var known);
+
+        var sale = SellButton(dialog).PressAsync();
+        missions.UpdateFishingMission(new(known[0]) { SlotId = 3 });
+        island.Finish(sale);
+
+        island.Player.Wait<FishingMissionProgressOrCooldownItem>(item => item.SlotId == 3);
+    }
+
+    [Fact]
     public void Free_slots_open_by_themselves_and_the_next_can_be_bought()
     {
         island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("seaSilver", 150) } });

@@ -43,6 +43,21 @@ public sealed class PelletTests : IDisposable
         Assert.Equal(coins + 500, Inventory.Shown(Coins).Current);
     }
 
+    [Fact]
+    public void Amounts_that_start_at_one_point_do_not_cover_each_other()
+    {
+        Change(new(Wheat, 3), new(Coins, 250), new(Gems, 10));
+        island.Player.RunFor(.45);
+        var places = island.Player.Ui.All<FlyingRewardPellet>().Select(pellet => pellet.WindowBounds).ToList();
+        Assert.Equal(3, places.Count);
+        foreach (var (index, one) in places.Index())
+            Assert.All(places.Skip(index + 1), other =>
+            {
+                var apart = Vector2.Abs(one.Center - other.Center);
+                Assert.True(apart.X > one.Size.X * 1.5f || apart.Y > one.Size.Y);
+            });
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -20,6 +20,7 @@ sealed class PelletCanvas : UiNode
 
     readonly Sparkles landing;
     readonly Pool<FlyingRewardPellet> pool;
+    readonly List<PelletCourse> courses = [];
 
     public PelletCanvas()
     {
@@ -35,16 +36,19 @@ sealed class PelletCanvas : UiNode
         var path = new Bezier(
             InLayout(start.Position), InLayout(start.ControlPosition),
             InLayout(end.ControlPosition), InLayout(end.Position));
+        var course = new PelletCourse(path, flyData, Stage.Loop.Now).ClearOf(courses, WindowBounds.Size.X / unit);
         var pellet = pool.Take(this);
+        courses.Add(course);
         try
         {
             pellet.Setup(SignedAmount.Of(amount), icon);
-            await pellet.AnimateAsync(path, flyData);
+            await pellet.AnimateAsync(course.Path, flyData);
             landing.Emit(10, end.Position / unit);
             Get<IAudioService>().Play("collect");
         }
         finally
         {
+            courses.Remove(course);
             pool.Return(pellet);
         }
 

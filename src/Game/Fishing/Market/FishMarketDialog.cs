@@ -38,6 +38,7 @@ sealed class FishMarketDialog : View<bool>
     readonly UiNode blocker = new() { BlocksPointer = true, Active = false };
     readonly int boatId;
     FishMarketCellViewData? selected;
+    FishMissionParam? missionOfSale;
 
     public FishMarketDialog(int boatId)
     {
@@ -91,7 +92,8 @@ sealed class FishMarketDialog : View<bool>
         Listen<SingleFishingMissionUpdatedEvent>(updated =>
         {
             // A sale shows its own change, step by step.
-            if (!IsSelling) missionItems.UpdateSingleFishingMissionItemInBackground(updated.NewMissionParam);
+            if (!ReferenceEquals(updated.NewMissionParam, missionOfSale))
+                missionItems.UpdateSingleFishingMissionItemInBackground(updated.NewMissionParam);
         });
     }
 
@@ -140,15 +142,16 @@ sealed class FishMarketDialog : View<bool>
         if (answer.Mission is { } next)
         {
             Missions.TryGetMissionByMarketBoatIdAndSlotId(next.BoatId, next.SlotId, out previous);
+            missionOfSale = next;
             Missions.UpdateFishingMission(next);
         }
         var gains = Get<IPlayerInventoryService>().TakeChangesBy(answer).Select(change => change.ToItemTransaction())
             .Where(gain => gain.Amount > 0 && gain.Item.Group != InventoryGroupType.Containers);
         Get<IFlyingRewardPelletService>().DropPellets(gains, ScreenCenter);
+        details.SetSoldState(true); // Also behind a dialog that has come up meanwhile.
         if (!IsEnabled) return;
 
         hold.Refresh();
-        details.SetSoldState(true);
         details.PlaySellAudio();
         if (answer.Mission is { } mission) await ShowMissionAsync(previous, mission);
     }

@@ -86,9 +86,10 @@ sealed class FishingMarketShipContextMenuSpawnDespawnSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        if (menu is not null) return;
         var ship = Selected.First!.Value;
         var boat = ship.Get<FishMarketBoatId>();
+        if (menu?.Get<FishMarketBoatId>() == boat) return;
+        menu?.Destroy();
         var created = World.Create().Set<FishingMarketShipContextMenuTag>().Set(boat).Set(ship.Get<WorldPosition>());
         created.HangSign(new FishingMarketBoatContextMenuBehaviour(boat.Value), Height, isInFront: true);
         menu = created;

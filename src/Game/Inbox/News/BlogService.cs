@@ -37,6 +37,7 @@ sealed class BlogService(ISaveService saved) : GameService, IBlogService
 
     public async Task UpdateBlogAsync()
     {
+        if (Loop.IsQuitting) return;
         var answer = await Get<RestClient>().GetAsync(Get<IServerEnvironmentService>().BlogVersionCheckUrl);
         if (Loop.IsQuitting) return;
 
