@@ -63,8 +63,10 @@ sealed record CommandLine
     /// <summary>A sample world takes developer commands too, but its pictures shall show no console button.</summary>
     public bool HasConsole { get; init; }
 
-    /// <summary>Whether all consent starts refused, without a question. So it is for pictures and samples.</summary>
-    public bool IsPrivate { get => field || Sample is not null || Shot is not null; init; }
+    public bool IsPrivate { get; init; }
+
+    /// <summary>Pictures and samples start with all consent refused, without a question.</summary>
+    public bool AsksForConsent => Sample is null && Shot is null;
 
     public string? Link { get; init; }
 

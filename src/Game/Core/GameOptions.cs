@@ -29,6 +29,9 @@ public sealed record GameOptions
     /// </summary>
     public bool AsksForConsent { get; init; }
 
+    /// <summary>Whether everything is refused for the whole run: not even the settings can allow it.</summary>
+    public bool IsPrivate { get; init; }
+
     public IClipboard Clipboard { get; init; } = new MemoryClipboard();
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>

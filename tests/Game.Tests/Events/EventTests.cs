@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Conversion;
+using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Intros;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
@@ -20,7 +21,9 @@ using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
@@ -79,6 +82,26 @@ public sealed class EventTests : IDisposable
         Assert.Null(island.Player.Find<ConversationDialog>());
 
         static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
+    }
+
+    [Fact]
+    public void The_egg_hunt_leads_to_its_quest_which_is_no_longer_new_afterwards()
+    {
+        var book = island.Get<IQuestService>().DefaultQuests;
+        var quest = TestIsland.Design.Quests["specialDelivery"].Id.Value;
+        Seen(Plan("eggHunt", startsIn: 60));
+        Pass(61);
+        island.Player.Until(() => State() == QuestStateType.InProgressNew, what: "the quest");
+
+        island.ClickSettled<EggHuntHudButton>(_ => true);
+        var hunt = island.Player.Wait<EggHuntDialog>();
+        Press<EggHuntDialog>("eggs.quest");
+        island.Player.Wait<QuestDetailsScrollerDialog>();
+        island.Player.Until(() => hunt.IsDestroyed);
+
+        Assert.Equal(QuestStateType.InProgress, State());
+
+        QuestStateType? State() => book.TryGetQuestParam(quest, out var known) ? known.State : null;
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Services;
@@ -8,6 +9,7 @@ using Kestrel.Tidewood.Game.Services.Adverts;
 using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Services.Consent.Ui;
 using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Services;
@@ -67,6 +69,21 @@ public sealed class ConsentTests
         Assert.False(consent.HasUserGivenConsent(category, out var rejected));
         Assert.Equal(["all"], rejected);
         Assert.Empty(FilesAfterPlaying(island));
+    }
+
+    [Fact]
+    public void A_private_run_records_nothing_despite_a_saved_yes_and_takes_no_new_one()
+    {
+        settings.Set(SaveKeys.HasSavedConsentSettings, true);
+        settings.Set(SaveKeys.ConsentStatusForPerformance, 1);
+        using var island = new TestIsland(
+            configure: options => options with { Settings = settings, AsksForConsent = true, IsPrivate = true });
+
+        island.Player.Click(island.Player.Wait<Button>(button => button.Icon == "gear"));
+        island.ClickSettled<OpenConsentPreferencesDialogButton>(_ => true);
+
+        Assert.Empty(FilesAfterPlaying(island));
+        Assert.Null(island.Player.Find<ConsentPreferencesDialog>());
     }
 
     [Fact]

@@ -139,5 +139,5 @@ sealed class EggHuntDialog(EventType type) : View<bool>
 sealed class EggHuntHudButton : EventHudButton
 {
     public EggHuntHudButton(EventType type) : base(type) =>
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new EggHuntDialog(type) { EntryPoint = "Hud" });
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new EggHuntDialog(type));
 }

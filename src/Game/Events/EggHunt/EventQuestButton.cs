@@ -35,13 +35,23 @@ sealed class EventQuestButton : Button
     {
         Active = Book.IsEventRelatedQuestActive(type.Id, out var quest);
         Quest = quest;
-        if (quest is not null && Book.TryGetQuestParam(quest.Id.Value, out var state))
-            badge.Count = state.State == QuestStateType.InProgressNew ? 1 : 0;
+        badge.Count = quest is not null && IsNew(quest) ? 1 : 0;
     }
+
+    bool IsNew(StoryQuestType quest) =>
+        Book.TryGetQuestParam(quest.Id.Value, out var state) && state.State == QuestStateType.InProgressNew;
 
     async Task OpenQuestDetailsAsync()
     {
         if (!Book.IsEventRelatedQuestActive(type.Id, out var quest)) return;
+        if (IsNew(quest))
+        {
+            // Looking at a new quest starts it, as in the quest book.
+            await Book.InteractWithQuestAsync(quest.Id.Value, shouldOpenQuestDetails: false);
+            if (IsDestroyed) return;
+            Refresh();
+        }
+
         var (dialog, views) = (FindAbove<View>(), Get<IUiStackingService>());
         var details = Book.ShowDetailsAsync(quest.Id.Value);
         if (views.Front is { } front && front != dialog)

@@ -11,7 +11,8 @@ sealed class ConsentFeature(LayerFault fault = LayerFault.None) : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        var asks = game.Options.AsksForConsent;
+        var isPrivate = game.Options.IsPrivate;
+        var asks = game.Options.AsksForConsent && !isPrivate;
         var configuration = new ExternalConsentConfiguration();
         var saved = asks ? game.Options.Settings : new SaveService("");
         if (!asks) saved.Set(SaveKeys.HasSavedConsentSettings, true);
@@ -19,7 +20,10 @@ sealed class ConsentFeature(LayerFault fault = LayerFault.None) : IFeature
         var platform = game.Service(
             new LocalConsentPlatform(configuration, saved, game.Get<IUiStackingService>()) { Fault = fault });
         var consent = game.Service(
-            new ExternalConsentManagementService(platform, configuration, new DefaultNativeConsentHandler()));
+            new ExternalConsentManagementService(platform, configuration, new DefaultNativeConsentHandler())
+            {
+                IsPrivate = isPrivate,
+            });
         var initializer = game.Service(new ConsentManagementInitializer(consent, platform));
         StartStep step = null!;
         step = game.StartService("Consent", () => initializer.InitializeAsync(step.ClientFunnelTrackingStepName));

@@ -17,6 +17,8 @@ sealed class ExternalConsentManagementService(
 
     public INativeConsentHandler NativeConsentHandler => native;
 
+    public bool IsPrivate { get; init; }
+
     public bool HasSavedConsentSettings => platform.IsReady && !platform.ShouldUserStatusBeCollected;
 
     public async Task<bool> InitializeAsync()
@@ -72,7 +74,8 @@ sealed class ExternalConsentManagementService(
         if (platform.IsReady) platform.Reset();
     }
 
-    public Task ShowConsentBannerAsync() => platform.IsReady ? ShowAsync(platform.ShowPreferences) : Task.CompletedTask;
+    public Task ShowConsentBannerAsync() =>
+        platform.IsReady && !IsPrivate ? ShowAsync(platform.ShowPreferences) : Task.CompletedTask;
 
     public Task ShowConsentBannerOnlyIfNeededAsync() =>
         HasSavedConsentSettings ? Task.CompletedTask : ShowAsync(platform.SetUpUi);

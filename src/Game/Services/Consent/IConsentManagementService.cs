@@ -32,6 +32,9 @@ public interface IConsentManagementService
     /// <summary>Whether the player has made a decision that still stands.</summary>
     bool HasSavedConsentSettings { get; }
 
+    /// <summary>In a private run the preferences don't open, so nothing can be allowed.</summary>
+    bool IsPrivate => false;
+
     /// <summary>True if the service can answer.</summary>
     Task<bool> InitializeAsync();
 

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
@@ -8,6 +9,13 @@ namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
 /// <summary>Opens the consent preferences from any dialog.</summary>
 public sealed class OpenConsentPreferencesDialogButton : Button
 {
+    protected override void OnEnabled()
+    {
+        IsAvailable = !Get<IConsentManagementService>().IsPrivate;
+        Refused = () => Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("consent.private"));
+        base.OnEnabled();
+    }
+
     protected override Task RunAsync() => Get<IConsentManagementService>().ShowConsentBannerAsync();
 }
 
