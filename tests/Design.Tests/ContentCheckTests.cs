@@ -188,7 +188,7 @@ public class ContentCheckTests
         {
             ["buildings.json"] = """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "view": "mill/1" }]""",
         };
-        var art = new ContentArt(new HashSet<string> { "mill", "flour" }, new HashSet<string>());
+        var art = new ContentArt(new HashSet<string> { "building-mill", "flour" }, new HashSet<string>());
         Assert.Equal(
             ["buildings.json:1: model \"mill/1\" doesn't exist", "resources.json:2: icon \"grain\" doesn't exist"],
             ContentCheck.Run(content.Path, art).Select(problem => problem.ToString()));

@@ -15,7 +15,11 @@ public sealed record BuildingGroupType : IRecord<BuildingGroupType>
     public BuildingCategory Category { get; init; }
 
     public IReadOnlyList<BuildingSubGroup> BuildingSubGroup { get; init; } = [];
-    public string Icon { get => field ?? Name; init; }
+
+    /// <summary>By default a picture of its first level, so that a bakery doesn't look like its bread.</summary>
+    public string Icon { get => field ?? ModelIcon; init; }
+
+    public string ModelIcon => $"building-{Name}";
 
     /// <summary>For buildings with recipes; without it, no advisor appears.</summary>
     public ProductionAdviceGiverData? AdviceGiver { get; init; }

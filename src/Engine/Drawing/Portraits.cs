@@ -40,6 +40,10 @@ public sealed class Portraits(ModelLibrary models, Images images)
     public void AddIcon(string name, Action<MeshBuilder> shape) =>
         AddPaintedIcon(name, size => Paint(Model.Build(shape), size));
 
+    /// <summary>An icon that shows a model of the library, without the ground of its portrait.</summary>
+    public void AddModelIcon(string name, string modelKey) =>
+        AddPaintedIcon(name, size => Paint(models.Get(modelKey), size));
+
     /// <summary>An icon that paints itself, as a square of the given size.</summary>
     public void AddPaintedIcon(string name, Func<int, SKImage> paint)
     {

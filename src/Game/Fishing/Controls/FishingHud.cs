@@ -20,7 +20,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Controls;
 
 sealed class StopFishingButton : HudButton
 {
-    public StopFishingButton() : base("island", "casting.hud.ashore")
+    public StopFishingButton() : base("island", "casting.hud.stop")
     {
         Action = () => Get<IFishingService>().StopFishing();
         Add(new KeyHint(UiInput.Back));

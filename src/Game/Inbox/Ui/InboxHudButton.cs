@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Inbox.News;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -7,7 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
-/// <summary>Unread letters are counted at its right corner, unread news at its left one.</summary>
+/// <summary>Unread letters are counted at its corner, unread news below them.</summary>
 sealed class InboxHudButton : HudButton
 {
     public InboxHudButton() : base("inbox", "inbox.title")
@@ -15,9 +14,6 @@ sealed class InboxHudButton : HudButton
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog { EntryPoint = "Hud" });
         Add(new UiElementRegisterer(UiElementType.InboxHudButton));
         Add(new UnreadInboxMessageBadge());
-        Add(new UiNode
-        {
-            Width = 30, AlignX = Align.Start, Margin = new(-21, -12, 0, 0), Components = [new UnreadInboxNewsBadge()],
-        });
+        Add(new UiNode { Margin = new(0, 36, -3, 0), Components = [new UnreadInboxNewsBadge()] });
     }
 }

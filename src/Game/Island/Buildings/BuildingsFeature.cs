@@ -1,4 +1,6 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 
@@ -9,6 +11,7 @@ sealed class BuildingsFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
+        AddIcons(game.Get<Portraits>(), game.Options.Design);
         game.Service(new BuildingSpace());
         game.Service(new BuildingFacts());
         game.Service(new BuildingService());
@@ -21,5 +24,13 @@ sealed class BuildingsFeature : IFeature
         game.GameState(GameStateStep.Guild, state => buildings.SetData(BuildingList.Guild, state.GuildBuilding));
         game.System<BuildingTimerSystem>();
         game.System<DisableWhenEventIsNotRunningSystem>();
+    }
+
+    /// <summary>Tasks and rewards show a building as the player will find it in the build menu.</summary>
+    static void AddIcons(Portraits portraits, DesignData design)
+    {
+        foreach (var group in design.BuildingGroups)
+            if (design.Levels.Of(group.Id).FirstOrDefault() is { } first)
+                portraits.AddModelIcon(group.ModelIcon, first.View);
     }
 }

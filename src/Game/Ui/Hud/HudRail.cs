@@ -12,9 +12,14 @@ sealed class HudRail : Row, IUpdated
     /// <summary>Layout units of the window's height that four controls need between the top and the bottom.</summary>
     const float RoomForFour = 990;
 
+    /// <summary>A control and its gap less.</summary>
+    const float RoomForThree = RoomForFour - 144;
+
     readonly List<UiNode> controls = [];
     readonly Column first = new() { Spacing = 18, AlignY = Align.Start };
-    readonly Column rest = new() { Spacing = 18, AlignY = Align.Start, Active = false };
+
+    // Unfolds beside its button, which leaves the place beside the topmost control to that one's hints.
+    readonly Column rest = new() { Spacing = 18, AlignY = Align.End, Active = false };
     readonly Button fold;
 
     public HudRail(Align side)
@@ -31,7 +36,7 @@ sealed class HudRail : Row, IUpdated
         });
     }
 
-    int MostShown => Get<UiRoot>().Size.Y >= RoomForFour ? 4 : 2;
+    int MostShown => Get<UiRoot>().Size.Y switch { >= RoomForFour => 4, >= RoomForThree => 3, _ => 2 };
 
     public void AddControl(UiNode control)
     {

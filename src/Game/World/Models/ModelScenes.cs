@@ -30,6 +30,8 @@ static class ModelScenes
         game.Scene("models/goods", () => Sheet(
             [.. Design().Resources.Where(good => good.InventoryGroup == InventoryGroupType.Goods)],
             (good, size) => new IconView(good.Icon, size * .85f)));
+        game.Scene("models/building icons", () => Sheet(
+            [.. Design().BuildingGroups], (group, size) => new IconView(group.Icon, size * .85f)));
     }
 
     static IEnumerable<string> Views(DesignData design, string island, bool produces) =>
