@@ -34,6 +34,7 @@ static class Play
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         using (var icon = assets.Open(Images.IconPath("island"))) window.SetIcon(icon);
         using var host = new GameHost(window, new GpuTextures(), assets);
+        host.Stage.Tools.AddTool(new Random()); // Without one, as in tests, every run draws the same numbers.
         using var signals = new ShutdownSignals(() => host.Loop.Post(host.Loop.Quit));
         using var speaker = new AudioOutput(host.Audio.Mixer = new(), RaylibAudio.Open).Start();
         using var painter = host.Stage.Tools.AddTool(new WorldPainter(host.Stage.Tools.Get<Scenery>(), host.Camera));

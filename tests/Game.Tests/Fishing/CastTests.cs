@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -136,6 +137,17 @@ public sealed class CastTests
 
         if (way is "dialog" or "escape") trip.Player.Press(way == "dialog" ? Key.Escape : Key.Space);
         AssertCanCastAgain(trip);
+    }
+
+    [Fact]
+    public void A_double_click_on_sailing_on_does_not_go_ashore()
+    {
+        using var trip = new FishingTrip();
+
+        trip.Player.DoubleClickAt(trip.Player.Wait<StopCastingButton>().WindowBounds.Center);
+        trip.Player.RunFor(1);
+
+        Assert.Equal(TidewoodFlag.Fishing, trip.Mode);
     }
 
     [Fact]

@@ -72,7 +72,7 @@ public sealed class FishSpawningTests : IDisposable
     public void All_fish_swim_in_open_water()
     {
         var design = TestIsland.Design;
-        var waters = new FishingTerritory(design, design.FishingTerritories[^1]);
+        var waters = new FishingTerritory(design, design.FishingTerritories[^1], waterLevel: 0);
         island.Player.Ui.Stage.Root.Add(waters);
 
         Assert.Empty(

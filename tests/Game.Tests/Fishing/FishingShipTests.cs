@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
@@ -91,6 +92,23 @@ public sealed class FishingShipTests : IDisposable
 
         Assert.False(Ship.Has<MovementDestination>());
         Assert.Equal(Vector3.Zero, Ship.Get<DesiredMovementVector>().Value);
+    }
+
+    [Fact]
+    public void A_ship_left_far_out_has_a_badge_that_leads_to_it()
+    {
+        var badge = Ship.Get<OffScreenIndicator>();
+        island.Get<IFishingService>().StopFishing();
+        island.Player.RunFor(2);
+        Assert.True(badge.IsDisabled);
+
+        Ship.Set(new WorldPosition(Ship.Place with { X = 160, Z = 140 }));
+        island.Player.RunFor(1);
+        island.Player.Click(badge.Button);
+        island.Player.RunFor(5);
+        ClickOn(Ship.Place + Vector3.UnitY);
+
+        island.Player.Until(() => island.Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.Fishing, limit: 1);
     }
 
     static bool IsShown(Entity entity) => entity.Get<DisabledByType>().Value == DisabledType.None;

@@ -47,7 +47,8 @@ sealed class FishingTrip : IDisposable
 
     /// <summary>It faces the ship, and rests until something happens to it.</summary>
     public Entity AddFish(int serverId, string shadow, Vector3 place) => World
-        .CreateFish(new(serverId, 0, 0, int.MaxValue), TestIsland.Design.FishableContainers[shadow], place, 2, place)
+        .CreateNewFishEntity(
+            new(serverId, 0, 0, int.MaxValue), TestIsland.Design.FishableContainers[shadow], place, 2, place)
         .Set(new WorldRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, -MathF.PI / 2)))
         .Set(new MoveRandomlyCooldown(0, float.MaxValue));
 

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Fish;
 public static class FishEntity
 {
     /// <summary>A new fish. It grows in at <paramref name="position"/> and wanders around its origin.</summary>
-    public static Entity CreateFish(
+    public static Entity CreateNewFishEntity(
         this Engine.Entities.World world, FishSpawnData slot, FishableContainerType container, Vector3 origin,
         float range, Vector3 position)
     {
@@ -26,7 +26,7 @@ public static class FishEntity
         AddSwimming(fish, config);
         AddBiting(fish, config);
         AddFleeing(fish, config);
-        AddStates(fish);
+        InitializeFishState(fish);
         GrowIn(fish);
         return fish;
     }
@@ -74,7 +74,7 @@ public static class FishEntity
             .Set(new FishFleeDistancePercentageBeforeScaleDown(config.FleePercentageBeforeScaleDown));
     }
 
-    static void AddStates(Entity fish)
+    static void InitializeFishState(Entity fish)
     {
         fish.Set(new CurrentFishState(FishState.MoveRandomly, FishState.None, FishSubState.None, StateChanged: true))
             .Set<MoveRandomlyTag>().Set<FishLockOnEntity>().Set<BobberPosition>()

@@ -1,13 +1,16 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 
@@ -36,15 +39,42 @@ sealed class HandleFishingShipIndicatorSystem : GameSystem
 {
     protected override void OnCreated() => Require<TidewoodFlagFishingTag>();
 
-    protected override void Update(float delta) => HideIndicators(whileMoving: true);
-
-    protected override void OnStopped() => HideIndicators(whileMoving: false);
-
-    void HideIndicators(bool whileMoving)
+    protected override void Update(float delta)
     {
-        foreach (var ship in World.With<FishingShipTag>().With<DataSyncReceivers>())
-            foreach (var (indicator, _) in ship.Get<DataSyncReceivers>())
-                indicator.Hide(HideReasons.FishingShipMoving, whileMoving && ship.Has<FishingShipMovingTag>());
+        if (World.FishingShip.Has<FishingShipMovingTag>()) DisableIndicator();
+        else EnableIndicator();
+    }
+
+    protected override void OnStopped() => EnableIndicator();
+
+    void DisableIndicator() => Hide(true);
+
+    void EnableIndicator() => Hide(false);
+
+    void Hide(bool isHidden)
+    {
+        if (!World.FishingShip.TryGet<DataSyncReceivers>(out var receivers)) return;
+        foreach (var (indicator, _) in receivers) indicator.Hide(HideReasons.FishingShipMoving, isHidden);
+    }
+}
+
+/// <summary>The ship stays where it is left. Far from its berth, a badge leads back to it.</summary>
+sealed class FishingShipOffScreenIndicatorSystem : GameSystem
+{
+    const float NearBerth = 15;
+
+    Vector3 berth;
+
+    protected override void OnCreated() => Require(World.With<FishingShipTag>().With<OffScreenIndicator>());
+
+    protected override void OnStarted() =>
+        berth = Get<IBalancingDataService>().Current.WorldSlots[WorldSlotType.FishingShip].Position.ToVector3();
+
+    protected override void Update(float delta)
+    {
+        var ship = World.FishingShip;
+        var isAway = Vector3.Distance(ship.Place, berth) > NearBerth;
+        ship.Get<OffScreenIndicator>().EnableHolder(isAway, DisableReason.AtBerth);
     }
 }
 

@@ -27,6 +27,7 @@ sealed class FishingShipFeature : IFeature
         game.System<HandleFishingShipEffectsSystem>();
         game.System<TriggerFishingShipMovementSoundSystem>();
         game.System<HandleFishingShipIndicatorSystem>();
+        game.System<FishingShipOffScreenIndicatorSystem>();
         game.System<HandleFishingInteractableObjectIndicatorSystem>();
     }
 

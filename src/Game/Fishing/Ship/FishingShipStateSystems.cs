@@ -22,8 +22,11 @@ sealed class HandleFishingShipStateSystem : GameSystem
         var isMoving = World.FishingInput.HasAnyMovementInput
             || Vector3.Distance(position, lastKnownShipPosition ??= position) >= SmallestMove;
         if (isMoving) lastKnownShipPosition = position;
-        ship.Switch<FishingShipMovingTag>(isMoving).Switch<FishingShipStandingTag>(!isMoving);
+        SetMovement(ship, isMoving);
     }
+
+    static void SetMovement(Entity ship, bool isMoving) =>
+        ship.Switch<FishingShipMovingTag>(isMoving).Switch<FishingShipStandingTag>(!isMoving);
 }
 
 /// <summary>Shows the marker where the ship is sailing to.</summary>

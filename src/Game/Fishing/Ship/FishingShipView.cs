@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Effects;
 using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Fishing.Ship;
 
@@ -45,6 +46,7 @@ public sealed class FishingShipView : SceneObject, IUpdated
             BoxCollider.Around(new(new(-1, 0, -1.7f), new(1, 1.7f, 1.9f)), IslandLayers.Interactable),
             new FishingShipEffectsContainerDataSetter([.. moving.Select(foam => foam.Emitter)], [lapping.Emitter]),
             new FishingIndicatorSpawnDefinition("fishing-rod", height: 2.6f),
+            new OffScreenIndicatorRegisterer { Icon = "fishing-rod" },
         ];
     }
 

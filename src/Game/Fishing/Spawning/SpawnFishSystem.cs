@@ -13,9 +13,8 @@ namespace Kestrel.Tidewood.Game.Fishing.Spawning;
 /// because a list may arrive before its spawn points.
 /// </summary>
 [RunsAfter<FishingTerritorySpawner>]
-sealed class SpawnFishSystem : GameSystem
+sealed class SpawnFishSystem : FishingSystem
 {
-    readonly Random random = new(3);
     IReadOnlyList<FishSpawnData>? appliedSlots;
     FishingBlobAssetData? appliedPoints;
 
@@ -23,7 +22,7 @@ sealed class SpawnFishSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        var slots = Get<IFishingService>().FishingSlots.Current;
+        var slots = Fishing.FishingSlots.Current;
         var points = World.With<FishingBlobAssetData>().First!.Value.Get<FishingBlobAssetData>();
         if (slots == appliedSlots && points == appliedPoints) return;
         appliedSlots = slots;
@@ -43,8 +42,8 @@ sealed class SpawnFishSystem : GameSystem
             if (!points.TryGetSpawnPointDataById(slot.SpawnPointId, out var point)
                 || containers.Find(new(slot.FishableContainerId)) is not { } container)
                 continue;
-            if (unlisted.Remove(slot.FishServerId, out var fish)) Refresh(fish, slot, point);
-            else World.CreateFish(slot, container, point.Position, point.Radius, AnywhereIn(point));
+            if (unlisted.Remove(slot.FishServerId, out var fish)) UpdateEntityWithServerData(fish, slot, point);
+            else World.CreateNewFishEntity(slot, container, point.Position, point.Radius, AnywhereIn(point));
         }
         foreach (var fish in unlisted.Values)
         {
@@ -54,7 +53,7 @@ sealed class SpawnFishSystem : GameSystem
         }
     }
 
-    void Refresh(Entity fish, FishSpawnData slot, FishingSpawnPointData point)
+    void UpdateEntityWithServerData(Entity fish, FishSpawnData slot, FishingSpawnPointData point)
     {
         fish.Set(new FishExpirationTimestamp(slot.ExpirationTimeStamp));
         if (fish.Get<MovementOriginPoint>().Value == point.Position) return;
@@ -64,5 +63,5 @@ sealed class SpawnFishSystem : GameSystem
     }
 
     Vector3 AnywhereIn(FishingSpawnPointData point) =>
-        FishMath.GetRandomSpawnPosition(random, point.Position, point.Radius);
+        FishMath.GetRandomSpawnPosition(Random, point.Position, point.Radius);
 }

@@ -11,9 +11,9 @@ namespace Kestrel.Tidewood.Game.Fishing.Territories;
 sealed class FishingTerritory : SceneObject
 {
     const string Pier = "pier";
-    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f;
+    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f, FloatSpacing = 5;
 
-    public FishingTerritory(DesignData design, FishingTerritoryDefinition definition)
+    public FishingTerritory(DesignData design, FishingTerritoryDefinition definition, float waterLevel)
     {
         Definition = definition;
         var props = design.TerritoriesUpTo(definition).SelectMany(territory => territory.Props).ToList();
@@ -25,6 +25,7 @@ sealed class FishingTerritory : SceneObject
                 Rotation = Coordinates.ToRotation(prop.Rotation),
                 Scale = new((float)prop.Scale),
             });
+        MarkEdge(design.Archipelago, waterLevel);
         Add(new SeaObstacles
         {
             Layer = SeaObstacles.ObstacleLayer,
@@ -43,6 +44,22 @@ sealed class FishingTerritory : SceneObject
     }
 
     public FishingTerritoryDefinition Definition { get; }
+
+    /// <summary>A line of floats shows why the ship goes no further.</summary>
+    void MarkEdge(ArchipelagoImmutableData sea, float waterLevel)
+    {
+        Vector2 min = sea.SeaMin.ToVector2(), max = sea.SeaMax.ToVector2();
+        Vector2[] corners = [min, new(max.X, min.Y), max, new(min.X, max.Y), min];
+        foreach (var (from, to) in corners.Zip(corners.Skip(1)))
+        {
+            var count = MathF.Round(Vector2.Distance(from, to) / FloatSpacing);
+            for (var i = 0; i < count; i++)
+            {
+                var place = Vector2.Lerp(from, to, i / count);
+                Add(new ModelObject { Key = SeaProps.Float, Position = new(place.X, waterLevel, place.Y) });
+            }
+        }
+    }
 
     static IEnumerable<Obstacle> PiersAndBoatsOf(BuildingGroundType ground)
     {

@@ -54,10 +54,10 @@ sealed class FishingTerritorySpawner : GameSystem
         var isSwitch = loaded is not null && unlocked is not null;
         loaded?.Destroy();
         spawnPoints.Destroy();
-        loaded = unlocked is null ? null : Stage.Root.Add(new FishingTerritory(design, unlocked));
+        var water = Get<ISeaService>().WaterLevel;
+        loaded = unlocked is null ? null : Stage.Root.Add(new FishingTerritory(design, unlocked, water));
         if (loaded is null) return;
 
-        var water = Get<ISeaService>().WaterLevel;
         spawnPoints = World.Create().Set(new FishingBlobAssetData(
         [
             .. design.SpawnPointsOf(unlocked).Select(point => new FishingSpawnPointData(

@@ -18,55 +18,42 @@ readonly record struct Obstacle(Vector2 From, Vector2 To, float Radius)
     }
 }
 
-/// <summary>
-/// What ship and line can't cross: all coasts, the edge of the sea, piers and rocks. Heights don't count. They form
-/// one distance field, so the ship slides smoothly along them, and a ray that leads out of one is never stopped.
-/// </summary>
-public sealed class SeaObstacles : Collider
+/// <summary>All that stays in its place: the coasts, the edge of the sea, piers and rocks.</summary>
+public sealed class SeaObstacles : WaterObstacle
 {
     public const string ObstacleLayer = "obstacles";
-
-    /// <summary>The ship is steered by its middle, so everything is grown by half its width.</summary>
-    const float Margin = .9f;
-
-    const float Contact = .02f, SmallestStep = .05f, Grazing = -.05f;
-    const int MostSteps = 400;
 
     internal ArchipelagoImmutableData Sea { get; init; } = new();
     internal Obstacle[] Obstacles { get; init; } = [];
 
     public override Bounds WorldBounds => new(Sea.SeaMin.ToVector3(), Sea.SeaMax.ToVector3());
 
-    public override Hit? Hit(Ray ray)
-    {
-        var distance = 0f;
-        for (var step = 0; step < MostSteps; step++)
-        {
-            var point = ray.At(distance);
-            var room = RoomAt(point);
-            if (room < Contact && AwayAt(point) is var away && Vector3.Dot(away, ray.Direction) < Grazing)
-                return new(this, distance, point, away);
-            // The coasts' distances are estimates, so a whole step might jump into one.
-            distance += Math.Max(SmallestStep, room * .7f);
-        }
-        return null;
-    }
-
-    public override bool Touches(Vector3 center, float radius) => RoomAt(center) <= radius;
-
-    float RoomAt(Vector3 point)
+    protected override float DistanceTo(Vector3 point)
     {
         var place = new Vector2(point.X, point.Z);
         var toEdge = Vector2.Min(place - Sea.SeaMin.ToVector2(), Sea.SeaMax.ToVector2() - place);
         var room = Math.Min(Get<ISeaService>().DistanceToShore(point), Math.Min(toEdge.X, toEdge.Y));
         foreach (var obstacle in Obstacles) room = Math.Min(room, obstacle.DistanceTo(place));
-        return room - Margin;
+        return room;
     }
+}
 
-    Vector3 AwayAt(Vector3 point)
+/// <summary>A part of another ship's view: its hull, along z. It is in the way wherever that ship is seen.</summary>
+public sealed class HullObstacle(float width, float length) : WaterObstacle
+{
+    const float Unseen = .1f;
+
+    public override Bounds WorldBounds =>
+        new Bounds(new(-width / 2, 0, -length / 2), new(width / 2, 0, length / 2)).Transformed(Object.WorldMatrix);
+
+    protected override float DistanceTo(Vector3 point)
     {
-        Vector3 x = Vector3.UnitX * .2f, z = Vector3.UnitZ * .2f;
-        var slope = new Vector3(RoomAt(point + x) - RoomAt(point - x), 0, RoomAt(point + z) - RoomAt(point - z));
-        return slope == Vector3.Zero ? slope : Vector3.Normalize(slope);
+        var ahead = Vector3.TransformNormal(Vector3.UnitZ, Object.WorldMatrix);
+        var scale = ahead.Length();
+        if (scale < Unseen) return float.MaxValue;
+
+        var middle = new Vector2(Object.WorldPosition.X, Object.WorldPosition.Z);
+        var half = new Vector2(ahead.X, ahead.Z) * (length - width) / 2;
+        return new Obstacle(middle - half, middle + half, scale * width / 2).DistanceTo(new(point.X, point.Z));
     }
 }

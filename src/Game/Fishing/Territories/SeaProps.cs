@@ -7,11 +7,18 @@ namespace Kestrel.Tidewood.Game.Fishing.Territories;
 /// <summary>What marks the fishing grounds. Their y = 0 is the water.</summary>
 static class SeaProps
 {
+    public const string Float = "sea/float";
+
     public static void AddTo(ModelLibrary models)
     {
+        models.Add(Float, b =>
+        {
+            b.Ball(0, .03f, 0, .34f, Palette.White, .7f, 8, 4);
+            b.Cone(0, .18f, 0, .24f, .05f, .3f, 8, Palette.RoofRed);
+        });
         models.Add("sea/flag-yellow", b => Flag(b, Palette.Gold));
         models.Add("sea/flag-pink", b => Flag(b, Palette.Orchid));
-        models.Add("sea/flag-blue", b => Flag(b, Palette.Cobalt));
+        models.Add("sea/flag-white", b => Flag(b, Palette.White));
         models.Add("sea/bell-buoy", BellBuoy);
         models.Add("sea/kelp", Kelp);
         models.Add("sea/rocks", b => Rocks(b, Palette.StoneDark));

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Motion.States;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Island;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
@@ -75,10 +76,13 @@ abstract class VehicleView : SceneObject
 /// <summary>Each filled crate stands on its deck, and sails with it.</summary>
 sealed class ShipView : VehicleView
 {
+    const float Beam = 3, Length = 8.6f;
+
     readonly ModelObject[] cargo;
 
-    public ShipView() : base(VehicleModels.Ship, new(3, 3, 8.6f))
+    public ShipView() : base(VehicleModels.Ship, new(Beam, 3, Length))
     {
+        Body.Add(new HullObstacle(Beam, Length) { Layer = SeaObstacles.ObstacleLayer });
         cargo = [.. Enumerable.Range(0, VehicleModels.CargoPlaces).Select(i => Body.Add(new ModelObject
         {
             Key = VehicleModels.Cargo, Still = false, Active = false, Scale = new(1.1f),
