@@ -89,7 +89,12 @@ public sealed class Query : IEnumerable<Entity>
         throw new InvalidOperationException($"Say With<{typeof(T).Name}> in the query: not all of these have one.");
     }
 
-    internal bool Matches(ComponentMask entity) => Array.TrueForAll(terms, term => term.IsMet(entity));
+    internal bool Matches(ComponentMask entity)
+    {
+        foreach (var term in terms)
+            if (!term.IsMet(entity)) return false;
+        return true;
+    }
 
     /// <summary>Starts tracking matches on first use, so that an unused query costs nothing.</summary>
     QueryMembers Join()

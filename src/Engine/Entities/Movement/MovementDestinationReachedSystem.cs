@@ -22,10 +22,16 @@ public sealed class MovementDestinationReachedSystem : GameSystem
         foreach (var mover in Underway)
         {
             var destination = mover.Get<MovementDestination>();
-            if (Vector3.Distance(destination.Value, mover.Get<WorldPosition>().Value) > CloseEnoughDistance) continue;
-            if (mover.Has<DesiredMovementVector>()) mover.Set(new DesiredMovementVector());
-            World.BeginSimulation.Do(() => Arrive(mover, destination));
+            if (Vector3.Distance(destination.Value, mover.Get<WorldPosition>().Value) <= CloseEnoughDistance)
+                Stop(mover, destination);
         }
+    }
+
+    /// <summary>Apart from the loop, which would else allocate the closure for everybody in every frame.</summary>
+    void Stop(Entity mover, MovementDestination destination)
+    {
+        if (mover.Has<DesiredMovementVector>()) mover.Set(new DesiredMovementVector());
+        World.BeginSimulation.Do(() => Arrive(mover, destination));
     }
 
     void Arrive(Entity mover, MovementDestination destination)
