@@ -21,6 +21,8 @@ static class SeaFrames
             Frames.Settle(game);
             Figures.Title("Fishing");
             Compare(game);
+            Frames.Pass(game, Frames.RestFrames);
+            Frames.PrintMemory(game);
         });
         Directory.Delete(folder, recursive: true);
     }

@@ -42,8 +42,23 @@ sealed class Client(ClientWebSocket socket) : IDisposable
         if (key is { } known)
             frame.RequestKey = known;
         await socket.SendAsync(frame.ToByteArray(), WebSocketMessageType.Binary, true, default);
-        while (!(await socket.ReceiveAsync(buffer.AsMemory(), default)).EndOfMessage) { }
+        Response answer;
+        do answer = await Receive();
+        while (answer.SequenceNumber != sent); // Pushes come in between.
+        if ((StatusCode)answer.StatusCode is not (StatusCode.Ok or StatusCode.Undefined)) // An echo has no status.
+            throw new InvalidOperationException($"{request.GetType().Name}: {(StatusCode)answer.StatusCode}");
     }
 
     public void Dispose() => socket.Dispose();
+
+    async Task<Response> Receive()
+    {
+        for (var length = 0;;)
+        {
+            var part = await socket.ReceiveAsync(buffer.AsMemory(length), default);
+            length += part.Count;
+            if (part.EndOfMessage)
+                return Response.Parser.ParseFrom(buffer, 0, length);
+        }
+    }
 }

@@ -49,6 +49,7 @@ var perSecond = Players * ChangesEach / Stopwatch.GetElapsedTime(start).TotalSec
 Figures.Print($"saved changes a second for {Players} players at once", perSecond, "");
 Figures.Print("99 of 100 take less than", busy.At(.99) / 1000, "ms");
 await server.DisposeAsync();
+await GrownPlayer.Run(design, folder.CreateSubdirectory("grown").FullName, raw, echo);
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>
