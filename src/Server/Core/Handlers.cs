@@ -38,11 +38,14 @@ sealed class Handlers(ServerOptions options, Features features, Players players,
         var command = Commands.Of(request.GetType());
         if (!ByCode.TryGetValue(command.Code, out var handler))
             throw new Refused(StatusCode.CommandFailed);
-        var response = handler.Run(player, request);
-        // Developer commands move timers, and what they end expires at once.
-        if (command.IsForDevelopers && players.Exists(player.Id))
-            players.CatchUp(player);
-        ledger.Flush();
+        IMessage response = null!;
+        ledger.Apart(() =>
+        {
+            response = handler.Run(player, request);
+            // Developer commands move timers, and what they end expires at once.
+            if (command.IsForDevelopers && players.Exists(player.Id))
+                players.CatchUp(player);
+        });
         return response;
     }
 

@@ -52,12 +52,12 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
         }
     }
 
-    /// <summary>A step whose failure is logged and holds up nothing else.</summary>
+    /// <summary>A step whose failure is logged and holds up nothing else. It runs <see cref="Apart"/>.</summary>
     public bool TryStep(Action work, string name)
     {
         try
         {
-            Step(work);
+            Step(() => Apart(work));
             return true;
         }
         catch (Exception e)
@@ -65,6 +65,18 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
             options.Log($"{name} failed: {e}");
             return false;
         }
+    }
+
+    /// <summary>
+    /// Runs and flushes work whose documents never reach its caller. Those that it was the first to ask for can't
+    /// change unasked any more, so later saves of the turn needn't compare them again.
+    /// </summary>
+    public void Apart(Action work)
+    {
+        var heldByCallers = tracked.ToArray();
+        work();
+        Flush();
+        tracked.IntersectWith(heldByCallers);
     }
 
     /// <summary>Runs what the running step has deferred, and writes all changes to the database.</summary>
