@@ -170,7 +170,8 @@ public class SceneObject : Behaviour
         for (var at = this; at is not null; at = at.Parent)
         {
             if (at is T self) return self;
-            if (at.components.OfType<T>().FirstOrDefault() is { } match) return match;
+            foreach (var component in at.components)
+                if (component is T match) return match;
         }
         return null;
     }
