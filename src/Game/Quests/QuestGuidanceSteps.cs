@@ -38,8 +38,9 @@ public static class QuestGuidanceSteps
         /// <summary>Hides or shows all residents who stand somewhere, whether they give a quest or not.</summary>
         public void QuestGiverVisibilityNode(bool shouldBeVisible)
         {
-            foreach (var figure in controller.Get<Engine.Entities.World>().With<Npc>().With<UsedWorldSlotId>())
-                figure.Hide(HideReasons.Guidance, !shouldBeVisible);
+            // Also those who are set aside during a visit.
+            var figures = controller.Get<Engine.Entities.World>().Everything.With<Npc>().With<UsedWorldSlotId>();
+            foreach (var figure in figures) figure.Hide(HideReasons.Guidance, !shouldBeVisible);
         }
     }
 }

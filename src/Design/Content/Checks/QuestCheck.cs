@@ -53,10 +53,11 @@ sealed class QuestCheck(DesignData design, ContentReport report)
             "it would be done again at once, for ever");
         If(design.Characters.Find(quest.Character.Character) is null, "Name",
             "somebody must ask for it: \"character\"");
+        var named = $"Quest {quest.Name} (id {quest.Id.Value})";
         If(quest is { AutoTriggerIntroConversation: true, IntroConversation: null }, "AutoTriggerIntroConversation",
-            "there is no introConversation");
+            $"{named} is using _autoTriggerIntroConversation but has no _introConversationReference set!");
         If(quest is { AutoTriggerOutroConversation: true, OutroConversation: null }, "AutoTriggerOutroConversation",
-            "there is no outroConversation");
+            $"{named} is using _autoTriggerOutroConversation but has no _outroConversationReference set!");
         if (design.NpcOccupations.Find(quest.Occupation) is { } occupation)
         {
             If(occupation.WorldSlot is null, "Occupation", "a quest giver needs a world slot");

@@ -46,17 +46,17 @@ static class QuestGivers
                 if (giver.Get<QuestGiverOccupationTicket>().Value == occupation.OccupationTicket) return giver;
             return null;
         }
+    }
 
-        /// <summary>Takes an occupation from every resident who has it.</summary>
-        public void RemoveOccupation(int ticket)
-        {
-            foreach (var npc in world.With<Npc>().With<List<NpcOccupation>>())
-                foreach (var entry in npc.Get<List<NpcOccupation>>().FindAll(each => each.OccupationTicket == ticket))
-                {
-                    npc.Write<List<NpcOccupation>>().Remove(entry);
-                    Log.Debug<QuestGiver>($"Remove occupation ticket {ticket} with occupation id "
-                        + $"{entry.OccupationDefinitionId} from npc {npc.Get<Npc>().Id.Value}");
-                }
-        }
+    /// <summary>Takes an occupation from every resident who has it.</summary>
+    public static void RemoveOccupationFromAll(this INpcService npcs, int ticket)
+    {
+        foreach (var npc in npcs.Npcs)
+            foreach (var entry in npc.Get<List<NpcOccupation>>().FindAll(each => each.OccupationTicket == ticket))
+            {
+                npcs.RemoveOccupation(npc, ticket);
+                Log.Debug<QuestGiver>($"Remove occupation ticket {ticket} with occupation id "
+                    + $"{entry.OccupationDefinitionId} from npc {npc.Get<Npc>().Id.Value}");
+            }
     }
 }

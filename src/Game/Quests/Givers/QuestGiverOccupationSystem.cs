@@ -54,7 +54,7 @@ sealed class QuestGiverOccupationSystem : GameSystem
     {
         var ticket = TicketOf(giver);
         if (!IsGrantLost(giver, ticket)) return;
-        World.RemoveOccupation(ticket);
+        Get<INpcService>().RemoveOccupationFromAll(ticket);
         giver.Set(giver.Get<QuestGiverOccupationTicket>() with { Value = 0 });
     }
 

@@ -23,7 +23,7 @@ sealed class QuestGiverCleanupSystem : GameSystem
             var ticket = leftover.Get<QuestGiverOccupationTicket>().Value;
             Log.Debug<QuestGiverCleanupSystem>(
                 $"Detected left over quest giver view with occupation ticket {ticket}. Cleaning up.");
-            if (ticket != 0) World.RemoveOccupation(ticket);
+            if (ticket != 0) Get<INpcService>().RemoveOccupationFromAll(ticket);
             World.BeginPresentation.Remove<QuestGiverOccupationTicket>(leftover);
         }
     }

@@ -231,7 +231,10 @@ sealed class DefaultQuestImpl : GameService, IDefaultQuestImpl
             Log.Warning<DefaultQuestImpl>(
                 $"Tried starting quest which is not {InProgressNew}. Current state: {quest.State}");
         else
-            Receive((await Network.SendNetworkMessageAsync(new StartQuestRequest { QuestId = questId })).Quest);
+        {
+            var request = new StartQuestRequest { QuestId = questId };
+            Receive((await Network.SendNetworkMessageAsync(request, isShared: true)).Quest);
+        }
     }
 
     async Task EndAsync(int questId, IReadOnlyList<Vector2> pelletDropScreenPositions)

@@ -32,7 +32,7 @@ sealed class FriendshipLevelUpHandler : Column
     readonly FriendshipLevelUpRewardDisplay rewards = new("friendship.rewards");
     readonly TaskCompletionSource confirmed = new();
 
-    /// <param name="mainDialog">Gives way to it meanwhile.</param>
+    /// <param name="mainDialog">Gives way to it, and stays hidden: the dialog closes afterwards.</param>
     public FriendshipLevelUpHandler(UiNode mainDialog, NpcCharacterDisplay character, Confetti confetti)
     {
         this.mainDialog = mainDialog;
@@ -66,7 +66,6 @@ sealed class FriendshipLevelUpHandler : Column
             await confirmed.Task.WaitAsync(closed);
             start = rewards.WindowBounds.Center;
             Active = false;
-            mainDialog.Active = true;
             await OpenChestsAsync(reached);
         }
         finally
