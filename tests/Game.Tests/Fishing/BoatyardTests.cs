@@ -2,11 +2,13 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -50,6 +52,25 @@ public sealed class BoatyardTests : IDisposable
         Assert.Equal(1, island.Get<IResearchService>().GetCurrentCategoryLevel(ResearchCategory.Fishing));
         dialog.CompleteWithDefault();
         island.Player.Until(() => island.Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.Fishing);
+    }
+
+    [Fact]
+    public void The_room_and_the_selection_outlast_a_dialog_that_lies_over_the_boatyard()
+    {
+        _ = island.Get<IFishingService>().OpenBoatyardDialogAsync();
+        var cooler = island.Player.Wait<BoatyardResearchItemView>(view => view.Item.Research?.Name == "cooler");
+        var room = cooler.Stage.Root.Find<BoatyardBehaviour>()!;
+        island.Player.RunFor(1);
+        island.Player.Click(cooler);
+
+        var above = new FishingInventoryDialog();
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(above));
+        island.Player.RunFor(1);
+        Assert.True(room.IsEnabled);
+        above.CompleteWithDefault();
+        island.Player.RunFor(1);
+
+        Assert.Equal(BoatyardFocusType.Cooler, room.FocusedArea);
     }
 
     [Fact]

@@ -73,15 +73,12 @@ sealed class BoatyardDialogBehaviour : View<bool>
         });
     }
 
+    /// <summary>Also runs after a dialog that lay over it. The selection and the room outlast that.</summary>
     protected override void OnEnabled()
     {
-        selected = null;
-        room?.Active = true;
         ShowResearchItems();
         ShowSelectedResearchDetails();
     }
-
-    protected override void OnDisabled() => room?.Active = false;
 
     protected override void OnDestroyed() => room?.Destroy();
 

@@ -33,7 +33,7 @@ sealed class SpawnAndDespawnFishingLineRendererSystem : FishingSystem
 sealed class CreateFishingLinePointsSystem : FishingSystem
 {
     const int PointAmount = 100;
-    const float Sag = 2, AboveWater = .06f;
+    const float Sag = 2;
 
     Query Lines => World.With<FishingLineRendererTag>().With<LineRendererComponent>();
 
@@ -47,14 +47,12 @@ sealed class CreateFishingLinePointsSystem : FishingSystem
         var start = rod.Value.WorldPosition;
         var end = bobber.Get<FishingLineEndTransformComponent>().Value.WorldPosition;
         var bend = (start + end) / 2 - Vector3.UnitY * (IsReeling ? 0 : Sag);
-        var surface = World.FishingShip.Place.Y + AboveWater;
 
         Span<Vector3> points = stackalloc Vector3[PointAmount];
         for (var i = 0; i < PointAmount; i++)
         {
             var share = i / (PointAmount - 1f);
-            var point = Vector3.Lerp(Vector3.Lerp(start, bend, share), Vector3.Lerp(bend, end, share), share);
-            points[i] = point with { Y = Math.Max(point.Y, surface) };
+            points[i] = Vector3.Lerp(Vector3.Lerp(start, bend, share), Vector3.Lerp(bend, end, share), share);
         }
 
         foreach (var line in Lines) line.Get<LineRendererComponent>().Value?.SetPositions(points);

@@ -57,7 +57,7 @@ public sealed class OpenAutoClosingFishingInventory : HudButton
 {
     public OpenAutoClosingFishingInventory() : base("bucket", "hold.title")
     {
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingInventoryDialog { EntryPoint = "Hud" });
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new FishingInventoryDialog());
         Add(new FishingInventoryLimitDisplay { AlignY = Align.Start, Margin = new(-30, -60, -30, 0) });
     }
 }

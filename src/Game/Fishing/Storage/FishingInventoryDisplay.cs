@@ -33,15 +33,16 @@ public sealed class FishingInventoryDisplay : Row
 
     protected override void OnEnabled()
     {
-        Listen<FishingInventoryUpdatedEvent>(_ => Show());
+        // Only a change scrolls back: coming back from a look at a fish keeps the place.
+        Listen<FishingInventoryUpdatedEvent>(_ =>
+        {
+            Show();
+            InBackground(() => list.JumpToAsync(0));
+        });
         Show();
     }
 
-    void Show()
-    {
-        list.Items = [.. Get<FishingInventory>().GetStoredFishables()];
-        InBackground(() => list.JumpToAsync(0));
-    }
+    void Show() => list.Items = [.. Get<FishingInventory>().GetStoredFishables()];
 }
 
 sealed class FishingInventoryCellView : ListCell<FishingStorageParam>
