@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
 using Kestrel.Tidewood.Game.Events.LuckyTreats.Ui;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -26,6 +27,24 @@ public sealed class DoghouseTests
         island.Player.Wait<FloatingText>();
         Assert.Null(island.Player.Find<LuckyTreatDialog>());
         Assert.False(island.Get<ILuckyTreatService>().ShouldShowLuckyTreatBadge());
+    }
+
+    [Fact]
+    public void While_the_tutorial_blocks_the_doghouse_its_sign_opens_nothing()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var player = island.Player;
+        player.RunFor(.5);
+        var doghouse = Assert.Single(island.Get<Engine.Entities.World>().With<DoghouseTag>());
+        island.FlyToAndTap(doghouse.Set<IgnoreInteractionBecauseOfTutorialTag>());
+
+        player.ClickAt(player.Wait<LuckyTreatIndicatorIconHandler>().WindowBounds.Center);
+        player.RunFor(1);
+        Assert.Null(player.Find<LuckyTreatDialog>());
+
+        doghouse.Remove<IgnoreInteractionBecauseOfTutorialTag>();
+        player.ClickAt(player.Wait<LuckyTreatIndicatorIconHandler>().WindowBounds.Center);
+        player.Wait<LuckyTreatDialog>();
     }
 
     [Fact]

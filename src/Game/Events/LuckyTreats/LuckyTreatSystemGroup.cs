@@ -66,7 +66,9 @@ sealed class SpawnDoghouseSystem : GameSystem
 /// <summary>A tap opens the dog's dialog, or says when it will.</summary>
 sealed class DoghouseTapSystem : GameSystem
 {
-    Query Tapped => World.With<InteractableInput>().With<DoghouseTag>();
+    /// <summary>The sign forwards its taps even while the tutorial blocks the doghouse.</summary>
+    Query Tapped =>
+        World.With<InteractableInput>().With<DoghouseTag>().Without<IgnoreInteractionBecauseOfTutorialTag>();
 
     protected override void OnCreated()
     {
