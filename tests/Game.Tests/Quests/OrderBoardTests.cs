@@ -131,6 +131,19 @@ public sealed class OrderBoardTests
         player.Until(() => SceneOf(island, Plane, 1) == (BuildingState.ProductionFinished, 3));
         var coins = island.Amount("coins") + BoardOf(island, Plane).Positions().Select(crate => crate.Reward[0])
             .Where(reward => reward.Equals(TestIsland.Item("coins", reward.Amount))).Sum(reward => reward.Amount);
+
+        // A swipe over a panel doesn't reach the crates below it.
+        var panel = new OrderBoardContextPanel(
+            TestIsland.Design.OrderboardSlots[OrderboardSlotType.Plane], crates[0].CurrentData!,
+            new(crates[0].WindowBounds, false), island.Get<IOrderBoardService>());
+        _ = island.Get<IUiStackingService>().AskAsync(panel);
+        player.RunFor(.5);
+        player.Drag(crates[0].WindowBounds.Center, crates[^1].WindowBounds.Center);
+        panel.CompleteWithDefault();
+        player.RunFor(1);
+        Assert.All(crates, crate =>
+            Assert.Equal(OrderBoardItemVisualStateType.RewardReadyToCollect, crate.VisualState));
+
         var isUnpacked = false;
         island.Events.AddListener<AllOrderRewardPositionsFulfilledEvent>(_ => isUnpacked = true);
         player.Drag(crates[0].WindowBounds.Center, crates[^1].WindowBounds.Center);

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -50,7 +51,6 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     readonly Sparkles sparkles = new(Glitter, new(0));
     Tween? beckoning;
     long shownHelper;
-    Vector2 lastPointer;
 
     internal OrderBoardItem()
     {
@@ -69,11 +69,9 @@ public sealed class OrderBoardItem : PressArea, IUpdated
     /// <summary>A pressed pointer that is dragged over returned crates opens each of them.</summary>
     public void Update(float delta)
     {
-        var input = Get<IInputService>();
-        var hasMoved = input.PointerPosition != lastPointer;
-        lastPointer = input.PointerPosition;
-        if (VisualState == RewardReadyToCollect && hasMoved && input.IsPointerPressed && !IsBusy
-            && WindowBounds.Contains(lastPointer)) InBackground(PressAsync);
+        if (VisualState != RewardReadyToCollect || IsBusy || !Get<IInputService>().IsPointerPressed) return;
+        var pointer = Get<UiPointer>();
+        if (pointer.HasMoved && pointer.Over?.FindAbove<OrderBoardItem>() == this) InBackground(PressAsync);
     }
 
     internal void Setup(OrderBoardItemData data)
