@@ -48,7 +48,9 @@ sealed class QuestProgress(DesignData design)
             var before = quest.Values.GetValueOrDefault(id);
             var counted = fact != null && quest.State == QuestStateType.InProgress ? counter.Count(task, fact) : 0;
             // What the player has had once is enough, even if it is gone before the other tasks are done.
-            var read = IsDone(quest, id, task) ? null : reader.Read(player, quest, task);
+            var read = IsDone(quest, id, task) || !TaskReader.MayBeChangedBy(fact, task)
+                ? null
+                : reader.Read(player, quest, task);
             if (counted == 0 && read is null) continue;
             var after = (int)Math.Clamp(read ?? before + counted, 0, task.Amount);
             if (after != before) quest.Values[id] = after;

@@ -41,6 +41,11 @@ sealed class TaskReader(DesignData design)
         _ => null,
     };
 
+    /// <summary>Nearly every command moves items, and a look at the island has all of it compared for saving.</summary>
+    public static bool MayBeChangedBy(Fact? fact, QuestTask task) =>
+        fact is not (ItemEarned or ItemSpent) || task.Kind is not (HaveExpansions or HaveBuildingGround
+            or HaveAnyBuilding or HaveBuildingOfGroup or HaveBuildingLevelOfGroup or ConstructBuildingOfGroup);
+
     static Ground? GroundOf(Player player, QuestTask task) => player.Island.FindGround(new(task.BalancingId?.Id ?? 0));
 
     /// <summary>0 while it is first built.</summary>
