@@ -12,15 +12,23 @@ static class Dialogs
 {
     const int TwoFrames = 33, Slowest = 3, WarmUp = 3, Rounds = 10;
 
+    /// <summary>Milliseconds until a scene's first frame is over. Pictures may arrive later.</summary>
+    /// <param name="Whole">With the developer commands by which some scenes get their sample data.</param>
+    /// <param name="Own">From the start of the frame in which the dialog opens.</param>
+    sealed record Opening(string Scene, double Whole, double Own);
+
     public static void Run()
     {
         using var island = new TestIsland(sample: SampleStart.GalleryLevel);
         island.Player.Until(() => island.Get<Gallery>().IsReady);
         var first = OpenAll(island);
         Figures.Title($"{first.Count} dialogs");
-        Figures.Print("opening one for the first time", Measure.Median(first.Values), "ms", atMost: TwoFrames);
-        foreach (var (scene, time) in first.OrderByDescending(dialog => dialog.Value).Take(Slowest))
-            Figures.Print($"among the slowest: {scene}", time, "ms", atMost: TwoFrames);
+        Figures.Print("opening one for the first time", Measure.Median(first.Select(each => each.Whole)), "ms",
+            atMost: TwoFrames);
+        foreach (var opening in first.OrderByDescending(each => each.Whole).Take(Slowest))
+            Figures.Print($"among the slowest: {opening.Scene}", opening.Whole, "ms", atMost: TwoFrames);
+        foreach (var opening in first.OrderByDescending(each => each.Own).Take(Slowest))
+            Figures.Print($"without waiting for sample data: {opening.Scene}", opening.Own, "ms", atMost: TwoFrames);
 
         for (var round = 0; round < WarmUp; round++) OpenAll(island);
         var before = Measure.Megabytes();
@@ -28,27 +36,28 @@ static class Dialogs
         Figures.Print($"memory left by opening each {Rounds} times", Measure.Megabytes() - before, "MB", atMost: 2);
     }
 
-    /// <summary>Milliseconds for each scene's first frame. Pictures may arrive later.</summary>
-    static Dictionary<string, double> OpenAll(TestIsland island)
+    static List<Opening> OpenAll(TestIsland island)
     {
-        Dictionary<string, double> times = [];
+        List<Opening> openings = [];
         foreach (var scene in island.Get<Gallery>().Names)
         {
-            View view = null!;
+            Task<View> shown = null!;
             island.Player.WaitsForOutsideWork = false;
-            var time = Measure.Once(() =>
-            {
-                view = island.Finish(island.Get<Gallery>().ShowAsync(scene));
-                island.Player.RunFor(1 / 60d);
-            });
+            List<double> steps = [Measure.Once(() => shown = island.Get<Gallery>().ShowAsync(scene))];
+            while (!shown.IsCompleted) steps.Add(Frame(island));
+            steps.Add(Frame(island));
             island.Player.WaitsForOutsideWork = true;
+            var view = island.Finish(shown);
             Close(island, view);
 
             // Scenes of widgets alone are shown in a view of the engine.
-            if (view.GetType().Assembly == typeof(GameSetup).Assembly) times[scene] = time;
+            if (view.GetType().Assembly == typeof(GameSetup).Assembly)
+                openings.Add(new(scene, Whole: steps.Sum(), Own: steps[^2] + steps[^1]));
         }
-        return times;
+        return openings;
     }
+
+    static double Frame(TestIsland island) => Measure.Once(() => island.Player.RunFor(1 / 60d));
 
     static void Close(TestIsland island, View view)
     {

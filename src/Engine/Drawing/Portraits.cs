@@ -36,6 +36,10 @@ public sealed class Portraits(ModelLibrary models, Images images)
         return name;
     }
 
+    /// <summary>The same, for a model that is only built if it hasn't been painted yet.</summary>
+    public string Of(string name, Action<MeshBuilder> shape, int size) =>
+        painted.Contains(name) ? name : Of(name, Model.Build(shape), size);
+
     /// <summary>An icon that is painted from a model instead of read from a file.</summary>
     public void AddIcon(string name, Action<MeshBuilder> shape) =>
         AddPaintedIcon(name, size => Paint(Model.Build(shape), size));

@@ -56,6 +56,5 @@ sealed class WaggingDog : UiNode, IUpdated, IClickable
         picture.Key = key;
     }
 
-    string Paint(DogPose pose) =>
-        Get<Portraits>().Of($"portraits/{pose}", Model.Build(b => DogModels.Portrait(b, pose)), Detail);
+    string Paint(DogPose pose) => Get<Portraits>().Of($"portraits/{pose}", b => DogModels.Portrait(b, pose), Detail);
 }
