@@ -34,6 +34,7 @@ sealed class NpcPresentInventoryDialog(NpcType npc, View? parent) : View<NpcPres
         var deals = new OpenDealsFromPresents
         {
             Icon = "shop", Label = new Localizer("friendship.toDeals"), AlignX = Align.Center,
+            Active = Get<IPaymentDialogService>().IsShopOpen.Current,
         };
         deals.Setup(npc.Id);
         deals.SetParentAndCurrentCompletionSource(this, parent ?? this);
