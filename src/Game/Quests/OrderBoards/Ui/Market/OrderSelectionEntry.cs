@@ -154,6 +154,7 @@ public sealed class OrderSelectionEntry : PressArea
 
     UiNode[] SlotLines()
     {
+        if (!isHidden && data!.Slot is { Cost: [], Requirements: null }) return []; // Its first order is on its way.
         if (!CanBeUnlocked || isHidden)
             return IsLevelReached || isHidden
                 ? [new IconView("lock", 72)]
