@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
@@ -109,6 +110,21 @@ public sealed class FishingShipTests : IDisposable
         ClickOn(Ship.Place + Vector3.UnitY);
 
         island.Player.Until(() => island.Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.Fishing, limit: 1);
+    }
+
+    [Fact]
+    public void Build_leads_back_to_the_island_from_where_the_fishing_ended()
+    {
+        var modes = island.Get<ITidewoodGlobalsService>();
+        Ship.Set(new WorldPosition(Ship.Place with { X = 40, Z = 95 }));
+        island.Player.Until(() => modes.ActiveIslandViewId == 0);
+        island.Get<IFishingService>().StopFishing();
+        island.Player.RunFor(1);
+
+        island.Player.Click(island.Player.Wait<BuildButton>());
+
+        island.Player.Wait<ConstructionTabsContent>();
+        Assert.NotEqual(0, modes.ActiveIslandViewId);
     }
 
     static bool IsShown(Entity entity) => entity.Get<DisabledByType>().Value == DisabledType.None;
