@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -34,7 +36,33 @@ public sealed class FrontDoorTests
         {
             game.Player.RunFor(.5);
             return string.Join(' ', game.Player.Ui.All<UiNode>()
-                .Where(node => int.TryParse(node.Name, out _)).Select(node => node.Name));
+                .Where(node => int.TryParse(node.Name, out _) && node.Parent is UiNode { Opacity: > 0 })
+                .Select(node => node.Name));
+        }
+    }
+
+    [Fact]
+    public void The_fold_has_a_badge_while_a_control_behind_it_has_one()
+    {
+        CountBadge[] badges = [new(), new(), new(), new(), new()];
+        using var game = new ScriptedGame(new HudFeature(), new Feature(setup =>
+        {
+            foreach (var (order, badge) in badges.Index())
+                setup.Hud(HudPlace.LeftRail, order, () => new UiNode { Width = 100, Height = 100, Children = [badge] });
+        }));
+        badges[0].Count = 1;
+        Assert.False(HasBadge());
+
+        badges[4].Count = 1;
+        Assert.True(HasBadge());
+
+        badges[4].Count = 0;
+        Assert.False(HasBadge());
+
+        bool HasBadge()
+        {
+            game.Player.RunFor(.5);
+            return game.Player.Ui.FindControl("fold")!.Find<AlertBadge>() is not null;
         }
     }
 

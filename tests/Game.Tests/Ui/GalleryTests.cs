@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -58,10 +59,12 @@ public sealed class GalleryTests : IDisposable
     {
         SetUp(language, width, height, textSize);
         island.Player.Until(() => island.Get<Gallery>().IsReady);
-        CheckHud("the island");
+        Settle();
         var covered = island.Get<Hud>().Panels.Sum(panel => panel.WindowBounds.Width * panel.WindowBounds.Height);
         // Who asks for a larger interface gives it more of the window.
         Assert.InRange(covered / (width * height), 0, .2 * textSize);
+        if (island.Player.Ui.FindControl("fold") is { } fold) island.Player.Click(fold);
+        CheckHud("the island");
         var buildings = island.Get<Engine.Entities.World>().With<Building>().ToList();
         foreach (var building in buildings.DistinctBy(building => building.Get<Building>().Type))
         {

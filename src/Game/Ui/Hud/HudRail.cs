@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Displays;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -19,8 +20,10 @@ sealed class HudRail : Row, IUpdated
     readonly Column first = new() { Spacing = 18, AlignY = Align.Start };
 
     // Unfolds beside its button, which leaves the place beside the topmost control to that one's hints.
-    readonly Column rest = new() { Spacing = 18, AlignY = Align.End, Active = false };
+    readonly Column rest = new() { Spacing = 18, AlignY = Align.End };
     readonly Button fold;
+    readonly AlertBadge foldBadge = new(39) { Margin = new(0, -15, -15, 0), Active = false };
+    readonly Dictionary<UiNode, UiNode[]> badges = [];
 
     public HudRail(Align side)
     {
@@ -32,8 +35,17 @@ sealed class HudRail : Row, IUpdated
         fold = first.Add(new Button
         {
             Name = "fold", Label = "…", Colors = Palette.Blue, Width = 84, Height = 54, Padding = 0,
-            AlignX = Align.Center, Active = false, Action = () => rest.Active = !rest.Active,
+            AlignX = Align.Center, Active = false, Action = () => IsUnfolded = !IsUnfolded,
         });
+        fold.Add(foldBadge);
+        IsUnfolded = false;
+    }
+
+    /// <summary>Folded controls are out of sight but stay switched on, to keep their badges current.</summary>
+    bool IsUnfolded
+    {
+        get => rest.Interactable;
+        set => (rest.Interactable, rest.IgnoresLayout, rest.Opacity) = (value, !value, value ? 1 : 0);
     }
 
     int MostShown => Get<UiRoot>().Size.Y switch { >= RoomForFour => 4, >= RoomForThree => 3, _ => 2 };
@@ -41,6 +53,8 @@ sealed class HudRail : Row, IUpdated
     public void AddControl(UiNode control)
     {
         controls.Add(control);
+        badges[control] =
+            [.. control.All<UiNode>(inactiveToo: true).Where(node => node is CountBadge or TickBadge or AlertBadge)];
         first.Insert(fold.SiblingIndex, control);
     }
 
@@ -50,6 +64,7 @@ sealed class HudRail : Row, IUpdated
         var shown = 0;
         var kept = 0;
         var folded = 0;
+        var hasFoldedNews = false;
         foreach (var control in controls)
         {
             var isFolded = shown >= MostShown;
@@ -57,8 +72,10 @@ sealed class HudRail : Row, IUpdated
             var index = isFolded ? folded++ : kept++;
             if (control.Parent != column) control.MoveTo(column, index);
             if (control.Active) shown++;
+            hasFoldedNews |= isFolded && Array.Exists(badges[control], static badge => badge.IsEnabled);
         }
         fold.Active = shown > MostShown;
-        if (!fold.Active) rest.Active = false;
+        if (!fold.Active) IsUnfolded = false;
+        foldBadge.Active = hasFoldedNews && !IsUnfolded;
     }
 }

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
@@ -56,17 +55,12 @@ class OpenVehicleOrderBoardDialog : HudButton
 /// <summary>Marks a ship that has come, until the player has looked at it.</summary>
 sealed class ShipHudButtonIndicatorsManager : OpenVehicleOrderBoardDialog
 {
-    readonly Panel arrived;
+    readonly AlertBadge arrived;
     int seenArrival;
 
     public ShipHudButtonIndicatorsManager() : base(OrderboardSlotType.Ship, "ship", "orders.ship")
     {
-        arrived = Add(new Panel
-        {
-            Style = Plates.Alert, BlocksPointer = false, Width = 45, Height = 45, Margin = Corner,
-            AlignX = Align.End, AlignY = Align.Start, TextStyle = TextStyles.On(Palette.Red, 30),
-            Children = [new Label { Text = "!" }],
-        });
+        arrived = Add(new AlertBadge { Margin = Corner });
         Clicked += () =>
         {
             if (arrived.Active) seenArrival = OwnBoard?.StartTime ?? 0;
