@@ -4,14 +4,13 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Tutorial;
 
 /// <summary>An arrow that nudges towards a control, and goes along with it.</summary>
 sealed class UiFloatingPointer : UiNode, IUpdated
 {
-    const float Diameter = 72, Gap = 18, Nudge = 18, Speed = 4;
+    const float Length = 96, Gap = 9, Nudge = 18, Speed = 4;
 
     readonly UiNode target;
     readonly Vector2 offset;
@@ -23,25 +22,23 @@ sealed class UiFloatingPointer : UiNode, IUpdated
     {
         this.target = target;
         this.offset = offset;
-        Width = Diameter;
-        Height = Diameter;
+        Width = Length;
+        Height = Length;
         Align = Align.Start;
         Interactable = false;
-        var sign = new SignView(SignShape.Right, Palette.Orange, Diameter * .62f)
-        {
-            Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees)),
-        };
-        Add(new Panel { Style = Plates.Pill with { Colors = Palette.Orange }, Children = [sign] });
+        Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(degrees));
     }
 
     public void Update(float delta)
     {
         seconds += delta;
         var bounds = target.WindowBounds * (1 / Get<UiRoot>().Unit);
-        var distance = Diameter / 2 + Gap + Nudge * MathF.Abs(MathF.Sin(seconds * Speed));
+        var distance = Length / 2 + Gap + Nudge * MathF.Abs(MathF.Sin(seconds * Speed));
         Position =
-            new(bounds.Center + offset * (bounds.Size / 2 + new Vector2(distance)) - new Vector2(Diameter / 2), 0);
+            new(bounds.Center + offset * (bounds.Size / 2 + new Vector2(distance)) - new Vector2(Length / 2), 0);
     }
+
+    protected override Picture Look(int width, int height) => new Arrow(width, Palette.Orange);
 
     protected override void OnEnabled()
     {
