@@ -9,6 +9,8 @@ static class SeaProps
 {
     public const string Float = "sea/float";
 
+    static readonly Rgb KelpDark = 0x3F7A55, KelpLight = 0x6B8F45, KelpBladder = 0xB5A648;
+
     public static void AddTo(ModelLibrary models)
     {
         models.Add(Float, b =>
@@ -46,14 +48,32 @@ static class SeaProps
         buoy.Cone(0, 1.25f, 0, .22f, 0, .35f, 8, Palette.RoofRed);
     });
 
+    /// <summary>Long ribbons that lie on the water and all trail with the current.</summary>
     static void Kelp(MeshBuilder b)
     {
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(0, 0), (1.1f, .5f), (-.5f, 1.1f)])
+        ReadOnlySpan<(float, float)> roots =
+            [(-1.1f, -.3f), (-.5f, 0), (-1.4f, .35f), (-.2f, .6f), (-.9f, .95f), (-.4f, 1.35f)];
+        for (var i = 0; i < roots.Length; i++)
         {
-            var plant = b.At(x, .04f, z, x + z).Swaying(.2f);
-            plant.Ball(0, .04f, 0, .1f, Palette.MoorGrass);
-            for (var i = 0; i < 4; i++)
-                plant.Around(i * .9f, 5).Frond(.8f, .3f, i % 2 == 0 ? Palette.Tea : Palette.Pine);
+            var (x, z) = roots[i];
+            var strand = b.At(x, .04f + i * .004f, z, .12f * MathF.Sin(i * 2));
+            strand.Ball(0, .02f, 0, .1f, KelpBladder, .8f, 6, 4);
+            Ribbon(strand, 1.6f + i % 3 * .3f, phase: i * 1.3f, i % 2 == 0 ? KelpDark : KelpLight);
+        }
+    }
+
+    /// <summary>Winds along +x, widest in its middle.</summary>
+    static void Ribbon(MeshBuilder b, float length, float phase, Rgb color)
+    {
+        const int Steps = 10;
+        for (var i = 0; i < Steps; i++)
+            b.Sheet(Edge(i, -1), Edge(i, 1), Edge(i + 1, 1), Edge(i + 1, -1), color.Shaded(1 + i % 2 * .08f));
+
+        Vector3 Edge(int step, int side)
+        {
+            var along = (float)step / Steps;
+            var middle = .13f * (MathF.Sin(phase + along * 9) - MathF.Sin(phase));
+            return new(along * length, 0, middle + side * (.02f + .12f * MathF.Sin(along * MathF.PI)));
         }
     }
 
