@@ -20,6 +20,9 @@ sealed class WorldSignSystem : GameSystem
     /// <summary>What stands nearer to the upper edge than this is out of sight behind the counters.</summary>
     const float OutOfSight = 54;
 
+    /// <summary>Layout units from either side to just beyond the rail's buttons and their badges.</summary>
+    const float Rail = 177;
+
     const float SmallestScale = .6f, SmallestScaleToRead = .85f;
 
     /// <summary>Where the signs that are there to be read want to be, before they make way for each other.</summary>
@@ -90,6 +93,7 @@ sealed class WorldSignSystem : GameSystem
         if (above * scale > anchor.Y - TopBar && above > 0)
             scale = MathF.Min(scale, MathF.Max((anchor.Y - TopBar) / above, SmallestScaleOf(entity)));
         anchor.Y = MathF.Max(anchor.Y, TopBar + above * scale);
+        if (height < 0) anchor.X = ClearOfRails(anchor.X, size.X * scale / 2, ui.Size.X);
         sign.Scale = new(scale, scale, 1);
         sign.Position = new(anchor - size * sign.Pivot, 0);
 
@@ -98,6 +102,13 @@ sealed class WorldSignSystem : GameSystem
         var isInSight = !isBehind && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
         sign.Active = !isHidden && isInSight && place.Overlaps(new(Vector2.Zero, ui.Size));
         return sign.Active ? place : null;
+    }
+
+    /// <summary>A label that hangs below an island slides aside, but only as far as it still hangs below it.</summary>
+    static float ClearOfRails(float x, float halfWidth, float windowWidth)
+    {
+        var clear = MathF.Min(MathF.Max(x, Rail + halfWidth), windowWidth - Rail - halfWidth);
+        return Math.Clamp(clear, x - halfWidth, x + halfWidth);
     }
 
     /// <summary>Of two that overlap, such as the timers of neighbouring sites, the lower one moves down.</summary>

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Daily;
@@ -23,13 +24,14 @@ sealed class DailyQuestIndicatorIconHandler : UiNode, IUpdated
     readonly IconView clock = new("clock", 36) { AlignX = Align.Start, AlignY = Align.End, Margin = new(-9, 0, 0, -3) };
     readonly QuestMark unseen = QuestMark.New(39).AtCorner(6), completed = QuestMark.Tick(39).AtCorner(6);
     readonly IconView sparkles = new("sparkles", 51) { Align = Align.Start, Margin = new(-15, -15, 0, 0) };
+    readonly ReadySign sign;
 
     public DailyQuestIndicatorIconHandler()
     {
         Interactable = false;
         sparkles.Add(new PlayTweenAnimationOnEnable(() =>
             Tween.Scale(sparkles, 1.25f, .4f, Ease.InOutSine, from: .8f).Repeat(backAndForth: true)));
-        Add(new ReadySign(
+        sign = Add(new ReadySign(
             new UiNode { Width = 102, Height = 102, Children = [mainIcon, clock, unseen, completed, sparkles] }));
     }
 
@@ -41,8 +43,13 @@ sealed class DailyQuestIndicatorIconHandler : UiNode, IUpdated
     protected override void OnEnabled()
     {
         Listen<DailyQuestsUpdatedEvent>(_ => Refresh());
+        Listen<TidewoodFlagsChangedEvent>(_ => GiveWayOnMap());
         Refresh();
+        GiveWayOnMap();
     }
+
+    /// <summary>From so far away it would cover the island's name.</summary>
+    void GiveWayOnMap() => sign.Active = !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode);
 
     void Refresh()
     {
