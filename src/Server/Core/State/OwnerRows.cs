@@ -32,8 +32,11 @@ sealed class OwnerRows(Database database, OwnerTables tables, long id)
         Sql($"SELECT document FROM {tables.States} WHERE {tables.Owner} = {{0}} AND domain = {{1}}", domain),
         row => row.GetFieldValue<byte[]>(0)).FirstOrDefault();
 
-    public void WriteDocument(string domain, byte[] json) => database.Change(
-        Sql($"INSERT OR REPLACE INTO {tables.States} VALUES ({{0}}, {{1}}, CAST({{2}} AS TEXT))", domain, json));
+    /// <summary>Updates the row where it is: replacing it would write the pages of its key as well.</summary>
+    public void WriteDocument(string domain, byte[] json) => database.Change(Sql($$"""
+        INSERT INTO {{tables.States}} VALUES ({0}, {1}, CAST({2} AS TEXT))
+        ON CONFLICT ({{tables.Owner}}, domain) DO UPDATE SET document = excluded.document
+        """, domain, json));
 
     public List<ItemTransaction> ReadItems() => database.Read(
         Sql($"SELECT inventory_group, id, amount FROM {tables.Items} WHERE {tables.Owner} = {{0}}"),
