@@ -32,6 +32,7 @@ public sealed class CastTests
         trip.Hook();
         Assert.True(trip.Reel(clicksPerSecond: 3));
         var dialog = WaitForCatch(trip);
+        trip.Player.RunFor(1);
         trip.Player.Click(choice == CatchChoice.Keep ? dialog.Keep : dialog.Release);
         trip.Player.RunFor(1);
 

@@ -76,5 +76,22 @@ public sealed class FishStorageTests : IDisposable
         Assert.Equal(expected, island.Finish(choice));
     }
 
+    [Fact]
+    public void Clicks_that_go_on_from_the_fight_release_nothing()
+    {
+        var choice = island.Start(() => Views.AskAsync(new FishingCatchDialog(Fish(0))));
+        var dialog = island.Player.Wait<FishingCatchDialog>();
+        for (var click = 0; click < 10; click++)
+        {
+            island.Player.RunFor(.2);
+            island.Player.ClickAt(dialog.Release.WindowBounds.Center);
+        }
+        island.Player.RunFor(1);
+        Assert.False(choice.IsCompleted);
+
+        island.Player.Click(dialog.Release);
+        Assert.Equal(CatchChoice.Release, island.Finish(choice));
+    }
+
     static FishingStorageParam Fish(int slot) => new() { Id = slot, FishableId = Cod, Weight = 1234 };
 }

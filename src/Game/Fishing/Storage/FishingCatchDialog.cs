@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Audio;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -23,6 +24,9 @@ public enum CatchChoice
 /// <summary>Shows what was caught, and asks whether to keep it.</summary>
 public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchChoice>
 {
+    /// <summary>Seconds without a press that tell that the player has stopped reeling.</summary>
+    const double Calm = .5;
+
     readonly FishShowcase showcase = new() { Shines = true };
     FishableType? fish;
 
@@ -58,6 +62,7 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
         };
         frame.CloseButton.Action = OnEscape;
         Add(frame);
+        InBackground(() => IgnoreReelingClicksAsync(Release, frame.CloseButton));
     }
 
     protected override void OnEnabled()
@@ -68,6 +73,21 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
             await Shown;
             showcase.Celebrate();
         });
+    }
+
+    /// <summary>A late click of the fight must not let the fish go.</summary>
+    async Task IgnoreReelingClicksAsync(params Button[] releasing)
+    {
+        foreach (var button in releasing) button.Interactable = false;
+        var input = Get<IInputService>();
+        var loop = Stage.Loop;
+        var lastPress = loop.Now;
+        await loop.Until(() =>
+        {
+            if (input.IsPointerPressed) lastPress = loop.Now;
+            return loop.Now - lastPress >= Calm;
+        });
+        foreach (var button in releasing) button.Interactable = true;
     }
 
     void ReleaseFish()
