@@ -127,8 +127,7 @@ sealed class QuestService : GameService, IQuestService
             await RequestQuestInfoAsync();
             return true;
         }
-        catch (Exception trouble)
-            when (trouble is NetworkException or WebsocketConnectionLostException or TimeoutException)
+        catch (Exception trouble) when (trouble.IsRequestFailure())
         {
             Log.Warning<QuestService>($"The quests couldn't be refreshed: {trouble.Message}");
             return false;

@@ -156,8 +156,7 @@ sealed class OrderBoardContextPanel(
         {
             Tell("orders.help.tooLate");
         }
-        catch (Exception trouble)
-            when (trouble is NetworkException or WebsocketConnectionLostException or TimeoutException)
+        catch (Exception trouble) when (trouble.IsRequestFailure())
         {
             Log.Warning<OrderBoardContextPanel>(trouble.Message);
             Tell("refusals.other");
