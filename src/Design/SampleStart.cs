@@ -17,12 +17,8 @@ public static class SampleStart
     {
         var reached = design.PlayerLevels.OrderBy(each => each.Level).Last(each => each.Level <= Math.Max(1, level));
         level = reached.Level;
-        var features = design.FeatureUnlocks.Where(feature => IsReached(feature.Requirements, level))
-            .Select(feature => feature.Id).ToList();
-        var grounds = design.BuildingGrounds
-            .Where(ground => ground is { IsGuildOwned: false, RelatedEventId: null })
-            .Where(ground => ground.IsAlwaysUnlocked || features.Exists(id => id == ground.UnlockFeatureId))
-            .Select(ground => Grow(design, ground, level)).ToList();
+        var features = design.FeaturesAt(level);
+        var grounds = design.GroundsAt(level).Select(ground => Grow(design, ground, level)).ToList();
         IEnumerable<ItemTransaction> items =
         [
             .. design.Start.Items,
@@ -46,14 +42,11 @@ public static class SampleStart
         });
     }
 
-    static bool IsReached(Requirements? requirements, int level) => (requirements?.MinPlayerLevel ?? 0) <= level;
-
     static StartGround Grow(DesignData design, BuildingGroundType ground, int level)
     {
         var start = design.Start.Grounds.FirstOrDefault(usual => usual.Ground == ground.Id)
             ?? ground.AsOpened;
-        var size = ground.Expansion.TakeWhile(next => next.Requirements.All(each => IsReached(each, level))).Count();
-        var land = Land(ground, start.Expansions, size - 1); // One stays for sale.
+        var land = Land(ground, start.Expansions, ground.SizeAt(level) - 1); // One stays for sale.
         var buildings = start.Buildings.ToList();
         var taken = buildings
             .Select(each => Footprint.Of(design.Buildings[each.Building], each.X, each.Y, each.Rotated)).ToList();
@@ -112,15 +105,10 @@ public static class SampleStart
         DesignData design, BuildingGroundType ground, StartGround start, int level) =>
         from copy in Enumerable.Range(0, MostOfAKind)
         from kind in design.BuildingGroups
-        let levels = design.Levels.Of(kind.Id).TakeWhile(type => CanStand(type, ground, level)).ToList()
+        let levels = design.BuildableAt(kind, ground, level)
         let standing = start.Buildings.Count(each => design.Buildings[each.Building].BuildingGroupId == kind.Id)
         where levels.Count > 0 && standing + copy < (kind.GetMaxAmount(level) ?? 1)
         select copy % 2 == 0 ? levels[0] : levels[^1];
-
-    static bool CanStand(BuildingType type, BuildingGroundType ground, int level) =>
-        type is { IsGuildBuilding: false, IsPremium: false, RelatedEvent: null }
-        && (type.IslandTypeId is { } island ? island == ground.Id : ground.IsAlwaysUnlocked)
-        && IsReached(type.ConstructionStates.Requirements, level);
 
     static IEnumerable<ItemTransaction> Goods(DesignData design, List<StartGround> grounds) =>
         grounds.SelectMany(ground => ground.Buildings)

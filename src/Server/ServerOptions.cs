@@ -18,6 +18,9 @@ public sealed record ServerOptions
     /// <summary>Off = the only events are those that developer commands create.</summary>
     public bool FollowsCalendar { get; init; } = true;
 
+    /// <summary>Off = the world has no simulated people.</summary>
+    public bool HasNeighbours { get; init; } = true;
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>

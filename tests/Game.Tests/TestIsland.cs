@@ -41,9 +41,11 @@ sealed class TestIsland : IDisposable
     /// <param name="configure">Changes what the game is started with.</param>
     /// <param name="design">In place of the shipped one.</param>
     /// <param name="calendar">Whether events come by themselves, beginning with the calendar's first day.</param>
+    /// <param name="neighbours">Whether the world has its simulated people and their guilds.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
-        Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false)
+        Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false,
+        bool neighbours = false)
     {
         if (oldWorld) CopyOldWorld();
         design ??= sample is { } level ? Design.StartingAt(level) : Design;
@@ -52,7 +54,7 @@ sealed class TestIsland : IDisposable
             Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
-        Server = new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, Errors.Enqueue);
+        Server = new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue);
         Server.Start();
         Wire = new(() => Server.Address);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));

@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Game.Tests;
 
 /// <summary>The real server. Its clock goes with the game's.</summary>
 /// <param name="folder">Where its world outlives a restart; nothing keeps it in memory, which is faster.</param>
-sealed class TestServer(DesignData design, string? folder, bool calendar, Action<string> log) : IDisposable
+sealed class TestServer(DesignData design, string? folder, bool calendar, bool neighbours, Action<string> log)
+    : IDisposable
 {
     GameServer? running;
 
@@ -20,6 +21,7 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, Action
         DataFolder = folder,
         DeveloperMode = true,
         FollowsCalendar = calendar,
+        HasNeighbours = neighbours,
         Time = Time,
         Seed = 1,
         Log = log,

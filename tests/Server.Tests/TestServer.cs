@@ -22,6 +22,9 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
     /// <summary>What the server logged. Nothing, unless a test provokes it.</summary>
     public ConcurrentQueue<string> Errors { get; } = [];
 
+    /// <summary>Set it before the start to have the simulated people.</summary>
+    public bool HasNeighbours { get; set; }
+
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
     public Uri GameAddress => new($"ws://{Address.Authority}/game/client");
@@ -85,6 +88,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             Design = design,
             DataFolder = Folder.FullName,
             DeveloperMode = true,
+            HasNeighbours = HasNeighbours,
             Time = Time,
             Seed = 1,
             Log = Errors.Enqueue,

@@ -46,6 +46,9 @@ sealed class Inventory(OwnerRows rows, Ledger ledger, Action<Fact> report) : IIn
             Change(item, amount, new ItemAdjusted(item, amount));
     }
 
+    /// <summary>Sets a total without a fact, so that no feature has to load anything of the owner.</summary>
+    public void Overwrite(InventoryItemData item, long amount) => Change(item, amount - GetAmount(item), fact: null);
+
     /// <summary>The totals that have changed since the last answer that carried any.</summary>
     public IReadOnlyList<ItemTransaction> TakeUnsent()
     {
@@ -68,7 +71,7 @@ sealed class Inventory(OwnerRows rows, Ledger ledger, Action<Fact> report) : IIn
         unsaved.Clear();
     }
 
-    void Change(InventoryItemData item, long difference, Fact fact)
+    void Change(InventoryItemData item, long difference, Fact? fact)
     {
         if (difference == 0)
             return;
@@ -78,7 +81,8 @@ sealed class Inventory(OwnerRows rows, Ledger ledger, Action<Fact> report) : IIn
         ledger.OnUndo(Discard);
         if (unsent.Add(item))
             ledger.OnUndo(() => unsent.Remove(item));
-        report(fact);
+        if (fact != null)
+            report(fact);
     }
 
     Dictionary<InventoryItemData, long> Load()

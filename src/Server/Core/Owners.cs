@@ -14,7 +14,7 @@ abstract class Owners<T>(Database database, Ledger ledger, OwnerTables tables, S
 
     public bool Exists(long id) => Load(id) != null;
 
-    public T Create() => this[OwnerRows.Insert(database, tables).Id];
+    public T Create() => this[Insert()];
 
     public virtual void Delete(long id)
     {
@@ -30,6 +30,8 @@ abstract class Owners<T>(Database database, Ledger ledger, OwnerTables tables, S
         foreach (var id in loaded.Keys.Where(isIdle))
             loaded.Remove(id);
     }
+
+    protected long Insert() => OwnerRows.Insert(database, tables).Id;
 
     protected abstract T Construct(OwnerRows rows);
 

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.Core;
@@ -23,6 +25,9 @@ sealed class PlayerProfile : IPlayerState
     public long? GuildId { get; set; }
 
     public bool IsBanned { get; set; }
+
+    /// <summary>Who this is, if the server plays the person.</summary>
+    public Id<NeighbourType>? Neighbour { get; set; }
 
     public PlayerVisualParam ToVisual() => new() { ProfilePictureId = Picture, ProfileFrameId = Frame };
 }

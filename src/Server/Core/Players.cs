@@ -18,6 +18,14 @@ sealed class Players(
         return player;
     }
 
+    /// <summary>
+    /// For lists of people: it neither sets up nor catches up, so it is cheap, and only good for profile and items.
+    /// </summary>
+    public Player? Peek(long id) => base.Find(id);
+
+    /// <summary>A new player whom no feature has set up yet. That happens when somebody first asks for them.</summary>
+    public Player CreateBare() => base.Find(Insert())!;
+
     public override void Delete(long id)
     {
         base.Delete(id);

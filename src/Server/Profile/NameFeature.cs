@@ -19,7 +19,7 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     public override HookOrder Order => HookOrder.Profile;
 
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
-        [new("name", player => player.Profile.Name = DefaultPlayerName.Of(player.Id))];
+        [new("name", GiveDefaultName)];
 
     [Command(CommandCode.ChangePlayerName)]
     ChangePlayerNameResponse RenamePlayer(Player player, ChangePlayerNameRequest request)
@@ -57,6 +57,12 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
             : Reserved.Any(TakenNames.Fold(name).Contains) ? StatusCode.NameBlocked
             : null;
         return problem is { } reason ? throw new Refused(reason) : name;
+    }
+
+    static void GiveDefaultName(Player player)
+    {
+        if (player.Profile.Neighbour is null)
+            player.Profile.Name = DefaultPlayerName.Of(player.Id);
     }
 
     /// <summary>The Hangul fillers count as letters, but show nothing.</summary>
