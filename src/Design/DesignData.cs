@@ -126,6 +126,7 @@ public sealed class DesignData
     public Catalogue<GuildLevelType> GuildLevels { get; init; } = [];
     public Catalogue<GuildProjectType> GuildProjects { get; init; } = [];
     public Catalogue<GuildActionCounterType> GuildActionCounters { get; init; } = [];
+    public Catalogue<EmblemColorData> EmblemColors { get; init; } = [];
     public Catalogue<CruiseShipMissionType> CruiseShipMissions { get; init; } = [];
 
     /// <summary>The same records, with another beginning for new players.</summary>

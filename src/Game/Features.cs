@@ -11,9 +11,9 @@ using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
+using Kestrel.Tidewood.Game.Events.MysteryIsland;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Events.Tournaments;
-using Kestrel.Tidewood.Game.Events.MysteryIsland;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Boatyard;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
@@ -24,6 +24,7 @@ using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Notifications;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -196,6 +197,7 @@ static class Features
         new LuckyTreatFeature(),
         new ShopFeature(),
         new GuildFeature(),
+        new EmblemsFeature(),
         new TutorialFeature(),
         new DeveloperFeature(),
         new BuildMenuFeature(),
