@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Profile;
 using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design;
@@ -18,6 +19,7 @@ public sealed record Constants
     public int PlayerNameLengthMax { get; init; } = 16;
     public string RegExPlayerNameFull { get; init; } = "";
     public string RegExIslandNameFull { get; init; } = "";
+    public DefaultProfileConfig DefaultProfile { get; init; } = new();
 
     /// <summary>What a skipped minute costs.</summary>
     public double TimeSkipFactor { get; init; }

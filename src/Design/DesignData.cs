@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Neighbours;
+using Kestrel.Tidewood.Design.Profile;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
@@ -71,6 +72,7 @@ public sealed class DesignData
     public Catalogue<PlayerLevelType> PlayerLevels { get; init; } = [];
     public Catalogue<EnergyType> Energies { get; init; } = [];
     public Catalogue<CountryType> Countries { get; init; } = [];
+    public Catalogue<ProfilePictureResource> ProfilePictureResources { get; init; } = [];
     public Catalogue<NeighbourType> Neighbours { get; init; } = [];
     public Catalogue<PlayerActionCounterType> PlayerActionCounters { get; init; } = [];
     public Catalogue<ResetTimerType> ResetTimers { get; init; } = [];

@@ -58,6 +58,7 @@ using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
 using Kestrel.Tidewood.Game.Profile.Settings;
@@ -140,6 +141,7 @@ static class Features
         new ContainerFeature(),
         new EnergyFeature(),
         new CountriesFeature(),
+        new ProfilePicturesFeature(),
         new HappinessFeature(),
         new WorldFeature(),
         new CameraFeature(),

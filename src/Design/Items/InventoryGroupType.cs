@@ -13,6 +13,7 @@ public sealed record InventoryGroupType : IRecord<InventoryGroupType>
     public static readonly Id<InventoryGroupType> Skins = new(5);
     public static readonly Id<InventoryGroupType> Currencies = new(6);
     public static readonly Id<InventoryGroupType> IslandValues = new(7);
+    public static readonly Id<InventoryGroupType> ProfilePictures = new(20001), ProfileFrames = new(20002);
     public static readonly Id<InventoryGroupType> NpcPresents = new(34);
     public static readonly Id<InventoryGroupType> Containers = new(1001);
     public static readonly Id<InventoryGroupType> EnergyItems = new(1002);

@@ -49,6 +49,10 @@ public interface IPlayerService
     /// <summary>When the account will be deleted, in server time; 0 = never.</summary>
     IValue<int> DeletionTime { get; }
 
-    /// <summary>The name that the player gave it, or its own.</summary>
+    /// <summary>The name that its owner gave it, or its own.</summary>
     IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island);
+
+    /// <summary>A visited player's names stand in for the own ones.</summary>
+    /// <param name="islands">Null when the visit is over.</param>
+    void ShowVisitedIslandNames(IEnumerable<IslandParam>? islands);
 }

@@ -21,6 +21,7 @@ sealed class PlayerService : GameService, IPlayerService
     readonly Value<LevelProgress> progress = new();
     readonly Dictionary<int, string> givenNames = [];
     readonly KeyedValues<Id<BuildingGroundType>, LocalizerParams> islandNames;
+    Dictionary<int, string>? visitedNames;
 
     public PlayerService() => islandNames = new(NameOf);
 
@@ -85,12 +86,21 @@ sealed class PlayerService : GameService, IPlayerService
         Events.SendEvent(new IslandNameChangedEvent(new(island.BalancingId)));
     }
 
+    public void SetPlayerVisualParam(PlayerVisualParam chosen) => visual.Current = chosen;
+
     public void SetDeletionTime(int time) => deletionTime.Current = time;
 
     public void SetIslandNames(IEnumerable<IslandParam> islands)
     {
         givenNames.Clear();
         foreach (var island in islands) givenNames[island.BalancingId] = island.Name;
+        islandNames.Refresh();
+    }
+
+    public void ShowVisitedIslandNames(IEnumerable<IslandParam>? islands)
+    {
+        visitedNames = islands?.DistinctBy(island => island.BalancingId)
+            .ToDictionary(island => island.BalancingId, island => island.Name);
         islandNames.Refresh();
     }
 
@@ -104,7 +114,7 @@ sealed class PlayerService : GameService, IPlayerService
         Design, level.Current, Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Current);
 
     LocalizerParams NameOf(Id<BuildingGroundType> island) =>
-        givenNames.GetValueOrDefault(island.Value) is { Length: > 0 } given
+        (visitedNames ?? givenNames).GetValueOrDefault(island.Value) is { Length: > 0 } given
             ? LocalizerParams.CreateUnlocalizedPlainText(given)
             : LocalizerParams.CreateText(Design.BuildingGrounds[island].NameKey());
 }

@@ -25,6 +25,10 @@ sealed class ProgressionFeature : IFeature
         game.Received<PlayerLevelUpResponse>(answer => player.SetPlayerLevel(answer.PlayerLevel));
         game.Received<ChangePlayerNameResponse>(answer => player.SetPlayerName(answer.PlayerName));
         game.Received<ChangeIslandNameResponse>(answer => player.SetIslandName(answer.Island));
+        game.Received<ChangeProfileVisualResponse>(answer =>
+        {
+            if (answer.Visual is { } visual) player.SetPlayerVisualParam(visual);
+        });
         game.Received<StartGdprDeletionResponse>(answer => player.SetDeletionTime(answer.GdprDeletionTime));
         game.Received<StopGdprDeletionResponse>(_ => player.SetDeletionTime(0));
         game.GameState(GameStateStep.Player, player.SetPlayerData);

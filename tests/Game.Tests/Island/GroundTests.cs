@@ -106,7 +106,7 @@ public sealed class GroundTests : IDisposable
         var house = island.Building("house-1");
         var foreign = new BuildingGroundParam { BalancingId = Home.Id.Value, Level = 1 };
         foreign.Expansion.Add([new() { ClientId = 22 }, new() { ExpansionId = 2 }]);
-        var visits = island.Get<IVisitedIslandService>();
+        var visits = island.Get<VisitOtherPlayerService>();
         island.Finish(visits.ShowAsync(new() { BuildingGround = { foreign } }));
         island.Player.RunFor(.2);
 
@@ -117,7 +117,7 @@ public sealed class GroundTests : IDisposable
         Assert.Empty(World.With<Building>());
         Assert.Equal(5, Grounds.GetMaxPopulationOnBuildingGround(Home));
 
-        island.Finish(visits.ReturnHomeAsync());
+        island.Finish(visits.ReturnToOwnArchipelagoAsync());
         island.Player.RunFor(.2);
         Assert.True(house.Get<SpawnedView>().Link.Object.Active);
         Assert.Equal(8, World.With<BuyableExpansionSignTag>().Without<IgnoreInteractionTag>().Count);
@@ -127,7 +127,7 @@ public sealed class GroundTests : IDisposable
     public void A_reconnect_leaves_a_visit_alone_and_the_own_state_is_loaded_on_the_way_home()
     {
         var state = island.Ask(new PlayerGameStateRequest());
-        var visits = island.Get<IVisitedIslandService>();
+        var visits = island.Get<VisitOtherPlayerService>();
         island.Finish(visits.ShowAsync(
             new() { BuildingGround = { state.BuildingGround }, Building = { state.Building } }));
         var ownUpdates = 0;
@@ -143,7 +143,7 @@ public sealed class GroundTests : IDisposable
         Assert.NotEmpty(World.With<TidewoodFlagVisitingTag>());
 
         var before = Grounds[Home.Id].Current;
-        island.Finish(visits.ReturnHomeAsync());
+        island.Finish(visits.ReturnToOwnArchipelagoAsync());
         island.Player.RunFor(.2);
         Assert.NotSame(before, Grounds[Home.Id].Current);
         Assert.Empty(World.With<OtherPlayerOwnedTag>());

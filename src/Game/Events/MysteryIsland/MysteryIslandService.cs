@@ -45,9 +45,10 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
     public bool TryGetActiveIslandDefinition([NotNullWhen(true)] out MysteryIslandDefinition? island) =>
         (island = DefinitionOf(Active)) is not null;
 
-    public bool IsIslandUnlocked(Id<BuildingGroundType> ground) => Get<IVisitedIslandService>().IsVisiting
-        ? Grounds.Shown(ground).Current.Level > 0
-        : GetActiveIslandEventParam(ground) is { HasBeenSeen: true };
+    public bool IsIslandUnlocked(Id<BuildingGroundType> ground) =>
+        Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer
+            ? Grounds.Shown(ground).Current.Level > 0
+            : GetActiveIslandEventParam(ground) is { HasBeenSeen: true };
 
     public bool IsIslandUnlockable(Id<BuildingGroundType> ground) =>
         GetActiveIslandEventParam(ground) is { HasBeenSeen: false } run

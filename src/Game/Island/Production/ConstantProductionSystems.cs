@@ -35,7 +35,7 @@ sealed class StartConstantProductionSystem : ConstantProductionSystem
         Stage.Events.AddListener<MysteryIslandUnlockedEvent>(_ => IsOn = true);
         Stage.Events.AddListener<PlayerLevelUpEvent>(_ => IsOn = true);
         Stage.Events.AddListener<FeatureUnlockChangedEvent>(_ => IsOn = true);
-        Stage.Events.AddListener<ReturnedHomeEvent>(_ => IsOn = true);
+        Stage.Events.AddListener<ReturnToOwnArchipelagoEvent>(_ => IsOn = true);
         // A start that got lost with the connection is made up for.
         Get<INetworkService>().IsConnected.Watch(isConnected => IsOn = isConnected);
     }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Slots;
@@ -52,6 +53,12 @@ sealed class HandleWorldSlotsSystem : GameSystem
             first ??= candidate;
         }
         if (first is not { } slot) return;
+        if (claimant.Has<OtherPlayerOwnedTag>())
+        {
+            // The slot stays with the player's own entity, which is only set aside.
+            Place(claimant, slot.Get<WorldSlot>());
+            return;
+        }
         if (slot.Get<WorldSlotUsage>().Usage is { } user)
             Log.Warning<HandleWorldSlotsSystem>(
                 $"Duplicated world slot usages of entity {claimant} on slot {id} with {user}");

@@ -7,7 +7,7 @@ sealed class VisitsFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service<IVisitedIslandService>(new VisitedIslandService());
+        game.Service(new VisitOtherPlayerService());
         game.System<SetOwnIslandAsideSystem>();
     }
 }

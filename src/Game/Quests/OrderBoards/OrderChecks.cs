@@ -30,7 +30,7 @@ sealed class OrderChecks : GameService
 
     /// <summary>The goods that the player has agreed to buy; null if the delivery is off.</summary>
     public async Task<IEnumerable<ItemParam>?> CheckAsync(
-        OrderboardSlotType type, OrderParam order, int positionId, OrderPaymentType paymentType)
+        OrderboardSlotType type, OrderParam order, int positionId, OrderPaymentType paymentType, bool isHelp = false)
     {
         var crates = order.OpenPositions(positionId).Where(position => position.Requirement is not null);
         var costs = paymentType == OrderPaymentType.Advertisement
@@ -38,16 +38,19 @@ sealed class OrderChecks : GameService
             : crates.Select(crate => CostOf(type, crate, paymentType)).ToList();
         List<ItemTransaction> missing = [];
         return await Inventory.InventoryItemsAvailableRequirementCheck(costs).WithMissingItems(missing).IsMetAsync()
-            && (await CheckStorageAsync(type, order, positionId)).IsMet()
+            && (await CheckStorageAsync(type, order, positionId, isHelp)).IsMet()
                 ? missing.ToRepeatedItemParams()
                 : null;
     }
 
-    public Task<RequirementStatus> CheckStorageAsync(OrderboardSlotType type, OrderParam order, int positionId)
+    /// <param name="isHelp">A helper gets the crate's rewards, but never those of the order.</param>
+    public Task<RequirementStatus> CheckStorageAsync(
+        OrderboardSlotType type, OrderParam order, int positionId, bool isHelp = false)
     {
         var rewards = order.OpenPositions(positionId).SelectMany(position => position.Reward);
-        if (positionId == 0 || (type.WillAutoCompleteOrders && order.WillClosingPositionCompleteOrder(positionId)))
-            rewards = rewards.Concat(order.Reward);
+        var completes =
+            positionId == 0 || (type.WillAutoCompleteOrders && order.WillClosingPositionCompleteOrder(positionId));
+        if (completes && !isHelp) rewards = rewards.Concat(order.Reward);
         return Inventory.InventoryItemsStorageSpaceAvailableCheck(rewards.Select(item => item.ToItemTransaction()))
             .CheckAsync();
     }

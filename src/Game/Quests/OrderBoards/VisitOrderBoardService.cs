@@ -2,16 +2,19 @@ using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Protocol;
@@ -19,48 +22,91 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
 
 /// <summary>The boards of the island that is being visited. All that a visitor can do there is help.</summary>
-sealed class VisitOrderBoardService(Stage stage) : IOrderBoardService
+public sealed class VisitOrderBoardService : IOrderBoardService
 {
     static readonly Task<bool> No = Task.FromResult(false);
+
+    readonly Stage stage;
+    readonly Dictionary<int, OrderBoardData> boards = [];
+    readonly OrderBoardEntities entities = new(isVisited: true);
+
+    public VisitOrderBoardService(Stage stage)
+    {
+        this.stage = stage;
+        entities.Join(stage);
+    }
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
     /// <summary>The visited island's boards during a visit, else the player's own.</summary>
-    public static IOrderBoardService OrOwn(Stage stage) => stage.Tools.Get<IVisitedIslandService>().IsVisiting
-        ? new VisitOrderBoardService(stage)
-        : stage.Tools.Get<IOrderBoardService>();
+    public static IOrderBoardService OrOwn(Stage stage) =>
+        stage.Tools.Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit
+            ? visit.OtherPlayerOrderBoardService
+            : stage.Tools.Get<IOrderBoardService>();
+
+    /// <summary>Forgets all boards, and takes their vehicles and crates off the island.</summary>
+    public void ClearData()
+    {
+        foreach (var boardId in boards.Keys) entities.DestroyOrderBoardEntitiesByOrderBoardId(boardId);
+        boards.Clear();
+    }
+
+    public void SetOrderBoards(IEnumerable<OrderBoardParam> all, bool shouldForceAnimationProgress)
+    {
+        ClearData();
+        foreach (var board in all) SetOrderBoard(board, shouldForceAnimationProgress);
+    }
+
+    public void SetOrderBoard(OrderBoardParam board, bool shouldForceAnimationProgress = false)
+    {
+        if (Design.OrderboardSlots.Find(new(board.BalancingId)) is not { } type)
+        {
+            Log.Error<VisitOrderBoardService>(
+                $"Order board with balancing id {board.BalancingId} is not found in balancing assets!");
+            return;
+        }
+        // A visited board has no timer: it stays as it was when the visit began.
+        var data = boards[board.BalancingId] = new(type, timerEnded: _ => { }) { Unbuffed = board };
+        entities.Show(data, shouldForceAnimationProgress);
+    }
 
     public bool TryGetOrderBoardParam(int orderBoardBalancingId, [NotNullWhen(true)] out OrderBoardParam? board)
     {
-        board = Design.OrderboardSlots.Find(new(orderBoardBalancingId)) is { } type
-            ? Unbuffed(orderBoardBalancingId)?.WithBuffs(type, Get<IBuffService>().Active.Current)
+        board = boards.TryGetValue(orderBoardBalancingId, out var data)
+            ? data.Unbuffed.WithBuffs(data.Type, Get<IBuffService>().Active.Current)
             : null;
         return board is not null;
     }
 
     public bool WillNextOrderBeAvailableInFuture(int boardId, int orderId) =>
-        Get<ITimeService>().CurrentUtcTimestampInt < Unbuffed(boardId)?.FindOrFirst(orderId)?.StartTime;
+        Get<ITimeService>().CurrentUtcTimestampInt
+        < boards.GetValueOrDefault(boardId)?.Unbuffed.FindOrFirst(orderId)?.StartTime;
 
     public async Task<bool> HelpFulfillOrderAsync(
         int boardId, int orderId, int positionId, OrderPaymentType paymentType, long playerId, Vector2 itemPosition)
     {
-        if (Get<OrderChecks>().FindActiveOrder(this, boardId, orderId) is not { } order) return false;
-        var type = Design.OrderboardSlots[new Id<OrderboardSlotType>(boardId)];
-        if (await Get<OrderChecks>().CheckAsync(type, order, positionId, paymentType) is not { } missing) return false;
-
+        var checks = Get<OrderChecks>();
+        if (checks.FindActiveOrder(this, boardId, orderId) is not { } order) return false;
+        var data = boards[boardId];
+        if (await checks.CheckAsync(data.Type, order, positionId, paymentType, isHelp: true) is not { } missing)
+            return false;
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(new HelpFulfillOrderRequest
         {
             PlayerId = playerId, BalancingId = boardId, OrderId = orderId, PositionId = positionId,
             PaymentTypeId = (int)paymentType, MissingItem = { missing },
         });
-        if (Unbuffed(boardId)?.Find(orderId)?.Find(positionId) is { } crate)
-        {
-            crate.State = OrderPositionStateType.PositionHelpProvided;
-            crate.FulfillingPlayerId = Get<IPlayerService>().PlayerId.Current;
-        }
+        var pellets = Get<OrderPellets>();
+        Get<IFlyingRewardPelletService>().DropPellets(pellets.GainsOf(answer), itemPosition);
+        var isLast = positionId <= 0 || order.WillClosingPositionCompleteOrder(positionId);
+        pellets.DropTournamentPoints(
+            itemPosition, order.Find(positionId)?.PointsReward ?? 0, isLast ? order.PointsReward : 0);
 
-        Get<IFlyingRewardPelletService>().DropPellets(Get<OrderPellets>().GainsOf(answer), itemPosition);
-        Get<OrderPellets>().DropTournamentPoints(itemPosition, order.Find(positionId)?.PointsReward ?? 0);
+        // The player may have sailed on while the answer was on its way.
+        if (boards.GetValueOrDefault(boardId) != data || data.Unbuffed.Find(orderId)?.Find(positionId) is not { } crate)
+            return true;
+        crate.State = OrderPositionStateType.PositionHelpProvided;
+        crate.FulfillingPlayerId = Get<IPlayerService>().PlayerId.Current;
+        entities.Show(data, shouldForceAnimationProgress: false);
         return true;
     }
 
@@ -71,22 +117,33 @@ sealed class VisitOrderBoardService(Stage stage) : IOrderBoardService
 
     public bool CanBeAnyOrderFulfilled(int orderBoardBalancingId) => false;
 
-    public bool TryGetOrderBoardNextChangeAvailability(int boardId, out OrderBoardNextChangeAvailability change) =>
-        None(out change);
+    public bool TryGetOrderBoardNextChangeAvailability(int boardId, out OrderBoardNextChangeAvailability change)
+    {
+        change = default;
+        return false;
+    }
 
-    public bool TryGetPlayerLevelUnlock(int boardId, int orderIndex, out int unlockLevel) => None(out unlockLevel);
+    public bool HasUncollectedHelp(int boardId) => false;
 
-    public bool TryGetNextPlayerLevelForUnlock(int boardId, int offset, out int nextUnlockLevel) =>
-        None(out nextUnlockLevel);
+    public bool TryGetPlayerLevelUnlock(int boardId, int orderIndex, out int unlockLevel)
+    {
+        unlockLevel = TypeOf(boardId)?.PlayerLevelsToGetSlotResource.ElementAtOrDefault(orderIndex) ?? 0;
+        return unlockLevel > 0;
+    }
 
-    public void SetOrderBoard(OrderBoardParam board, bool shouldForceAnimationProgress) =>
-        throw new NotSupportedException("A visited board comes with its island.");
+    public bool TryGetNextPlayerLevelForUnlock(int boardId, int offset, out int nextUnlockLevel)
+    {
+        var held = TypeOf(boardId)?.SlotResource is { } item ? Get<IPlayerInventoryService>().GetAmount(item) : 0;
+        return TryGetPlayerLevelUnlock(boardId, (int)held + offset, out nextUnlockLevel);
+    }
 
     public Task<bool> FulfillOrderAsync(
         int boardId, int orderId, int positionId, OrderPaymentType paymentType, Vector2 itemPosition) => No;
 
     public Task<RequirementStatus> CheckFulfillmentStorageRequirements(int boardId, int orderId, int positionId) =>
-        Task.FromResult(RequirementStatus.RequirementsNotMet);
+        TypeOf(boardId) is { } type && ((IOrderBoardService)this).TryGetOrderById(boardId, orderId, out var order)
+            ? Get<OrderChecks>().CheckStorageAsync(type, order, positionId, isHelp: true)
+            : Task.FromResult(RequirementStatus.RequirementsNotMet);
 
     public Task<bool> DismissOrderAsync(int boardId, int orderId) => No;
 
@@ -104,14 +161,7 @@ sealed class VisitOrderBoardService(Stage stage) : IOrderBoardService
 
     public Task StartEventCustomerOrderBoardAsync() => No;
 
-    OrderBoardParam? Unbuffed(int boardId) =>
-        Get<IVisitedIslandService>().Visited?.OrderBoard.FirstOrDefault(board => board.BalancingId == boardId);
+    OrderboardSlotType? TypeOf(int boardId) => boards.GetValueOrDefault(boardId)?.Type;
 
     T Get<T>() where T : class => stage.Tools.Get<T>();
-
-    static bool None<T>(out T value) where T : struct
-    {
-        value = default;
-        return false;
-    }
 }

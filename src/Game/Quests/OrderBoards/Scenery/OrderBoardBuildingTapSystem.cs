@@ -56,7 +56,7 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
     /// <summary>On another island only guild mates look at the boards, and not while they are new.</summary>
     bool IsWelcome()
     {
-        if (Get<IVisitedIslandService>().Visited is not { } island) return true;
+        if (Get<IVisitOtherPlayerService>().Visited is not { } island) return true;
         var guilds = Get<IGuildService>();
         return guilds.CurrentGuild is { } guild && !guilds.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)
             && island.GuildMember?.GuildId == guild.GuildId;

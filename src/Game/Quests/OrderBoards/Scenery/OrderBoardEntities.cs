@@ -20,7 +20,8 @@ using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 
 /// <summary>Keeps the stalls, vehicles and crates on the island in step with the player's boards.</summary>
-sealed class OrderBoardEntities : GameService
+/// <param name="isVisited">For the boards of a visited player instead. Those share the sites with the own ones.</param>
+sealed class OrderBoardEntities(bool isVisited = false) : GameService
 {
     const float SeamlessZoomScale = 1.6f;
 
@@ -71,6 +72,7 @@ sealed class OrderBoardEntities : GameService
     void ShowBoardEntity(OrderBoardData data, OrderBoardIdentifiers ids, bool isForced)
     {
         var type = data.Type;
+        if (isVisited && type.PlaceOf(ids.OrderId) is null) return;
         if (type is { BuildingId: { } building, IslandId: { } island })
         {
             // A building animates itself.
@@ -79,7 +81,7 @@ sealed class OrderBoardEntities : GameService
         }
         else if (Find(ids.OrderBoardId, ids.OrderId) is { } known) SetAnimationState(data, ids, known, isForced);
         else if (type.PlaceOf(ids.OrderId) is { } place)
-            SetAnimationState(data, ids, Identify(CreateAt(type, place), ids).Set<PlayerOwnedTag>(), isForced: true);
+            SetAnimationState(data, ids, Own(Identify(CreateAt(type, place), ids)), isForced: true);
         else
             Log.Error<OrderBoardService>($"OrderBoardId: {data.Id} and OrderId: {ids.OrderId} is neither defined to be "
                 + "associated to buildings or have a world slot. Please configure at least one to create Entity.");
@@ -121,8 +123,8 @@ sealed class OrderBoardEntities : GameService
 
     Entity CreateCrate(OrderboardSlotType type, Id<WorldSlotType> slot, OrderBoardIdentifiers ids)
     {
-        var crate = Identify(CreateOn(type, slot), ids)
-            .Set<OrderBoardPositionVisualizerTag>().Set<DisableOnZoomTag>().Set<PlayerOwnedTag>();
+        var crate = Own(Identify(CreateOn(type, slot), ids))
+            .Set<OrderBoardPositionVisualizerTag>().Set<DisableOnZoomTag>();
         var orderId = type.SpawnEntityForEachOrder ? ids.OrderId : 0;
         if (type.HasProductionState && Find(ids.OrderBoardId, orderId) is { } vehicle)
             crate.Set(new AwaitedVehicle(vehicle)).Hide(HideReasons.VehicleUnderWay);
@@ -151,6 +153,8 @@ sealed class OrderBoardEntities : GameService
         .Set(new UsedWorldSlotId(slot.Value)).Set(new WorldPosition(Design.WorldSlots[slot].Position.ToVector3()))
         .Set<WorldRotation>().Set<WorldScale>().Set<DisabledByType>()
         .Set(new OrderBoardBuildingTag(type.Id)).Set<IgnoreSelectionByTapTag>();
+
+    Entity Own(Entity entity) => isVisited ? entity.Set<OtherPlayerOwnedTag>() : entity.Set<PlayerOwnedTag>();
 
     Entity Identify(Entity entity, OrderBoardIdentifiers ids) => entities[ids] = entity.Set(ids);
 

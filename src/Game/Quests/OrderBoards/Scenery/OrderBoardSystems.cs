@@ -105,7 +105,7 @@ sealed class SyncManagedHelpDataToSetViewAssetSystem : GameSystem
         }
     }
 
-    string? IconFor(ViewAssetByHelpStatus status) => Get<IVisitedIslandService>().Visited is { } island
+    string? IconFor(ViewAssetByHelpStatus status) => Get<IVisitOtherPlayerService>().Visited is { } island
         ? Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(island.PlayerId, status.OrderBoardId)
             ? status.ViewAssetRefForOpenHelpRequests
             : null

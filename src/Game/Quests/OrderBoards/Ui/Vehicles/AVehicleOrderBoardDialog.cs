@@ -31,7 +31,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
 
     protected int Now => Get<ITimeService>().CurrentUtcTimestampInt;
 
-    protected bool IsVisiting => Get<IVisitedIslandService>().IsVisiting;
+    protected bool IsVisiting => Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
 
     /// <summary>One for each slot. Orders beyond them aren't shown.</summary>
     protected abstract IReadOnlyList<AOrderBoardItemsContainer> Containers { get; }

@@ -125,7 +125,8 @@ sealed class OrderBoardContextPanel(
 
     async Task PayAsync(OrderPaymentType payment)
     {
-        if (Get<IVisitedIslandService>().Visited is { } island) await HelpFulfillOrderAsync(island.PlayerId, payment);
+        if (Get<IVisitOtherPlayerService>().Visited is { } island)
+            await HelpFulfillOrderAsync(island.PlayerId, payment);
         else Finish(await boards.FulfillOrderAsync(
             item.OrderBoardBalancingId, item.OrderId, Crate.PositionId, payment, at.Position.Center));
     }

@@ -99,7 +99,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
                 $"Could not get a visual state for State: {position.State}; IsReward: {isRewardPhase}");
             return Open;
         }
-        var owner = Get<IVisitedIslandService>().Visited?.PlayerId ?? Get<IPlayerService>().PlayerId.Current;
+        var owner = Get<IVisitOtherPlayerService>().Visited?.PlayerId ?? Get<IPlayerService>().PlayerId.Current;
         return position.State switch
         {
             PositionHelpRequested => HelpRequested,
@@ -122,7 +122,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         canBeFulfilled.Active = false;
         beckoning?.Kill();
         helper.Scale = Vector3.One;
-        if (state == HelpProvided && IsEnabled && !Get<IVisitedIslandService>().IsVisiting)
+        if (state == HelpProvided && IsEnabled && !Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer)
             beckoning = Tween.Scale(helper, 1.12f, .5f, Ease.InOutSine).Repeat(backAndForth: true);
         plate.Style = state switch
         {

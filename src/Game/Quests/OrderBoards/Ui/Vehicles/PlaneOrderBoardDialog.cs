@@ -88,7 +88,7 @@ sealed class PlaneOrderBoardItemsContainer : AOrderBoardItemsContainer
 
     protected override void CompleteSetup(OrderBoardItemsContainerData data)
     {
-        var isVisiting = Get<IVisitedIslandService>().IsVisiting;
+        var isVisiting = Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer;
         available.Active = data.IsUnlocked;
         locked.Active = !data.IsUnlocked;
         lockedText.Shows = isVisiting

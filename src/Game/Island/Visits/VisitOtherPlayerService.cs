@@ -1,0 +1,193 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Island.Visits;
+
+sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
+{
+    /// <summary>Seconds that the way home waits for the own state, and between two tries to get it.</summary>
+    const double RefreshTimeout = 3, RefreshRetryDelay = 5;
+
+    /// <summary>Modes in which the player holds something on the own island.</summary>
+    const TidewoodFlag Occupied = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.Fishing;
+
+    IDisposable? mode, suspension;
+    bool isSwitching;
+
+    public OtherPlayerGameStateResponse? Visited { get; private set; }
+
+    public IOrderBoardService OtherPlayerOrderBoardService => Boards;
+
+    VisitOrderBoardService Boards => field ??= new(Stage);
+
+    public async Task VisitOtherPlayerAsync(long playerIdToVisit)
+    {
+        if (isSwitching || playerIdToVisit == Visited?.PlayerId) return;
+        if (Get<ITidewoodGlobalsService>().IsAnySet(Occupied))
+        {
+            Say("visit.occupied");
+            return;
+        }
+        var hasArrived = false;
+        var asking = RequestAsync(playerIdToVisit);
+        await SwitchAsync(async () => hasArrived = await TryArriveAsync(asking));
+        if (hasArrived) return;
+        Events.SendEvent(new ReturnToOwnArchipelagoEvent());
+        Say("visit.failed");
+    }
+
+    public async Task ReturnToOwnArchipelagoAsync()
+    {
+        if (isSwitching) return;
+        await SwitchAsync(GoHomeAsync);
+        Events.SendEvent(new ReturnToOwnArchipelagoEvent());
+    }
+
+    public async Task LikeOtherPlayer(long playerId, AttitudeType attitudeType)
+    {
+        var answer = await Get<INetworkService>()
+            .SendNetworkMessageAsync(new LikeOtherPlayerRequest { PlayerId = playerId, Attitude = attitudeType });
+        if (Visited?.PlayerId == playerId) Visited.Social = answer.Social;
+    }
+
+    /// <summary>Puts another player's islands into the sea, without a fade.</summary>
+    public async Task ShowAsync(OtherPlayerGameStateResponse island)
+    {
+        RemoveVisitedIslands();
+        island.GuildMember?.GuildVisualParam = island.GuildVisualParam;
+        Visited = island;
+        mode ??= Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting);
+        suspension ??= Get<IPlayerGameState>().Suspend();
+        Get<IQuestService>().UpdateVisitingPlayerFinishedQuests(island.FinishedQuestForVisualCue);
+        Get<IPlayerService>().ShowVisitedIslandNames(island.Island);
+        await Get<IBuildingGroundService>()
+            .SetDataAsync(island.BuildingGround, isOwnPlayerData: false, removeNotSetData: true);
+        Get<IBuildingService>().SetData(
+            [.. island.Building, .. island.GuildBuilding], isPlayerData: false, isComplete: true);
+        Events.SendEvent(new OtherPlayerUnlockedFeaturesUpdatedEvent());
+        Boards.SetOrderBoards(island.OrderBoard, shouldForceAnimationProgress: true);
+        Events.SendEvent(new OtherPlayerDataUpdatedEvent());
+    }
+
+    /// <summary>Changes the islands behind a curtain, one change at a time.</summary>
+    async Task SwitchAsync(Func<Task> change)
+    {
+        isSwitching = true;
+        var curtain = Get<UiRoot>()[TransitionAnimator.Layer].Add(new TransitionAnimator());
+        try
+        {
+            await curtain.FadeOutAsync();
+            Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+            Get<IBuildingSelection>().UnselectBuildings();
+            await change();
+            SetCamera();
+            // The own islands take two frames to be set aside or to come back.
+            await Loop.NextFrame();
+            await Loop.NextFrame();
+            await curtain.FadeInAsync();
+        }
+        finally
+        {
+            curtain.Destroy();
+            isSwitching = false;
+        }
+    }
+
+    /// <summary>A guild mate's requests decide with which crates the player can help.</summary>
+    async Task<OtherPlayerGameStateResponse> RequestAsync(long playerId)
+    {
+        var island = Get<INetworkService>()
+            .SendNetworkMessageAsync(new OtherPlayerGameStateRequest { PlayerId = playerId });
+        var isMate = Get<IGuildService>().TryGetMemberInfoById(playerId, out _);
+        await Task.WhenAll(
+            island,
+            isMate ? Get<INetworkService>().SendNetworkMessageAsync(new OrderHelpInfoRequest()) : Task.CompletedTask);
+        return await island;
+    }
+
+    async Task<bool> TryArriveAsync(Task<OtherPlayerGameStateResponse> asking)
+    {
+        try
+        {
+            await ShowAsync(await asking);
+            return true;
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            if (failure.IsRequestFailure()) Log.Warning<VisitOtherPlayerService>($"A visit failed: {failure.Message}");
+            else Log.Exception(GetType(), failure);
+            await GoHomeAsync();
+            return false;
+        }
+    }
+
+    async Task GoHomeAsync()
+    {
+        if (Visited is not null)
+        {
+            RemoveVisitedIslands();
+            Visited = null;
+            Get<IBuildingGroundService>().ShowOwnGrounds();
+            Get<IQuestService>().UpdateVisitingPlayerFinishedQuests(null);
+            Get<IPlayerService>().ShowVisitedIslandNames(null);
+            mode?.Dispose();
+            suspension?.Dispose();
+            (mode, suspension) = (null, null);
+        }
+        var isRefreshed = new TaskCompletionSource();
+        Guard.InBackground(async () =>
+        {
+            await RefreshOwnStateAsync();
+            isRefreshed.SetResult();
+        });
+        await Task.WhenAny(isRefreshed.Task, Loop.Delay(RefreshTimeout));
+    }
+
+    /// <summary>Tries until it succeeds: a reconnect during the visit has left the own state as it was.</summary>
+    async Task RefreshOwnStateAsync()
+    {
+        while (true)
+        {
+            try
+            {
+                await Get<IPlayerGameState>().RefreshAsync();
+                return;
+            }
+            catch (Exception failure) when (failure.IsRequestFailure())
+            {
+                Log.Warning<VisitOtherPlayerService>($"The own state didn't arrive: {failure.Message}");
+                await Loop.Delay(RefreshRetryDelay);
+            }
+        }
+    }
+
+    void RemoveVisitedIslands()
+    {
+        if (Visited is null) return;
+        Boards.ClearData();
+        Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
+        foreach (var entity in Get<Engine.Entities.World>().Everything.With<OtherPlayerOwnedTag>()) entity.Destroy();
+    }
+
+    void SetCamera() =>
+        Get<IGameCamera>().Place(Design.Archipelago.OpeningView.ToVector3(), (float)Design.Archipelago.OpeningZoom);
+
+    void Say(string key) =>
+        Get<IFloatingTextService>().ShowText(Get<UiRoot>().WindowBounds.Center, LocalizerParams.CreateText(key));
+}
