@@ -124,6 +124,9 @@ public sealed class DesignData
     public Catalogue<FishingSpawnPointType> FishingSpawnPoints { get; init; } = [];
     public Catalogue<FishingTerritoryDefinition> FishingTerritories { get; init; } = [];
 
+    /// <summary>What holds for every guild: the one record of <see cref="Guilds"/>.</summary>
+    public GuildType Guild => field ??= Guilds.FirstOrDefault() ?? new();
+
     public Catalogue<GuildType> Guilds { get; init; } = [];
     public Catalogue<GuildLevelType> GuildLevels { get; init; } = [];
     public Catalogue<GuildProjectType> GuildProjects { get; init; } = [];

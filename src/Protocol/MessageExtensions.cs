@@ -21,6 +21,14 @@ public static class RepeatedFieldExtensions
     }
 }
 
+public static class GuildInvitationStateExtensions
+{
+    /// <summary>The guild has invited the player, who may still join.</summary>
+    public static bool IsInvitation(this GuildInvitationState state) => state
+        is GuildInvitationState.GuildJoinChat or GuildInvitationState.GuildJoinApplication
+        or GuildInvitationState.GuildJoin;
+}
+
 public static class GuildProjectParamExtensions
 {
     public static bool IsRunning(this GuildProjectParam project) => project.Activation is { Running: true };

@@ -1,7 +1,9 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -11,23 +13,56 @@ public sealed record OrderHelpInfoUpdatedEvent : IGameEvent;
 /// <summary>The crates with which guild mates want help.</summary>
 public interface IGuildHelpService
 {
-    /// <summary>All open requests of the guild.</summary>
+    /// <summary>In place of a board's id.</summary>
+    const int AnyBoard = -1;
+
+    /// <summary>All open requests of the guild, as they were last told.</summary>
+    IReadOnlyList<OrderHelpParam> OrderHelpParams { get; }
+
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
 
+    /// <summary>Outsiders and newcomers ask nothing. A failure is only logged.</summary>
+    Task RequestOrderHelpInfoAsync();
+
+    /// <summary>Whether the player knows the board and the good; having enough of it doesn't matter.</summary>
     bool DoesOtherPlayerHaveFulfillableHelpRequests(long playerId, int orderBoardId);
 }
 
 sealed class GuildHelpService : GameService, IGuildHelpService
 {
-    IReadOnlyList<OrderHelpParam> open = [];
+    public IReadOnlyList<OrderHelpParam> OrderHelpParams { get; private set; } = [];
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {
-        open = requests;
+        OrderHelpParams = requests;
         Events.SendEvent(new OrderHelpInfoUpdatedEvent());
     }
 
-    public bool DoesOtherPlayerHaveFulfillableHelpRequests(long playerId, int orderBoardId) => open.Any(request =>
-        request.PlayerId == playerId && request.BalancingId == orderBoardId
-        && new TimeWindow(0, request.EndTime).ContainsThroughEnd(Get<ITimeService>().CurrentUtcTimestampInt));
+    public async Task RequestOrderHelpInfoAsync()
+    {
+        var guilds = Get<IGuildService>();
+        if (!guilds.IsPlayerInGuild || guilds.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)) return;
+        try
+        {
+            await Get<INetworkService>().SendNetworkMessageAsync(new OrderHelpInfoRequest());
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            Log.Exception<GuildHelpService>(trouble);
+        }
+    }
+
+    public bool DoesOtherPlayerHaveFulfillableHelpRequests(long playerId, int orderBoardId) =>
+        OrderHelpParams.Any(request => request.PlayerId == playerId
+            && (orderBoardId < 0 || request.BalancingId == orderBoardId) && IsFulfillable(request));
+
+    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => OrderHelpParams = []);
+
+    bool IsFulfillable(OrderHelpParam request) =>
+        (request.EndTime <= 0 || Get<ITimeService>().CurrentUtcTimestampInt < request.EndTime)
+        && Design.OrderboardSlots.Find(new(request.BalancingId)) is { } board
+        && request.Position?.Requirement is { } wanted
+        && Design.Resources.Find(new(wanted.BalancingId)) is { } good
+        && Get<IPlayerService>().PlayerLevel.Current >= good.UnlockLevel
+        && (board.FeatureUnlockId is not { } feature || Get<IFeatureUnlockService>().IsFeatureUnlocked(feature));
 }

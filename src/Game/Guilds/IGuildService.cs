@@ -1,40 +1,133 @@
 using System.Diagnostics.CodeAnalysis;
-using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
 
-/// <summary>The player's guild has changed, or is another one, or none.</summary>
-public sealed record GuildUpdatedEvent : IGameEvent;
-
-public sealed record GuildJoinedEvent(bool DidCreateGuild) : IGameEvent;
-
-/// <param name="MemberPlayerId">0 when any of them may have changed.</param>
-public sealed record GuildMemberUpdatedEvent(long MemberPlayerId) : IGameEvent;
-
-public sealed record GuildProjectsUpdatedEvent : IGameEvent;
-
+/// <summary>
+/// The one way into the guild feature. Flows that answer whether they were done ask their questions and show their
+/// refusals themselves; the other tasks fail with the refusal, which is the caller's to explain.
+/// </summary>
 public interface IGuildService
 {
+    // The player's guild
+
     GuildParam? CurrentGuild { get; }
 
     bool IsPlayerInGuild { get; }
 
+    /// <summary>A game state tells only id, name, level, member count and emblem; a refresh brings the rest.</summary>
+    bool IsCurrentGuildPartial { get; }
+
+    int MaxGuildLevel { get; }
+
+    /// <summary>As it was last told; before that, 1 in a guild and 0 outside one.</summary>
+    int CurrentGuildLeague { get; }
+
     /// <summary>How many league levels share one trophy.</summary>
     int GuildSubLeagueAmount => 3;
 
+    /// <summary>The league of the guild whose island is shown, also on a visit; null where there is no guild.</summary>
+    int? LeagueStatueLevel { get; }
+
+    void SetCurrentGuild(GuildParam? currentGuild);
+
+    void SetGuildLeague(LeagueParam guildLeagueData);
+
+    void UpdateGuildMemberCount(int newMemberCount);
+
+    /// <summary>As of the last refresh.</summary>
+    bool IsGuildActionLimitReached(GuildActionCounterType counterType);
+
+    // Finding, founding, joining and leaving
+
+    /// <summary>Empty while guilds are locked.</summary>
+    Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(string namePattern, string languagePattern);
+
+    Task<IReadOnlyList<GuildSearchParam>> GetRecommendedGuildsAsync(string languagePattern, int limit, int offset);
+
+    Task<GuildPublicInfoResponse> GetPublicGuildInfoAsync(long guildId);
+
+    /// <summary>Fails with the refusal that founding this guild would meet.</summary>
+    Task CheckGuildInfoAsync(string guildName, GuildSettings settings);
+
+    Task CreateGuildAsync(string guildName, GuildSettings settings);
+
+    /// <summary>Replaces all settings. A partial record is never saved back: it is refreshed instead.</summary>
+    Task UpdateGuildAsync(GuildSettings settings);
+
+    /// <summary>Refreshes record, members, items and counters. A refusal is only logged.</summary>
+    Task GetGuildInfoAsync();
+
+    Task<bool> JoinGuildAsync(long guildId, int requiredLevel, int memberCount, int memberLimit);
+
+    Task<bool> LeaveGuildAsync();
+
+    Task OpenGuildDialogAsync(GuildDialogTabType tabType);
+
+    /// <param name="guildId">-1 for the player's own.</param>
+    Task OpenGuildProfileAsync(long guildId);
+
+    // Members
+
+    /// <summary>Names the text for what waits until probation is over; {0} is the time left.</summary>
+    string UnlockAfterProbationLocaKey => "guild.unlockAfterProbation";
+
+    IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers();
+
+    void SetCurrentGuildMembers(IReadOnlyList<GuildMemberParam> members);
+
+    void UpdateGuildMember(GuildMemberUpdateParam update);
+
     bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member);
 
-    /// <summary>Newcomers neither ask for help nor give it.</summary>
+    /// <summary>Newcomers neither ask for help nor give it, and don't donate. Only ask about members.</summary>
     bool IsMemberInProbation(long memberPlayerId);
 
-    bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
+    int GetRemainingProbationTimeInSeconds(long memberPlayerId);
+
+    void SetPlayerProbationTimeEnd(int timestamp);
+
+    bool CanPlayerPerformAction(GuildAction actionToPerform);
+
+    bool CanPlayerPromoteOrDemoteMember(long memberPlayerId);
+
+    bool TryGetGuildKickActionByRole(GuildRoleType roleType, out GuildAction guildAction);
+
+    bool TryGetGuildPromoteActionByRole(GuildRoleType roleType, out GuildAction guildAction);
+
+    bool TryGetGuildDemoteActionByRole(GuildRoleType roleType, out GuildAction guildAction);
+
+    Task<bool> KickMemberAsync(long playerId);
+
+    Task<bool> AssignRoleToPlayerAsync(GuildRoleType newRole, long playerId);
+
+    // Invitations and applications
+
+    bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? content);
+
+    void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> content);
+
+    Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync();
+
+    /// <summary>How many entries are new to the guild.</summary>
+    int GetMarkedInboxContentCount();
+
+    Task MarkInboxContentAsSeen(long playerId);
+
+    Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);
+
+    Task<bool> AnswerApplicationInvitationAsync(long playerId, string playerName, int playerLevel, GuildAnswer answer);
+
+    Task<bool> ApplyToGuildAsync(long guildId, string guildName, int requiredPlayerLevel);
 
     /// <summary>Asks the player, joins, and deletes the invitation's message.</summary>
-    Task AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
+    Task<bool> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
 
     /// <summary>Asks the player, declines, and deletes the invitation's message.</summary>
-    Task DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
+    Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
 
-    Task OpenGuildProfileAsync(long guildId);
+    // Projects
+
+    bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
 }

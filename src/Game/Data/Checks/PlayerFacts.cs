@@ -14,6 +14,8 @@ namespace Kestrel.Tidewood.Game.Data.Checks;
 public interface IGuildFacts
 {
     /// <summary>Null without a guild.</summary>
+    long? GuildId { get; }
+
     int? GuildLevel { get; }
 
     GuildRole GuildRole { get; }

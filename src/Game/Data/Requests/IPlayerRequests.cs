@@ -21,4 +21,7 @@ public interface IPlayerRequests
 
     /// <summary>For what brings no reward. Answers whether it was done; a refusal is read at the pointer.</summary>
     Task<bool> TryAsync<TResponse>(IRequest<TResponse> request) where TResponse : class, IMessage<TResponse>, new();
+
+    /// <summary>For a request that was sent otherwise, and has failed: the player reads why at the pointer.</summary>
+    void ShowRefusal(Exception trouble);
 }

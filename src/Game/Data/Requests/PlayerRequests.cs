@@ -30,8 +30,7 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
-            Log.Warning<PlayerRequests>(trouble.Message);
-            Get<IFloatingTextService>().ShowText(windowPoint, TextFor((trouble as NetworkException)?.StatusCode));
+            ShowRefusal(trouble, windowPoint);
             return null;
         }
     }
@@ -39,6 +38,14 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     public async Task<bool> TryAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : class, IMessage<TResponse>, new() =>
         await AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false) is not null;
+
+    public void ShowRefusal(Exception trouble) => ShowRefusal(trouble, Get<IInputService>().PointerPosition);
+
+    void ShowRefusal(Exception trouble, Vector2 windowPoint)
+    {
+        Log.Warning<PlayerRequests>(trouble.Message);
+        Get<IFloatingTextService>().ShowText(windowPoint, TextFor((trouble as NetworkException)?.StatusCode));
+    }
 
     LocalizerParams TextFor(StatusCode? refusal)
     {

@@ -14,5 +14,7 @@ sealed class NoCruiseShip : ICruiseShipService
 
     public bool IsCruiseShipEventActive => false;
 
+    public void SetCurrentLeague(LeagueParam league) { }
+
     public Task OpenCruiseShipMissionDialogAsync() => Task.CompletedTask;
 }

@@ -36,6 +36,9 @@ sealed class BuildingService : GameService, IBuildingService
     public void SetEventBuildingData(IReadOnlyList<BuildingParam> buildings) =>
         Records.SetData(BuildingList.Event, buildings);
 
+    public void SetGuildBuildingData(IReadOnlyList<BuildingParam> buildings) =>
+        Records.SetData(BuildingList.Guild, buildings);
+
     public bool TryGetBuildingByGroundAndServerId(Id<BuildingGroundType> ground, int buildingId, out Entity building) =>
         TryGet(Records.Own, known => known.Ground == ground && known.Id == buildingId, out building);
 

@@ -18,6 +18,9 @@ public interface IBuildingService
     /// <summary>Takes over all the buildings that the player has of live events.</summary>
     void SetEventBuildingData(IReadOnlyList<BuildingParam> buildings);
 
+    /// <summary>Takes over all the buildings of the player's guild.</summary>
+    void SetGuildBuildingData(IReadOnlyList<BuildingParam> buildings);
+
     bool TryGetBuildingByGroundAndServerId(Id<BuildingGroundType> ground, int buildingId, out Entity building);
 
     bool TryGetBuildingByGroundAndBalancingId(

@@ -1,0 +1,183 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds;
+
+/// <summary>Hands each question and each flow to the part of the feature that knows it.</summary>
+sealed class GuildService : GameService, IGuildService, IGuildFacts
+{
+    public GuildParam? CurrentGuild => Own.Record;
+
+    public bool IsPlayerInGuild => Own.Record is not null;
+
+    public bool IsCurrentGuildPartial => Own.IsPartial;
+
+    public int MaxGuildLevel => Design.GuildLevels.Select(level => level.Level).DefaultIfEmpty(1).Max();
+
+    public int CurrentGuildLeague => Own.League?.Level ?? (IsPlayerInGuild ? 1 : 0);
+
+    public int? LeagueStatueLevel => Get<IVisitedIslandService>().Visited is { } visited ? visited.GuildLeague?.Level
+        : IsPlayerInGuild ? CurrentGuildLeague
+        : null;
+
+    long? IGuildFacts.GuildId => CurrentGuild?.GuildId;
+
+    int? IGuildFacts.GuildLevel => CurrentGuild?.Level;
+
+    GuildRole IGuildFacts.GuildRole =>
+        TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var own) ? (GuildRole)own.Role : default;
+
+    OwnGuild Own => Get<OwnGuild>();
+
+    GuildFlows Flows => Get<GuildFlows>();
+
+    GuildJoining Joining => Get<GuildJoining>();
+
+    IGuildManagement Management => Get<IGuildManagement>();
+
+    IGuildMemberManagement Members => Get<IGuildMemberManagement>();
+
+    IGuildInboxManagement Inbox => Get<IGuildInboxManagement>();
+
+    public void SetCurrentGuild(GuildParam? currentGuild) => Own.Set(currentGuild);
+
+    public void SetGuildLeague(LeagueParam guildLeagueData) => Own.SetLeague(guildLeagueData);
+
+    public void UpdateGuildMemberCount(int newMemberCount) => Own.SetMemberCount(newMemberCount);
+
+    public bool IsGuildActionLimitReached(GuildActionCounterType counterType) => Own.IsAtLimit(counterType);
+
+    public async Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(
+        string namePattern, string languagePattern) =>
+        (await Get<IGuildSearch>().SearchForGuildAsync(namePattern, languagePattern))?.Guild ?? [];
+
+    public async Task<IReadOnlyList<GuildSearchParam>> GetRecommendedGuildsAsync(
+        string languagePattern, int limit, int offset) =>
+        (await Get<IGuildSearch>().RequestRecommendedGuildAsync(languagePattern, limit, offset))?.Guild ?? [];
+
+    public Task<GuildPublicInfoResponse> GetPublicGuildInfoAsync(long guildId) =>
+        Management.GetPublicGuildInfoAsync(guildId);
+
+    public Task CheckGuildInfoAsync(string guildName, GuildSettings settings) =>
+        Management.CheckGuildInfoAsync(guildName, settings);
+
+    public Task CreateGuildAsync(string guildName, GuildSettings settings) => Joining.CreateAsync(guildName, settings);
+
+    public Task UpdateGuildAsync(GuildSettings settings) => Flows.UpdateAsync(settings);
+
+    public Task GetGuildInfoAsync() => Flows.RefreshAsync();
+
+    public Task<bool> JoinGuildAsync(long guildId, int requiredLevel, int memberCount, int memberLimit) =>
+        ShowingRefusalAsync(Joining.JoinAsync(guildId, requiredLevel, isFull: memberCount >= memberLimit));
+
+    public Task<bool> LeaveGuildAsync() => ShowingRefusalAsync(Flows.LeaveAsync());
+
+    public Task OpenGuildDialogAsync(GuildDialogTabType tabType) => Flows.OpenDialogAsync(tabType);
+
+    public Task OpenGuildProfileAsync(long guildId) => Flows.OpenProfileAsync(guildId);
+
+    public IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers() => Members.GetCurrentGuildMembers();
+
+    public void SetCurrentGuildMembers(IReadOnlyList<GuildMemberParam> members) => Members.SetCurrentMembers(members);
+
+    public void UpdateGuildMember(GuildMemberUpdateParam update)
+    {
+        var isExpelled =
+            update.PlayerId == Get<IPlayerService>().PlayerId.Current && update.Role == GuildRoleType.Outsider;
+        if (isExpelled) Own.Lose();
+        else Members.UpdateGuildMember(update);
+    }
+
+    public bool TryGetMemberInfoById(long memberPlayerId, [NotNullWhen(true)] out GuildMemberParam? member) =>
+        Members.TryGetMemberInfoById(memberPlayerId, out member);
+
+    public bool IsMemberInProbation(long memberPlayerId) => Members.IsMemberInProbation(memberPlayerId);
+
+    public int GetRemainingProbationTimeInSeconds(long memberPlayerId) =>
+        Members.GetRemainingProbationTimeInSeconds(memberPlayerId);
+
+    public void SetPlayerProbationTimeEnd(int timestamp) => Members.SetPlayerProbationTimeEnd(timestamp);
+
+    public bool CanPlayerPerformAction(GuildAction actionToPerform) => Members.CanPlayerPerformAction(actionToPerform);
+
+    public bool CanPlayerPromoteOrDemoteMember(long memberPlayerId) =>
+        Members.CanPlayerPromoteOrDemoteMember(memberPlayerId);
+
+    public bool TryGetGuildKickActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
+        Exists(((GuildRole)roleType).KickAction(), out guildAction);
+
+    public bool TryGetGuildPromoteActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
+        Exists(((GuildRole)roleType).PromoteAction(), out guildAction);
+
+    public bool TryGetGuildDemoteActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
+        Exists(((GuildRole)roleType).DemoteAction(), out guildAction);
+
+    public Task<bool> KickMemberAsync(long playerId) =>
+        ShowingRefusalAsync(Members.KickMemberAsync(CurrentGuild?.GuildId ?? 0, playerId));
+
+    public Task<bool> AssignRoleToPlayerAsync(GuildRoleType newRole, long playerId) =>
+        ShowingRefusalAsync(Members.AssignRoleToMemberAsync(newRole, playerId));
+
+    public bool TryGetLastKnownGuildInboxContent(
+        [NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? content) =>
+        Inbox.TryGetLastKnownGuildInboxContent(out content);
+
+    public void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> content) =>
+        Inbox.SetUpdatedGuildInboxContent(content);
+
+    public Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync() =>
+        Inbox.GetUpdatedGuildInboxContentAsync();
+
+    public int GetMarkedInboxContentCount() => Inbox.GetMarkedInboxContentCount();
+
+    public Task MarkInboxContentAsSeen(long playerId) => Inbox.MarkInboxContentAsSeen(playerId);
+
+    public Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName) =>
+        ShowingRefusalAsync(Inbox.InvitePlayerAsync(inviteePlayerId, inviteePlayerLevel, inviteePlayerName));
+
+    public Task<bool> AnswerApplicationInvitationAsync(
+        long playerId, string playerName, int playerLevel, GuildAnswer answer) =>
+        ShowingRefusalAsync(Inbox.AnswerApplicationInvitationAsync(playerId, playerName, playerLevel, answer));
+
+    public Task<bool> ApplyToGuildAsync(long guildId, string guildName, int requiredPlayerLevel) =>
+        ShowingRefusalAsync(Joining.ApplyAsync(guildId, guildName, requiredPlayerLevel));
+
+    public Task<bool> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
+        ShowingRefusalAsync(Joining.AcceptInvitationAsync(guildId, guildName, invitationMessageId));
+
+    public Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
+        ShowingRefusalAsync(Inbox.DeclineInvitationAsync(guildId, guildName, invitationMessageId));
+
+    public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project)
+    {
+        project = null;
+        return false;
+    }
+
+    static bool Exists(GuildAction? action, out GuildAction existing)
+    {
+        existing = action.GetValueOrDefault();
+        return action is not null;
+    }
+
+    async Task<bool> ShowingRefusalAsync(Task<bool> flow)
+    {
+        try
+        {
+            return await flow;
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            Get<IPlayerRequests>().ShowRefusal(trouble);
+            return false;
+        }
+    }
+}

@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds;
+
+/// <summary>What is chosen for a guild when it is founded, and can be changed later.</summary>
+public sealed record GuildSettings
+{
+    public string Language { get; init; } = "";
+    public GuildJoinPolicyType JoinPolicy { get; init; }
+    public int MinJoinLevel { get; init; }
+    public string Description { get; init; } = "";
+
+    /// <summary>For members only. A new guild has none.</summary>
+    public string InternalNotice { get; init; } = "";
+
+    public string CountryCode { get; init; } = "";
+    public int IconId { get; init; }
+    public int BorderId { get; init; }
+    public int PatternId { get; init; }
+    public int ColorId { get; init; }
+
+    public static GuildSettings Of(GuildParam guild) => new()
+    {
+        Language = guild.Language,
+        JoinPolicy = guild.JoinPolicy,
+        MinJoinLevel = guild.MinJoinLevel,
+        Description = guild.Description,
+        InternalNotice = guild.InternalNotice,
+        CountryCode = guild.CountryCode,
+        IconId = guild.GuildVisualParam?.Icon ?? 0,
+        BorderId = guild.GuildVisualParam?.Border ?? 0,
+        PatternId = guild.GuildVisualParam?.Pattern ?? 0,
+        ColorId = guild.GuildVisualParam?.Color ?? 0,
+    };
+}

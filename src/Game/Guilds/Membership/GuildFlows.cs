@@ -1,0 +1,96 @@
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Membership;
+
+/// <summary>What a member does with the guild. The guild may be lost during any wait, so each is checked anew.</summary>
+sealed class GuildFlows : GameService
+{
+    const long OwnGuildId = -1;
+
+    OwnGuild Own => Get<OwnGuild>();
+
+    IGuildManagement Management => Get<IGuildManagement>();
+
+    IFeatureUnlockService Features => Get<IFeatureUnlockService>();
+
+    public async Task<bool> LeaveAsync()
+    {
+        if (Features.StopsGuildAction("Could not leave guild!")) return false;
+        if (Own.Record is not { } guild)
+        {
+            Log.Warning<GuildService>("Can't leave guild, because player is not a member of one!");
+            return false;
+        }
+        if (!await Get<IUiStackingService>().AskAsync(MembershipDialogs.Leave(guild))) return false;
+        if (!Own.Is(guild.GuildId)) return false;
+        await Management.LeaveGuildAsync(guild.GuildId);
+        Own.Lose();
+        return true;
+    }
+
+    public async Task UpdateAsync(GuildSettings settings)
+    {
+        if (Features.StopsGuildAction("Could not update guild!")) return;
+        if (Own.Record is not { } guild)
+        {
+            Log.Warning<GuildService>("Can't update guild, because player is not a member of one!");
+            return;
+        }
+        if (Own.IsPartial)
+        {
+            // Settings that were copied from it would wipe the guild's own.
+            await RefreshAsync();
+            throw new NetworkException(CommandCode.UpdateGuild, StatusCode.GuildUpdateByOtherPlayer);
+        }
+        var answer = await Management.UpdateGuildAsync(guild.GuildId, settings);
+        if (!Own.Is(guild.GuildId)) return;
+        if (answer.Guild.Equals(Own.Record)) Own.Announce();
+        else Own.Set(answer.Guild);
+        // The answer lacks the counter of country changes.
+        if (answer.Guild.CountryCode != guild.CountryCode) Guard.InBackground(RefreshAsync);
+    }
+
+    public async Task RefreshAsync()
+    {
+        if (Own.Record is null || Features.StopsGuildAction("Could not get guild info!")) return;
+        try
+        {
+            var answer = await Management.GetGuildInfoAsync();
+            if (answer.Guild is null) Own.Set(null);
+            else if (Own.Is(answer.Guild.GuildId))
+            {
+                Own.SetCounters(answer.ActionCounter);
+                Own.Set(answer.Guild, answer.GuildMember);
+            }
+        }
+        catch (NetworkException refusal)
+        {
+            if (refusal.StatusCode == StatusCode.NotMemberOfGuild) Own.Set(null);
+            else Log.Exception<GuildService>(refusal);
+        }
+    }
+
+    public async Task OpenDialogAsync(GuildDialogTabType tab)
+    {
+        if (!Features.IsFeatureUnlocked(FeatureUnlockType.Guild)) return;
+        await Task.WhenAll(RefreshAsync(), Get<IGuildHelpService>().RequestOrderHelpInfoAsync());
+        await Get<IGuildDialogs>().ShowGuildDialogAsync(tab);
+    }
+
+    public Task OpenProfileAsync(long guildId)
+    {
+        if (Own.Record is not null && (guildId == OwnGuildId || Own.Is(guildId)))
+            return OpenDialogAsync(GuildDialogTabType.Info);
+        if (Own.Record is null && guildId == 0) return OpenDialogAsync(GuildDialogTabType.Automatic);
+        if (guildId != OwnGuildId) return Get<IGuildDialogs>().ShowProfileAsync(guildId);
+        Log.Error<GuildService>(
+            "Could not open guild profile dialog, because player is not in guild! Please specify guild id");
+        return Task.CompletedTask;
+    }
+}

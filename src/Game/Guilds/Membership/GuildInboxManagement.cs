@@ -1,0 +1,179 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Protocol.GuildInvitationState;
+using static Kestrel.Tidewood.Protocol.StatusCode;
+
+namespace Kestrel.Tidewood.Game.Guilds.Membership;
+
+sealed class GuildInboxManagement : GameService, IGuildInboxManagement
+{
+    IReadOnlyList<GuildInvitationParam>? content;
+
+    INetworkService Network => Get<INetworkService>();
+
+    IGuildInvitationDialogHelper Dialogs => Get<IGuildInvitationDialogHelper>();
+
+    int InvitationLive => Design.Constants.InvitationLive;
+
+    public void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> updated)
+    {
+        content = updated;
+        Events.SendEvent(new GuildInboxUpdatedEvent());
+    }
+
+    public async Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync()
+    {
+        var answer = await Network.SendNetworkMessageAsync(new GuildInvitationInfoRequest());
+        SetUpdatedGuildInboxContent(answer.Invitation);
+        return answer.Invitation;
+    }
+
+    public bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? known) =>
+        (known = content) is not null;
+
+    public int GetMarkedInboxContentCount() => content?.Count(entry => entry.Marked) ?? 0;
+
+    public async Task MarkInboxContentAsSeen(long playerId)
+    {
+        if (Find(playerId) is null) return;
+        var answer = await Network.SendNetworkMessageAsync(
+            new GuildInvitationSetMarkRequest { PlayerId = playerId, Mark = false }, isShared: true);
+        var seen = answer.Invitation ?? throw new InvalidDataException("The answer has no invitation.");
+        List<GuildInvitationParam> updated = [.. content ?? []];
+        var place = updated.FindIndex(entry => entry.PlayerId == seen.PlayerId);
+        if (place < 0) updated.Add(seen);
+        else updated[place] = seen;
+        SetUpdatedGuildInboxContent(updated);
+    }
+
+    public async Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName)
+    {
+        if (Get<OwnGuild>().Record is null)
+        {
+            Log.Error<GuildInboxManagement>("Tried sending invitation while not in a guild");
+            return false;
+        }
+        if (!await ConfirmLevelAsync(inviteePlayerLevel, inviteePlayerName)) return false;
+        if (!await Dialogs.ConfirmInviteAsync(inviteePlayerName)) return false;
+
+        var status = ForeseenRefusal(inviteePlayerId) ?? await SendInvitationAsync(inviteePlayerId);
+        await (status switch
+        {
+            Ok => Dialogs.ShowInvitationSentDialogAsync(inviteePlayerName, InvitationLive),
+            ActiveApplication => Dialogs.ShowInviteeHasPendingApplicationDialogAsync(inviteePlayerName),
+            GuildInvitationLimitReached => Dialogs.ShowGuildInvitationLimitReachedDialogAsync(),
+            _ => Dialogs.ShowRecentlyReceivedInviteDialogAsync(inviteePlayerName, InvitationLive),
+        });
+        return status == Ok;
+    }
+
+    public async Task<bool> AnswerApplicationInvitationAsync(
+        long playerId, string playerName, int playerLevel, GuildAnswer answer)
+    {
+        var isConfirmed = answer switch
+        {
+            GuildAnswer.GuildDecline => await Dialogs.ConfirmDeclineApplicationAsync(playerName),
+            GuildAnswer.GuildRevoke => await Dialogs.ConfirmRevokeInviteAsync(playerName),
+            GuildAnswer.GuildInvite => await Dialogs.ConfirmGuildAcceptApplicationAsync(playerName)
+                && await ConfirmLevelAsync(playerLevel, playerName),
+            _ => throw new ArgumentException($"GuildAnswer {answer} is not handled"),
+        };
+        if (!isConfirmed) return false;
+
+        var request = new GuildApplicationAnswerRequest { PlayerId = playerId, Answer = answer };
+        SetUpdatedGuildInboxContent((await Network.SendNetworkMessageAsync(request)).Invitation);
+        if (answer == GuildAnswer.GuildInvite)
+            await Dialogs.ShowApplicationAcceptedDialogAsync(playerName, InvitationLive);
+        return true;
+    }
+
+    public async Task<AcceptInvitationResult> AcceptInvitationAsync(
+        long guildId, string guildName, long invitationMessageId)
+    {
+        var status = await Network.SendNetworkMessageAsync(new GuildInvitationStatusRequest { GuildId = guildId });
+        if (status.Invitation is { } invitation)
+            return new(await Dialogs.ConfirmAcceptInvitationAsync(guildName), invitation);
+        await Dialogs.ShowInvitationExpiredDialogAsync();
+        await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
+        return new(false, null);
+    }
+
+    public async Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId)
+    {
+        if (!await Dialogs.ConfirmDeclineInvitationAsync(guildName)) return false;
+        try
+        {
+            await Network.SendNetworkMessageAsync(
+                new GuildInvitationAnswerRequest { GuildId = guildId, Answer = GuildAnswer.GuildDecline });
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode == InvalidInvitation)
+        {
+            await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
+            throw;
+        }
+        await Get<IInboxService>().DeleteInboxMessageAsync(invitationMessageId);
+        return true;
+    }
+
+    public async Task<bool> ApplyToGuildAsync(long guildId, string guildName)
+    {
+        if (!await Dialogs.ConfirmSendingApplicationAsync(guildName)) return false;
+        try
+        {
+            await Network.SendNetworkMessageAsync(new GuildApplicationRequest { GuildId = guildId });
+            await Dialogs.ShowApplicationSentDialogAsync(guildName, InvitationLive);
+            return true;
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode is DeclineInvitation or ActiveApplication)
+        {
+            await Dialogs.ShowPendingApplicationAvailableDialogAsync(guildName, InvitationLive);
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode == ActiveInvitation)
+        {
+            await Dialogs.ShowPendingInvitationAvailableDialogAsync();
+        }
+        return false;
+    }
+
+    public Task NotifyGuildFullWhenAcceptingInvitationAsync(long guildId) =>
+        Network.SendNetworkMessageAsync(new GuildInvitationChatRequest { GuildId = guildId });
+
+    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
+
+    GuildInvitationParam? Find(long playerId) => content?.FirstOrDefault(entry => entry.PlayerId == playerId);
+
+    /// <summary>False as well if the player has lost the guild meanwhile.</summary>
+    async Task<bool> ConfirmLevelAsync(int level, string name) => Get<OwnGuild>().Record is { } guild
+        && await Dialogs.ConfirmIfInviteBelowGuildLevelRequirementAsync(guild.MinJoinLevel, level, name);
+
+    /// <summary>What the known entries already tell against an invitation.</summary>
+    StatusCode? ForeseenRefusal(long inviteeId) => Find(inviteeId)?.GuildInvitationState switch
+    {
+        GuildApplication or GuildJoinApplication => ActiveApplication,
+        GuildJoinChat or GuildJoin => ActiveInvitation,
+        _ when GetActiveInvitationCount() >= Design.Constants.MaxGuildInvitations => GuildInvitationLimitReached,
+        _ => null,
+    };
+
+    int GetActiveInvitationCount() => content?.Count(entry => entry.GuildInvitationState.IsInvitation()) ?? 0;
+
+    /// <summary>Answers success, or one of the refusals that have a dialog.</summary>
+    async Task<StatusCode> SendInvitationAsync(long inviteeId)
+    {
+        try
+        {
+            var request = new GuildInvitationRequest { InvitedPlayerId = inviteeId };
+            SetUpdatedGuildInboxContent((await Network.SendNetworkMessageAsync(request)).Invitation);
+            return Ok;
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode
+            is DeclineInvitation or ActiveInvitation or GuildInvitationLimitReached or ActiveApplication)
+        {
+            return refusal.StatusCode;
+        }
+    }
+}

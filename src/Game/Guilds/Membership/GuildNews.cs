@@ -1,0 +1,97 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Membership;
+
+/// <summary>
+/// Takes over what the server tells of the membership. Pushes travel on a connection of their own and may be late, so
+/// those about another guild than the player's are ignored.
+/// </summary>
+sealed class GuildNews : GameService
+{
+    OwnGuild Own => Get<OwnGuild>();
+
+    IGuildService Guilds => Get<IGuildService>();
+
+    public async Task TakeAsync(PlayerGameStateResponse state)
+    {
+        if (state.League.FirstOrDefault(league => league.BalancingId == GuildLeagues.Guild) is { } league)
+            Own.SetLeague(league);
+        if (state.GuildMember is not [var membership, ..])
+        {
+            Own.Set(null);
+            return;
+        }
+        if (Own.Is(membership.GuildId) && Stage.Tools.Find<IGuildDialogs>() is { IsGuildDialogOpen: true })
+        {
+            await Guilds.GetGuildInfoAsync();
+            return;
+        }
+        if (state.GuildMember.Count > 1)
+            Log.Warning<GuildNews>("Received more than 1 member in PlayerGameState which is not properly handled!");
+        var guild = new GuildParam
+        {
+            GuildId = membership.GuildId, Name = membership.GuildName, Level = membership.GuildLevel,
+            MemberCount = membership.MemberCount, GuildVisualParam = state.GuildVisualParam,
+        };
+        Own.Set(guild, [Self(membership)], isPartial: true);
+        Guilds.SetUpdatedGuildInboxContent(state.Invitation);
+    }
+
+    public void Take(CreateGuildResponse answer)
+    {
+        Own.Enter(answer.Guild, answer.GuildMember);
+        Get<GuildGround>().Open(answer.GuildBuilding);
+    }
+
+    public void Take(JoinGuildResponse answer)
+    {
+        Own.Enter(answer.Guild, answer.GuildMember);
+        Get<GuildGround>().Open(answer.GuildBuilding);
+        SetLeagues(answer.League);
+    }
+
+    public void SetLeagues(IEnumerable<LeagueParam> leagues)
+    {
+        foreach (var league in leagues)
+            if (league.BalancingId == GuildLeagues.Guild) Own.SetLeague(league);
+            else if (league.BalancingId == GuildLeagues.Cruise) Get<ICruiseShipService>().SetCurrentLeague(league);
+    }
+
+    /// <param name="guild">Null: the player is in none any more.</param>
+    public void TakePushed(GuildParam? guild)
+    {
+        if (guild is null || Own.Is(guild.GuildId)) Guilds.SetCurrentGuild(guild);
+    }
+
+    public void Take(GuildMemberUpdateResponse push)
+    {
+        if (push.GuildMember is { } update && Own.Is(update.GuildId)) Guilds.UpdateGuildMember(update);
+    }
+
+    public void Take(GuildMemberCountNotification push)
+    {
+        if (Own.Is(push.GuildId)) Guilds.UpdateGuildMemberCount(push.MemberCount);
+    }
+
+    public void Take(GuildInvitationNotification push)
+    {
+        if (Own.Is(push.GuildId)) Guilds.SetUpdatedGuildInboxContent(push.Invitation);
+    }
+
+    GuildMemberParam Self(PlayerMemberParam membership)
+    {
+        var player = Get<IPlayerService>();
+        return new()
+        {
+            GuildId = membership.GuildId, Role = membership.Role, ProbationTime = membership.ProbationTime,
+            PlayerId = player.PlayerId.Current, Name = player.PlayerName.Current, Level = player.PlayerLevel.Current,
+            Online = true, LastLoginTime = Get<ITimeService>().CurrentUtcTimestampInt,
+        };
+    }
+}

@@ -1,0 +1,37 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Membership;
+
+/// <param name="DidAcceptInvitation">The invitation still holds, and the player wants to join.</param>
+sealed record AcceptInvitationResult(bool DidAcceptInvitation, GuildInvitationParam? GuildInvitationParam);
+
+/// <summary>
+/// The applications and invitations of the player's guild, and the flows of both sides. A flow answers whether it was
+/// done; a refusal that has no dialog of its own fails it.
+/// </summary>
+interface IGuildInboxManagement
+{
+    void SetUpdatedGuildInboxContent(IReadOnlyList<GuildInvitationParam> updated);
+
+    Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync();
+
+    bool TryGetLastKnownGuildInboxContent([NotNullWhen(true)] out IReadOnlyList<GuildInvitationParam>? known);
+
+    int GetMarkedInboxContentCount();
+
+    Task MarkInboxContentAsSeen(long playerId);
+
+    Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);
+
+    Task<bool> AnswerApplicationInvitationAsync(long playerId, string playerName, int playerLevel, GuildAnswer answer);
+
+    /// <summary>Checks the invitation and asks the player. Joining is left to the caller.</summary>
+    Task<AcceptInvitationResult> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
+
+    Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId);
+
+    Task<bool> ApplyToGuildAsync(long guildId, string guildName);
+
+    Task NotifyGuildFullWhenAcceptingInvitationAsync(long guildId);
+}
