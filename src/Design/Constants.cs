@@ -79,7 +79,7 @@ public sealed record Constants
     public InventoryItemData HardCurrency { get; init; }
     public InventoryItemData Experience { get; init; }
 
-    /// <summary>None until there are guilds.</summary>
+    /// <summary>What members donate, and guild buildings cost.</summary>
     public InventoryItemData? GuildFunds { get; init; }
 
     public Id<BuildingGroupType>? StorageBuildingGroup { get; init; }

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Progression;
+
 namespace Kestrel.Tidewood.Design.Guilds;
 
 /// <summary>How often a guild may do something in a day.</summary>
@@ -9,4 +11,7 @@ public sealed record GuildActionCounterType : IRecord<GuildActionCounterType>
 
     /// <summary>Seconds after midnight.</summary>
     public int UtcResetTimeOffset { get; init; }
+
+    /// <summary>The first reset after that time.</summary>
+    public int NextReset(int now) => PlayerActionCounterType.NextReset(now, UtcResetTimeOffset);
 }

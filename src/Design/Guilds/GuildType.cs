@@ -10,6 +10,13 @@ public sealed record GuildType : IRecord<GuildType>
     public int OnlinePeriodDuration { get; init; }
 
     public int SearchLimit { get; init; }
+
+    /// <summary>The guild item that its levels ask for.</summary>
+    public InventoryItemData Experience { get; init; }
+
+    /// <summary>Limits how often a guild changes its country.</summary>
+    public Id<GuildActionCounterType>? CountryChangeCounter { get; init; }
+
     public InventoryItemData GuildMemberSlots { get; init; }
     public InventoryItemData TournamentBooster { get; init; }
     public Requirements? Requirements { get; init; }

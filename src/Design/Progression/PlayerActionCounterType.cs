@@ -28,7 +28,9 @@ public sealed record PlayerActionCounterType : IRecord<PlayerActionCounterType>
         TryGetActionLimitBuffQuery(out var query) ? (int)BuffedValue.Rounded(query, active) : Counter;
 
     /// <summary>The first reset after that time.</summary>
-    public int NextReset(int now) => ((now - UtcResetTimeOffset) / Day + 1) * Day + UtcResetTimeOffset;
+    public int NextReset(int now) => NextReset(now, UtcResetTimeOffset);
+
+    internal static int NextReset(int now, int offset) => ((now - offset) / Day + 1) * Day + offset;
 }
 
 public enum PlayerActionCounterBuffQueryProvider

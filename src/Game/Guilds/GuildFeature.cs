@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -47,7 +48,7 @@ sealed class GuildFeature : IFeature
         game.Scene("guild/leave-when-joining", () => MembershipDialogs.LeaveWhenJoining(Sample(members: 1)));
         game.Scene("guild/level", () =>
         {
-            var display = new GuildLevelDisplay(game.Options.Design.Constants.Experience);
+            var display = new GuildLevelDisplay(game.Options.Design.Guild.Experience);
             var advance = new Button { Icon = "up", AlignY = Align.Center };
             advance.Action = () => display.Show(level: 2, held: 1250, isAnimated: true);
             return new Row { Spacing = 30, Children = [display, advance] };

@@ -70,7 +70,7 @@ public interface IGuildService
 
     // Members
 
-    /// <summary>Names the text for what waits until probation is over; {0} is the time left.</summary>
+    /// <summary>Names the text for what waits until probation is over.</summary>
     string UnlockAfterProbationLocaKey => "guild.unlockAfterProbation";
 
     IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers();

@@ -1,11 +1,12 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression;
 
-/// <summary>Lets all texts call things by the names that the player gave them: {player}, {dog}, {home}.</summary>
+/// <summary>Lets all texts call things by their given names: {player}, {dog}, {home}, {guild}.</summary>
 sealed class GlobalReplacementsService : GameService
 {
     protected override void Initialize()
@@ -16,6 +17,8 @@ sealed class GlobalReplacementsService : GameService
         texts.Language.Watch(_ => SetPlayerName());
         Events.AddListener<RenamableObjectsUpdatedEvent>(_ => SetDogName());
         Events.AddListener<RenamableNameChangedEvent>(_ => SetDogName());
+        Events.AddListener<GuildUpdatedEvent>(
+            _ => texts.SetGlobalReplacement("guild", Get<IGuildService>().CurrentGuild?.Name));
         foreach (var island in Design.BuildingGrounds)
         {
             var name = player.IslandName(island.Id);

@@ -1,4 +1,5 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Inventories;

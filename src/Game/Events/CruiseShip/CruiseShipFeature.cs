@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip;
 

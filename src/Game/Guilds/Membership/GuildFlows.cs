@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Membership;
 
-/// <summary>What a member does with the guild. The guild may be lost during any wait, so each is checked anew.</summary>
+/// <summary>What a member does with the guild. It may be lost during any wait, so that is checked anew.</summary>
 sealed class GuildFlows : GameService
 {
     const long OwnGuildId = -1;

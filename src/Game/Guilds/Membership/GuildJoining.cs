@@ -24,8 +24,8 @@ sealed class GuildJoining : GameService
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not create guild!")) return;
         await Get<IGuildManagement>().CreateGuildAsync(name, settings);
         Own.Announce();
-        Get<GuildNews>().SetLeagues(
-            [new() { BalancingId = GuildLeagues.Guild, Level = 1 }, new() { BalancingId = GuildLeagues.Cruise, Level = 1 }]);
+        int[] leagues = [GuildLeagues.Guild, GuildLeagues.Cruise];
+        Get<GuildNews>().SetLeagues(leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
         AnnounceJoined(didCreate: true);
     }
 

@@ -115,8 +115,9 @@ sealed class GuildMemberManagement : GameService, IGuildMemberManagement
             Log.Warning<GuildService>("Could not kick member! Player is not member of a guild!");
             return false;
         }
-        var request = new AssignPlayerToGuildRoleRequest { GuildId = guildId, PlayerIdToAssign = playerId, Role = role };
-        await Get<INetworkService>().SendNetworkMessageAsync(request, isShared: true);
+        await Get<INetworkService>().SendNetworkMessageAsync(
+            new AssignPlayerToGuildRoleRequest { GuildId = guildId, PlayerIdToAssign = playerId, Role = role },
+            isShared: true);
         return true;
     }
 

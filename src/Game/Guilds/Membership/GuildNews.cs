@@ -43,16 +43,11 @@ sealed class GuildNews : GameService
         Guilds.SetUpdatedGuildInboxContent(state.Invitation);
     }
 
-    public void Take(CreateGuildResponse answer)
-    {
-        Own.Enter(answer.Guild, answer.GuildMember);
-        Get<GuildGround>().Open(answer.GuildBuilding);
-    }
+    public void Take(CreateGuildResponse answer) => Enter(answer.Guild, answer.GuildMember, answer.GuildBuilding);
 
     public void Take(JoinGuildResponse answer)
     {
-        Own.Enter(answer.Guild, answer.GuildMember);
-        Get<GuildGround>().Open(answer.GuildBuilding);
+        Enter(answer.Guild, answer.GuildMember, answer.GuildBuilding);
         SetLeagues(answer.League);
     }
 
@@ -82,6 +77,13 @@ sealed class GuildNews : GameService
     public void Take(GuildInvitationNotification push)
     {
         if (Own.Is(push.GuildId)) Guilds.SetUpdatedGuildInboxContent(push.Invitation);
+    }
+
+    void Enter(GuildParam? guild, IReadOnlyList<GuildMemberParam> members, IReadOnlyList<BuildingParam> buildings)
+    {
+        if (guild is null) return;
+        Own.Enter(guild, members);
+        Get<GuildGround>().Open(buildings);
     }
 
     GuildMemberParam Self(PlayerMemberParam membership)

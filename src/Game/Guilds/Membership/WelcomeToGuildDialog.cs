@@ -14,8 +14,9 @@ sealed class WelcomeToGuildDialog : View<bool>
     public WelcomeToGuildDialog(GuildParam guild, int probationSeconds)
     {
         var name = LocalizerParams.CreateUnlocalizedPlainText(guild.Name);
+        var probation = LocalizerParams.CreateDurationFixed(Math.Ceiling(probationSeconds / 60.0) * 60);
         var outlook = probationSeconds > 0
-            ? LocalizerParams.CreateText("guild.welcome.probation", LocalizerParams.CreateDurationFixed(probationSeconds))
+            ? LocalizerParams.CreateText("guild.welcome.probation", probation)
             : LocalizerParams.CreateText("guild.welcome.help");
         var close = new Button
         {

@@ -73,7 +73,8 @@ public interface ILocalizationService
     void RemoveTranslations();
 
     /// <summary>Fills {name} from now on, in all texts that take no arguments.</summary>
-    void SetGlobalReplacement(string name, string value);
+    /// <param name="value">Null leaves the placeholder standing again.</param>
+    void SetGlobalReplacement(string name, string? value);
 
     /// <summary>Ends every translated text with a sign. Loading a language resets this and the next three.</summary>
     void EnableDebugMode(bool isEnabled);

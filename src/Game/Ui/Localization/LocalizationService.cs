@@ -39,11 +39,12 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
         Announce(Localization.Language.None);
     }
 
-    public void SetGlobalReplacement(string name, string value)
+    public void SetGlobalReplacement(string name, string? value)
     {
         var placeholder = $"{{{name}}}";
         if (replacements.GetValueOrDefault(placeholder) == value) return;
-        replacements[placeholder] = value;
+        if (value is null) replacements.Remove(placeholder);
+        else replacements[placeholder] = value;
         FillGlobalReplacements();
         language.Announce();
     }
