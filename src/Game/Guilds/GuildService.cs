@@ -24,7 +24,8 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public int CurrentGuildLeague => Own.League?.Level ?? (IsPlayerInGuild ? 1 : 0);
 
-    public int? LeagueStatueLevel => Get<IVisitedIslandService>().Visited is { } visited ? visited.GuildLeague?.Level
+    public int? LeagueStatueLevel =>
+        Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit ? visit.OtherPlayerLeague?.Level
         : IsPlayerInGuild ? CurrentGuildLeague
         : null;
 

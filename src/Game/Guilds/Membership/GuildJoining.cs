@@ -107,7 +107,7 @@ sealed class GuildJoining : GameService
         return false;
     }
 
-    /// <summary>Also asks for the guild's inbox: its push may have overtaken the answer, and was ignored then.</summary>
+    /// <summary>Also asks for the guild's inbox: its push is ignored if it overtakes the answer.</summary>
     void AnnounceJoined(bool didCreate)
     {
         Events.SendEvent(new GuildJoinedEvent(didCreate));
