@@ -73,6 +73,10 @@ public sealed record Constants
     public int LuckyTreatDogNameLengthMax { get; init; } = 16;
     public bool SkipQuestStateNewWhenCompleted { get; init; }
     public int MaxParallelScheduledOffers { get; init; }
+
+    /// <summary>What a player must have spent in all for each shift level above the first.</summary>
+    public IReadOnlyList<int> ShiftLevelCents { get; init; } = [];
+
     public bool UseNewShiftLevelLogic { get; init; }
 
     public InventoryItemData SoftCurrency { get; init; }

@@ -109,6 +109,7 @@ public sealed class DesignData
     public Catalogue<FoodTruckUpgradeType> FoodTruckUpgrades { get; init; } = [];
 
     public Catalogue<OfferType> Offers { get; init; } = [];
+    public Catalogue<StoreProductType> StoreProducts { get; init; } = [];
     public Catalogue<ChainOfferType> ChainOffers { get; init; } = [];
     public Catalogue<PiggyBankType> PiggyBanks { get; init; } = [];
     public Catalogue<DailyDealType> DailyDeals { get; init; } = [];

@@ -23,6 +23,7 @@ sealed record CommandLine
         ./play --developer         with a console for the server's developer commands
         ./serve                    let several players into one world
         ./serve --port N           at this port, 8080 otherwise
+        ./serve --test-store       take the test store's receipts, which cost no money
 
         Both take --data DIR to keep everything in another folder, and --developer to allow developer commands.
         """;
@@ -62,6 +63,9 @@ sealed record CommandLine
 
     /// <summary>A sample world takes developer commands too, but its pictures shall show no console button.</summary>
     public bool HasConsole { get; init; }
+
+    /// <summary>The game's own server always has.</summary>
+    public bool HasTestStore { get => field || !IsServer; init; }
 
     public bool IsPrivate { get; init; }
 
@@ -106,6 +110,7 @@ sealed record CommandLine
                     break;
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
+                case ("--test-store", null): options = options with { HasTestStore = true }; break;
                 case ("--private", null): options = options with { IsPrivate = true }; break;
                 case ("--link", not null): options = options with { Link = value }; break;
                 default: return options with { Error = $"I don't understand {args[i]} {value}" };

@@ -18,6 +18,7 @@ sealed class EmbeddedServer(
         DataFolder = Path.Combine(folders.Data, "world"),
         Port = port,
         DeveloperMode = options.IsForDevelopers,
+        TakesTestReceipts = options.HasTestStore,
         Time = clock ?? TimeProvider.System,
         Log = Log.Error<GameServer>,
     }));

@@ -197,6 +197,7 @@ static class Features
         new ChatFeature(),
         new CruiseShipFeature(),
         new LuckyTreatFeature(),
+        new StoreFeature(),
         new ShopFeature(),
         new GuildFeature(),
         new EmblemsFeature(),

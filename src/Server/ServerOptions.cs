@@ -15,6 +15,9 @@ public sealed record ServerOptions
     /// <summary>Opens the commands that help with tests, such as adding items.</summary>
     public bool DeveloperMode { get; init; }
 
+    /// <summary>Pays for the test store's receipts, which cost no money. There are no others.</summary>
+    public bool TakesTestReceipts { get; init; }
+
     /// <summary>Off = the only events are those that developer commands create.</summary>
     public bool FollowsCalendar { get; init; } = true;
 

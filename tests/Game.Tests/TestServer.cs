@@ -20,6 +20,7 @@ sealed class TestServer(DesignData design, string? folder, bool calendar, bool n
         Design = design,
         DataFolder = folder,
         DeveloperMode = true,
+        TakesTestReceipts = true,
         FollowsCalendar = calendar,
         HasNeighbours = neighbours,
         Time = Time,

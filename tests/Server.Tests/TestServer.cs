@@ -88,6 +88,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             Design = design,
             DataFolder = Folder.FullName,
             DeveloperMode = true,
+            TakesTestReceipts = true,
             HasNeighbours = HasNeighbours,
             Time = Time,
             Seed = 1,

@@ -38,6 +38,8 @@ public interface IPlayerService
 
     bool IsPlayerPayUser => ShiftLevel.Current > 1;
 
+    void SetPlayerShiftLevel(int newLevel);
+
     /// <summary>In the players' own tournament; from 1.</summary>
     IValue<int> League { get; }
 

@@ -6,28 +6,19 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Shop;
 
 /// <summary>There is nothing on offer, and no shop to open.</summary>
-sealed class ClosedShop
-    : IPaymentOfferService, IPaymentDialogService, IShopTrackingService, IDailyDealService, IHotDealService
+sealed class ClosedShop : IPaymentDialogService, IDailyDealService, IHotDealService
 {
-    public bool IsInitialized => false;
-
     public IValue<bool> IsShopOpen { get; } = new Value<bool>(false);
 
     public IReadOnlyList<DailyDealContainerParam> GetActiveDailyDeals(DailyDealGroup group) => [];
 
     public IReadOnlyList<HotDealContainerParam> GetActiveHotDeals() => [];
 
-    public void RequestOfferInfoInBackground() { }
-
-    public bool TryGetActiveOffersWithItemReward(InventoryItemData item, out IReadOnlyList<OfferType> offers)
-    {
-        offers = [];
-        return false;
-    }
-
     public Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect, bool queueDialog) => Task.CompletedTask;
 
-    public Task ShowOfferAsync(OfferType offerToShow) => Task.CompletedTask;
+    public Task ShowOfferAsync(PaymentOfferPackage offerToShow) => Task.CompletedTask;
 
-    public void ShopClicked(ShopClickOption shopClickOption) { }
+    public void ShowPaymentInProgressDialogInBackground() { }
+
+    public void ShowPaymentCanceledDialogInBackground() { }
 }

@@ -20,5 +20,9 @@ public interface IPaymentDialogService
     /// <param name="queueDialog">Whether to wait until other dialogs are closed.</param>
     Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect = null, bool queueDialog = false);
 
-    Task ShowOfferAsync(OfferType offerToShow);
+    Task ShowOfferAsync(PaymentOfferPackage offerToShow);
+
+    void ShowPaymentInProgressDialogInBackground();
+
+    void ShowPaymentCanceledDialogInBackground();
 }

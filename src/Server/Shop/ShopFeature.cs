@@ -8,9 +8,6 @@ sealed class ShopFeature(Clock clock) : Feature
 {
     const int AskAgain = 24 * 3600;
 
-    [Command(CommandCode.OfferInfo)]
-    OfferInfoResponse ListOffers(Player player, OfferInfoRequest request) => new();
-
     [Command(CommandCode.ResourceExchangeContainerInfo)]
     ResourceExchangeContainerInfoResponse ListExchanges(Player player, ResourceExchangeContainerInfoRequest request) =>
         new();

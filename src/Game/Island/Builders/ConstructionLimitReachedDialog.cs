@@ -28,9 +28,9 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
 
     long Crews => Get<BuildersService>().Count(buildSlotItem);
 
-    OfferType? OfferToPromote =>
+    PaymentOfferPackage? OfferToPromote =>
         Get<IPaymentOfferService>().TryGetActiveOffersWithItemReward(buildSlotItem, out var offers)
-            ? offers.MinBy(offer => offer.Priority ?? 0)
+            ? offers.MinBy(offer => offer.Priority)
             : null;
 
     protected override void OnCreated()

@@ -1,0 +1,16 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+public sealed record ChainOffersUpdatedEvent(
+    ChainOfferParam? PreviousChainOfferParam, ChainOfferParam? NewChainOfferParam) : IGameEvent;
+
+/// <summary>Offers of which each opens the next.</summary>
+public interface IChainOfferService
+{
+    /// <summary>Takes over the player's place in the chain from an answer of the server.</summary>
+    void SetData(ChainOfferParam? chainOffer);
+
+    bool IsAnyChainOfferActiveForPlayer();
+}

@@ -1,0 +1,163 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Shop.Billing;
+using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Shop.Offers;
+
+/// <summary>Joins the server's offers with their design and the store's products, and asks again when one is due.</summary>
+sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPaymentOfferService
+{
+    readonly List<PaymentOfferPackage> active = [];
+    readonly Dictionary<PaymentOfferIdentifier, PaymentOfferPackage> cache = [];
+    IReadOnlyList<OfferParam> serverOffers = [];
+
+    public bool IsInitialized { get; private set; }
+
+    public StoreType StoreType => StoreUtils.Current.GetStoreType();
+
+    DefaultTimer RefreshTimer => field ??= new(RequestOfferInfoInBackground, 0, "_activeOfferRefreshTimer");
+
+    public void RequestOfferInfoInBackground() => Guard.InBackground(async () =>
+    {
+        try
+        {
+            await RequestOfferInfoAsync();
+        }
+        catch (Exception exception) when (exception is TimeoutException or WebsocketConnectionLostException)
+        {
+            // The next login asks again.
+        }
+    });
+
+    /// <summary>If the store keeps us waiting, this goes on without its products. They are added when they come.</summary>
+    public async Task RequestOfferInfoAsync()
+    {
+        await Get<IGamePaymentService>().AwaitInitializationSuccessAsync();
+        serverOffers = (await Get<INetworkService>().SendNetworkMessageAsync(new OfferInfoRequest())).AllOffers;
+        RefreshActiveOffers();
+        if (IsInitialized) return;
+        IsInitialized = true;
+        Events.SendEvent(new PaymentOfferServiceInitializedEvent());
+    }
+
+    public void PurchaseOffer(PaymentOfferPackage package) => checkout.Purchase(package);
+
+    public bool TryGetOfferBalancingAsset(int offerId, [NotNullWhen(true)] out OfferType? offer) =>
+        Design.Offers.TryGet(new(offerId), out offer);
+
+    public bool TryGetActiveOffersByCategory(
+        OfferDisplayCategory category, ShopTabIdentifier? onlyForSpecifiedTab, out List<PaymentOfferPackage> offers)
+    {
+        offers = active.FindAll(package => package.OfferBalancingAsset.DisplayOptions is var display
+            && display.ShouldShowInCategory(category)
+            && (onlyForSpecifiedTab is null || display.TabIdentifier == onlyForSpecifiedTab.TabName));
+        return offers.Count > 0;
+    }
+
+    public bool TryGetActiveSpotlightOffers(out List<PaymentOfferPackage> offers) =>
+        TryGetActiveOffersByCategory(OfferDisplayCategory.HudSpotlight, null, out offers);
+
+    public bool TryGetActiveOffersWithItemReward(InventoryItemData item, out List<PaymentOfferPackage> offers)
+    {
+        offers = active.FindAll(package => package.OfferSpecification.Rewards.Any(reward => reward.Item == item));
+        return offers.Count > 0;
+    }
+
+    public List<PaymentOfferPackage> GetAllActiveOffers() => [.. active];
+
+    public bool TryGetActivePaymentOfferPackage(int offerId, [NotNullWhen(true)] out PaymentOfferPackage? package) =>
+        (package = active.Find(each => each.OfferId == offerId)) is not null;
+
+    public IReadOnlyList<OfferParam> GetAllOffersCommunicatedFromBackend() => serverOffers;
+
+    public bool TryGetRemainingPurchaseAmount(int offerId, int offerSpecificationId, out int remainingPurchases)
+    {
+        remainingPurchases = 0;
+        if (FindOnServer(offerId, offerSpecificationId) is not { } granted) return false;
+        if (!TryGetOfferBalancingAsset(offerId, out var offer)) return false;
+        remainingPurchases = offer.IsLimited ? granted.MaxPurchases - granted.Purchases : int.MaxValue;
+        return true;
+    }
+
+    public bool TryGetPartnerOffer(
+        IReadOnlyList<PaymentOfferPackage> listToSearch, PaymentOfferPackage offerToFindPartnerOfferFor,
+        [NotNullWhen(true)] out PaymentOfferPackage? benchmarkOffer,
+        [NotNullWhen(true)] out PaymentOfferPackage? upsellOffer)
+    {
+        var own = offerToFindPartnerOfferFor;
+        (benchmarkOffer, upsellOffer) =
+            Find(own.OfferBalancingAsset.BenchmarkOfferId) is { } benchmark ? (benchmark, own)
+            : Find(own.OfferBalancingAsset.UpsellOfferId) is { } upsell ? (own, upsell)
+            : default((PaymentOfferPackage?, PaymentOfferPackage?));
+        return benchmarkOffer is not null && upsellOffer is not null;
+
+        PaymentOfferPackage? Find(Id<OfferType>? id) => listToSearch.FirstOrDefault(each => each.OfferId == id?.Value);
+    }
+
+    public bool TryGetCachedOrCreateOfferPackage(
+        int offerId, int specificationId, [NotNullWhen(true)] out PaymentOfferPackage? package)
+    {
+        if (cache.TryGetValue(new(offerId, specificationId), out package)) return true;
+        if (!TryGetOfferBalancingAsset(offerId, out var offer)
+            || offer.FindSpecification(specificationId) is not { } variant
+            || !Get<IGamePaymentService>().TryGetPaymentPackage(variant.ShopIdPart, out var product))
+            return false;
+        var priority = FindOnServer(offerId, specificationId)?.Priority ?? offer.Priority;
+        cache[new(offerId, specificationId)] = package = new(offer, variant, product, priority);
+        return true;
+    }
+
+    protected override void Initialize()
+    {
+        // Another test group has other records.
+        Get<IBalancingDataService>().Watch(_ => cache.Clear());
+        Events.AddListener<StoreProductsReceivedEvent>(_ =>
+        {
+            if (IsInitialized) RefreshActiveOffers();
+        });
+        Events.AddListener<PlayerLevelUpEvent>(_ => RequestOfferInfoInBackground());
+        Events.AddListener<ExtraMarketOrderUnlockedEvent>(_ => Guard.InBackground(EvaluatePersonalOffersAsync));
+    }
+
+    async Task EvaluatePersonalOffersAsync()
+    {
+        await Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest { SendResponse = true });
+        RequestOfferInfoInBackground();
+    }
+
+    OfferParam? FindOnServer(int offerId, int specificationId) =>
+        serverOffers.FirstOrDefault(each => each.OfferId == offerId && each.OfferSpecificationId == specificationId);
+
+    void RefreshActiveOffers()
+    {
+        var now = Get<ITimeService>().CurrentUtcTimestampInt;
+        var next = int.MaxValue;
+        active.Clear();
+        foreach (var granted in serverOffers)
+        {
+            if (!TryGetCachedOrCreateOfferPackage(granted.OfferId, granted.OfferSpecificationId, out var package))
+                continue;
+            var (start, end) = (granted.StartTime, Math.Max(granted.EndTime, 0));
+            var moment = now < start ? start : end;
+            if (moment > now) next = Math.Min(next, moment);
+            if (!new TimeWindow(start, end).Contains(now)) continue;
+            package.StartTimestamp = start;
+            package.EndTimestamp = end;
+            if (package.OfferBalancingAsset.DisplayOptions.DisplayCategory != OfferDisplayCategory.Hidden)
+                active.Add(package);
+        }
+        RefreshTimer.EndTimestamp = next;
+        if (next == int.MaxValue) Get<ITimerService>().CancelTimer(RefreshTimer);
+        else Get<ITimerService>().UpdateScheduledTimer(RefreshTimer);
+        Events.SendEvent(new OfferPackageUpdatedEvent());
+    }
+}

@@ -1,0 +1,51 @@
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Shop.Billing;
+using Kestrel.Tidewood.Game.Shop.Billing.Stores;
+using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Shop.Offers;
+using Kestrel.Tidewood.Game.Shop.Payments;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>What is sold for money, from the offer through the store to the server. The store here is a test store.</summary>
+sealed class StoreFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service(new ShopTrackingService());
+        game.Service(new NoChainOffers());
+        game.Service(new TestStore(
+            game.Stage.Loop, game.Options.Settings, game.Options.Clock,
+            productId => Products(game).FirstOrDefault(product => IdOf(game, product) == productId),
+            product => game.Get<IUiStackingService>().AskAsync(new TestPurchaseDialog(product))));
+        var payments = game.Service(new GamePaymentService(() => Connect(game)));
+        var offers = game.Service(new PaymentOfferService(game.Service(new OfferCheckout())));
+        game.AfterLogin("Payment", () =>
+        {
+            payments.UpdatePaymentService(game.Get<IPlayerService>().PlayerId.Current);
+            payments.RequestPendingPayments();
+            offers.RequestOfferInfoInBackground();
+            return Task.CompletedTask;
+        });
+        game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499)));
+    }
+
+    static IPaymentService Connect(GameSetup game) => PaymentServiceFactory.Create(
+        game.Get<IPluginInitializationStatusService>().ShouldGamePaymentServiceInitialize
+            ? StoreUtils.Current
+            : Store.NoStore,
+        game.Get<TestStore>(), game.Stage.Loop,
+        () => new([.. Products(game).Select(each => new LocalPaymentPackage(IdOf(game, each), each.Cents / 100f))]));
+
+    static IEnumerable<StoreProductType> Products(GameSetup game) =>
+        game.Get<IBalancingDataService>().Current.StoreProducts;
+
+    static string IdOf(GameSetup game, StoreProductType product) =>
+        game.Get<GamePaymentService>().CreatePackageId(product.Name);
+}
