@@ -26,6 +26,7 @@ public sealed record WorldSlotType : IRecord<WorldSlotType>
     public static readonly Id<WorldSlotType> Boatyard = new(1), FishingIsland = new(20), MysteryIsland = new(32);
     public static readonly Id<WorldSlotType> MarketShip = new(2), DailyQuests = new(6), FishingShip = new(10001);
     public static readonly Id<WorldSlotType> Achievements = new(8), Shrine = new(10);
+    public static readonly Id<WorldSlotType> PlayerTournament = new(22001), GuildTournament = new(22002);
 
     public Id<WorldSlotType> Id { get; init; }
     public string Name { get; init; } = "";

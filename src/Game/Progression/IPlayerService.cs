@@ -41,10 +41,12 @@ public interface IPlayerService
     void SetPlayerShiftLevel(int newLevel);
 
     /// <summary>In the players' own tournament; from 1.</summary>
-    IValue<int> League { get; }
+    IValue<int> PlayerLeague { get; }
 
     /// <summary>How many league levels share one trophy.</summary>
-    int PlayerSubLeagueAmount => 3;
+    int PlayerSubLeagueAmount { get; }
+
+    void SetPlayerLeague(LeagueParam league);
 
     IValue<PlayerVisualParam> Visual { get; }
 

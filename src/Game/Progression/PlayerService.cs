@@ -12,9 +12,6 @@ namespace Kestrel.Tidewood.Game.Progression;
 
 sealed class PlayerService : GameService, IPlayerService
 {
-    /// <summary>The league of the players' own tournament.</summary>
-    const int PlayersLeague = 2;
-
     readonly Value<string> name = new("");
     readonly Value<int> level = new(), shiftLevel = new(), league = new(1), deletionTime = new();
     readonly Value<PlayerVisualParam> visual = new(new());
@@ -39,7 +36,8 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<int> ShiftLevel => shiftLevel;
 
-    public IValue<int> League => league;
+    public IValue<int> PlayerLeague => league;
+    public int PlayerSubLeagueAmount => Design.Tournaments[TournamentType.Player].SubLeagueAmount;
 
     public IValue<PlayerVisualParam> Visual => visual;
 
@@ -55,9 +53,11 @@ sealed class PlayerService : GameService, IPlayerService
         SetPlayerShiftLevel(state.PlayerShiftLevel);
         deletionTime.Current = state.GdprDeletionTime;
         visual.Current = state.Visual ?? new();
-        if (state.League.LastOrDefault(known => known.BalancingId == PlayersLeague) is { } own)
-            league.Current = own.Level;
+        if (state.League.LastOrDefault(known => known.BalancingId == TournamentType.Player.Value) is { } own)
+            SetPlayerLeague(own);
     }
+
+    public void SetPlayerLeague(LeagueParam reached) => league.Current = reached.Level;
 
     public void SetPlayerLevel(int newLevel)
     {

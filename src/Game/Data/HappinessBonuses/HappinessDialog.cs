@@ -51,15 +51,9 @@ public sealed class HappinessDialog : View<bool>
         list.Items = rows;
         total.Active = rows.Count > 1;
         var sum = rows.Sum(row => row.Happiness);
-        total.SetData(HappinessBonusesItemData.ForTotal(sum, IsTournamentPointRewardActive()));
+        var isTournamentActive = new TournamentPointRewardActiveChecker(Stage.Tools).IsTournamentPointRewardActive();
+        total.SetData(HappinessBonusesItemData.ForTotal(sum, isTournamentActive));
     }
-
-    /// <summary>Whether the players' own tournament runs, and this player may take part.</summary>
-    bool IsTournamentPointRewardActive() => Design.Events.Any(type =>
-        type is { Kind: EventKind.Tournament, EventTypeId: { } tournament }
-        && Design.Tournaments.Find(new Id<TournamentType>(tournament.Id))?.Kind == TournamentKind.Player
-        && Get<IEventService>().TryGetActiveEventByBalancingId(type.Id, out _)
-        && type.Requirements.AreMet(Get<IPlayerFacts>()));
 
     bool IsListed(BuildingGroundType island) =>
         Design.Items.Find(island.Happiness) is ResourceType

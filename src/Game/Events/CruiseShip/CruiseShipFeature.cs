@@ -9,9 +9,9 @@ sealed class CruiseShipFeature : IFeature
 }
 
 /// <summary>No cruise ship is in the harbour.</summary>
-sealed class NoCruiseShip : ICruiseShipService
+sealed class NoCruiseShip : GameService, ICruiseShipService
 {
-    public int CruiseShipTournamentSubLeagueAmount => 3;
+    public int CruiseShipTournamentSubLeagueAmount => Get<ICruiseShipTournamentService>().CruiseShipSubLeagueAmount;
 
     public bool IsCruiseShipEventActive => false;
 

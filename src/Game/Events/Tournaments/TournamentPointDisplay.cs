@@ -1,26 +1,46 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments;
 
 /// <summary>The tournament points that come with a reward. It is hidden while there are none to earn.</summary>
-public sealed class TournamentPointDisplay : UiNode
+public sealed class TournamentPointDisplay(float size = 96) : UiNode
 {
-    readonly ItemDisplay display;
+    /// <summary>The series that provides the points.</summary>
+    public TournamentKind Kind { get; init; } = TournamentKind.Player;
 
-    public TournamentPointDisplay(float size = 96) => display = Add(new ItemDisplay(size: size) { Active = false });
+    /// <summary>Switch it off for points that happiness doesn't change: those of guilds and of the cruise.</summary>
+    public bool ApplyHappinessBuff { get; init; } = true;
+
+    public bool HasTooltip { get; init; } = true;
+
+    ItemDisplay Display => field ??= Add(new ItemDisplay(size: size) { Active = false, HasTooltip = HasTooltip });
 
     /// <param name="key">A text with the amount in it; by default it is shown as a gain.</param>
     public void TryAddTournamentPoints(long basePointReward, string? key = null)
     {
-        var tournament = Get<IPlayerTournamentService>();
-        display.Active = false;
-        if (!tournament.TryGetActiveTournamentPointDefinition(out var points)) return;
-        var amount = tournament.GetBuffedPointReward(basePointReward);
+        var checker = new TournamentPointRewardActiveChecker(Stage.Tools, Kind);
+        if (!checker.TryGetActiveTournamentPointDefinition(out var points))
+        {
+            Display.Active = false;
+            return;
+        }
+        var amount = ApplyHappinessBuff
+            ? Get<IPlayerTournamentService>().GetBuffedPointReward(basePointReward)
+            : basePointReward;
+        ShowTournamentPoints(amount, key, points.TitleKey, points.DescriptionKey);
+    }
+
+    public void ShowTournamentPoints(long amount, string? key, string tooltipTitleKey, string tooltipDescriptionKey)
+    {
+        Display.Active = amount > 0;
         if (amount > 0)
-            display.Setup(
-                points.Icon, key is null ? SignedAmount.Of(amount) : LocalizerParams.CreateText(key, amount),
-                LocalizerParams.CreateText(points.TitleKey), LocalizerParams.CreateText(points.DescriptionKey));
+            Display.Setup(
+                Stage.Tools.TournamentOf(Kind).Tournament.PointsDefinition.Icon,
+                key is null ? SignedAmount.Of(amount) : CreateText(key, amount),
+                CreateText(tooltipTitleKey), CreateText(tooltipDescriptionKey));
     }
 }

@@ -76,7 +76,7 @@ sealed class AchievementCellViewDataFactory(DesignData design, IPlayerService pl
             AchievementTask.HaveBuilding when level.SubBalancingId is not null => [level.Amount, level.Level, island],
             AchievementTask.HaveBuilding => level.Building(design) is { } wanted ? [wanted.BuildingLevel, island] : [],
             AchievementTask.HaveExpansions => island is null ? [] : [level.Amount, island],
-            AchievementTask.ReachLeague => [CreateText($"league.{level.LeagueId}")],
+            AchievementTask.ReachLeague => [LeagueLabelConfig.NameOf(level.LeagueId ?? 0)],
             AchievementTask.HaveAchievements => [],
             _ => [level.Amount],
         };

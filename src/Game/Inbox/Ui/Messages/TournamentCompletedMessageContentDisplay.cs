@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -25,20 +26,24 @@ sealed record TournamentCompletedMessageData(
 abstract class TournamentCompletedMessageContentDisplay<TMessage> : AMessageContentDisplay<TMessage>
     where TMessage : class, IInboxMessage
 {
-    static readonly string[] Trophies = ["medal-third", "medal-second", "medal-first", "trophy", "crown"];
-
     readonly TournamentKind kind;
-    readonly Caption league = new() { IconSize = 78 };
-    readonly IconView arrow = new(size: 51);
+    readonly LeagueTrophyLoader trophy;
+    readonly Localizer league = new() { Style = TextStyles.Heading };
+    readonly TournamentPromotionDemotionDisplay arrow = new(51);
     readonly Row leagueChange;
-    readonly Column ranking = new() { Spacing = 6 };
+    readonly TournamentRankingScrollerController ranking;
 
     protected TournamentCompletedMessageContentDisplay(
         TournamentKind kind, Func<InboxMessageTitleParam, InboxMessageBodyParam, TMessage> create) : base(create)
     {
         this.kind = kind;
-        leagueChange = Body.Add(new Row { Spacing = 12, Gather = Align.Center, Children = [league, arrow] });
-        Body.Add(ranking);
+        trophy = new(kind, 78);
+        leagueChange = new() { Spacing = 12, Gather = Align.Center, Children = [trophy, league, arrow] };
+        ranking = new(kind) { Padding = 12 };
+        var tray = new Panel { Style = Plates.Tray, Grow = 1, Children = [ranking] };
+        // The ranking scrolls by itself, so it takes the place of the scrolling body.
+        Scroll.Active = false;
+        Scroll.Parent!.Add(new Column { Spacing = 12, Children = [Description, leagueChange, tray] });
         Buttons.Add(new DeleteMessageButton(() => ShownMessageId));
     }
 
@@ -47,33 +52,20 @@ abstract class TournamentCompletedMessageContentDisplay<TMessage> : AMessageCont
         Description.Shows = LocalizerParams.CreateText(DescriptionKey, data.Rank);
         Date.Shows = LocalizerParams.CreateDate(data.EventEndTimestamp);
         ShowLeagueChange(data);
-
-        var prizes = Get<IBalancingDataService>().Current.Tournaments.FirstOrDefault(type => type.Kind == kind)
-            ?.League.ElementAtOrDefault(data.EventLeagueId - 1)?.Ranking ?? [];
-        ranking.DestroyChildren();
-        foreach (var entry in data.RankingParams)
-        {
-            var rewards = prizes.Where(prize => prize.StartRank <= entry.Rank && entry.Rank <= prize.EndRank)
-                .SelectMany(prize => prize.RankReward);
-            ranking.Add(
-                new RankRow(entry.Rank, entry.Name, entry.CountryCode, entry.Points, rewards, entry.Rank == data.Rank));
-        }
+        ranking.SetData(new TournamentRankingDataFactory(Stage.Tools).GetTournamentRankingEntryData(
+            data.RankingParams, Stage.Tools.TournamentOf(kind).Tournament.Id, data.EventLeagueId,
+            addRewardGroupRankingEntries: false));
     }
 
     void ShowLeagueChange(TournamentCompletedMessageData data)
     {
         leagueChange.Active = data.LeagueLevelChange != 0;
         if (!leagueChange.Active) return;
-
-        var isPromotion = data.LeagueLevelChange > 0;
-        var tier = (data.LeagueLevel - 1) / Math.Max(1, data.SubLeagueAmount);
-        arrow.Icon = isPromotion ? "up" : "down";
-        league.Icon = Trophies[Math.Clamp(tier, 0, Trophies.Length - 1)];
-        var name = LocalizerParams.CreateText($"league.{data.LeagueLevel}");
-        league.Label = new Localizer(isPromotion ? "letters.promoted" : "letters.demoted", name)
-        {
-            Style = TextStyles.Heading,
-        };
+        trophy.UpdateTrophy(data.LeagueLevel, data.SubLeagueAmount);
+        arrow.UpdateDisplay(PromotionTypes.Of(data.LeagueLevelChange));
+        league.Shows = LocalizerParams.CreateText(
+            data.LeagueLevelChange > 0 ? "letters.promoted" : "letters.demoted",
+            LeagueLabelConfig.NameOf(data.LeagueLevel));
     }
 
     string DescriptionKey => kind switch

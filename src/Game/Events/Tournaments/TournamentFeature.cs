@@ -1,0 +1,35 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
+using Kestrel.Tidewood.Game.Network;
+
+namespace Kestrel.Tidewood.Game.Events.Tournaments;
+
+/// <summary>Players and guilds collect points against their rivals, and rise through the leagues.</summary>
+sealed class TournamentFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var player = game.Service(new PlayerTournamentService());
+        var guild = game.Service(new GuildTournamentService());
+        var cruise = game.Service(new CruiseShipTournamentService());
+        game.GameState(GameStateStep.CruiseLeague, state =>
+        {
+            if (state.League.FirstOrDefault(each => each.BalancingId == TournamentType.CruiseShip.Value) is { } league)
+                cruise.SetCurrentLeague(league);
+        });
+        game.AfterLogin("TournamentRewards", () =>
+        {
+            foreach (var series in (ITournamentService[])[player, guild, cruise])
+            {
+                Guard.InBackground(series.ShowThresholdRewardsAsync);
+                Guard.InBackground(series.ShowRankingRewardsAsync);
+            }
+            return Task.CompletedTask;
+        });
+        Trophies.AddTo(game.Get<Portraits>());
+        TournamentModels.AddTo(game);
+        TournamentBuildings.AddTo(game);
+        TournamentScenes.AddTo(game);
+    }
+}

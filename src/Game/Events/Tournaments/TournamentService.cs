@@ -1,0 +1,73 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
+using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Events.Tournaments;
+
+/// <summary>What the three series have in common.</summary>
+abstract class TournamentService(TournamentKind kind, InboxMessageType thresholdType, InboxMessageType resultType)
+    : GameService, ITournamentService
+{
+    TournamentInboxRewardChecker inboxRewardChecker = null!;
+    int newestResultTime;
+
+    public abstract string TournamentNotActiveLocaKey { get; }
+    public abstract int LeagueLevel { get; }
+    public Func<TournamentDialog> TournamentDialogViewAsset => () => new(kind);
+    public EventType TournamentBalancingAsset => Design.EventOf(Tournament);
+    public TournamentType Tournament => Design.TournamentOf(kind);
+
+    protected IInboxService Inbox => Get<IInboxService>();
+    protected TournamentDialogOpener DialogOpener => field ??= new(Stage.Tools, kind);
+
+    public Task ShowThresholdRewardsAsync() => inboxRewardChecker.ShowThresholdRewardsAsync();
+
+    public Task ShowRankingRewardsAsync() => inboxRewardChecker.ShowRankingRewardsAsync();
+
+    public abstract Task ShowThresholdRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles);
+
+    public abstract Task ShowRankingRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles);
+
+    public abstract long GetBuffedPointReward(long baseValue);
+
+    public abstract double GetTournamentPointsFactor(long happiness);
+
+    public async Task UpdateLeagueLevelFromMessages(IReadOnlyList<InboxMessageTitleParam> pushedMessages)
+    {
+        foreach (var title in pushedMessages.Where(title => title.MessageType == resultType))
+            if (await ReadLeagueAsync(title.MessageId) is var (league, endTime) && endTime >= newestResultTime)
+            {
+                newestResultTime = endTime;
+                SetLeague(league);
+            }
+    }
+
+    public bool TryGetActiveTournamentPointDefinition([NotNullWhen(true)] out PointsDefinition? points) =>
+        new TournamentPointRewardActiveChecker(Stage.Tools, kind).TryGetActiveTournamentPointDefinition(out points);
+
+    public async Task OpenTournamentDialogAsync()
+    {
+        var events = Get<IEventService>();
+        if (!events.TryGetActiveEventByBalancingId(TournamentBalancingAsset.Id, out var run))
+        {
+            await Get<IFloatingTextService>().ShowTextAsync(
+                Get<IInputService>().PointerPosition, LocalizerParams.CreateText(TournamentNotActiveLocaKey));
+            return;
+        }
+        await using var dialog = Get<IUiStackingService>().Open(TournamentDialogViewAsset());
+        await events.MarkEventAsSeenAsync(run.EventId);
+        await dialog.Instance.ShowEventStatusAsync(run);
+    }
+
+    protected override void Initialize() => inboxRewardChecker = new(this, Stage, thresholdType, resultType);
+
+    /// <summary>The league after a result, and when its tournament ended. The letter stays unread.</summary>
+    protected abstract Task<(LeagueParam League, int EndTime)?> ReadLeagueAsync(long messageId);
+
+    protected abstract void SetLeague(LeagueParam league);
+}
