@@ -22,6 +22,7 @@ public static class ContentCheck
         StorageCheck.Run,
         SpawnZoneCheck.Run,
         EventCheck.Run,
+        TournamentCheck.Run,
         FishingCheck.Run,
         ConversationCheck.Run,
         NpcCheck.Run,

@@ -97,7 +97,9 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
         var run = Find(request.EventId) ?? throw new Refused(StatusCode.InvalidEventId);
         var start = request.StartTime > 0 ? request.StartTime : run.Start;
         var end = EndOf(Math.Max(start, clock.Now), request.Duration);
-        return new() { Event = Store(run with { Start = start, End = end, IsDisabled = request.Disabled }) };
+        var moved = run with { Start = start, End = end, IsDisabled = request.Disabled };
+        player.Report(new EventMoved(moved));
+        return new() { Event = Store(moved) };
     }
 
     static int EndOf(int start, int duration) => duration >= 0 && duration < int.MaxValue - start

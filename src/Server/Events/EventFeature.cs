@@ -16,9 +16,6 @@ sealed class EventFeature(
     /// <summary>Far enough that every event's next run is announced.</summary>
     const int LookAhead = CalendarEntry.CycleDays * CalendarEntry.SecondsPerDay;
 
-    /// <summary>The leagues of guilds, players and cruise ships.</summary>
-    static readonly int[] Leagues = [1, 2, 33];
-
     /// <summary>Before the features whose content depends on events.</summary>
     public override HookOrder Order => HookOrder.Island;
 
@@ -69,9 +66,6 @@ sealed class EventFeature(
         OpenTo(player).Select(run => design.BuffEvents.Find(design.Events[run.Event].RelatedBuffEvent))
             .SelectMany(bonuses => bonuses?.BuffList ?? []).Distinct();
 
-    public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
-        state.League.Add(Leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
-
     [Command(CommandCode.EventState)]
     EventStateResponse List(Player player, EventStateRequest request)
     {
@@ -85,6 +79,7 @@ sealed class EventFeature(
             UpdateTime = runs.Select(run => run.StartTime > clock.Now ? run.StartTime : run.EndTime)
                 .Append(clock.Now + AskAgain).Min() + 1,
             Event = { runs },
+            Points = { features.Get<IEventPoints>().PointsOf(player) },
             Threshold =
             {
                 parts.Where(part => design.Events[part.Event].ThresholdEventId is not null)
@@ -127,4 +122,10 @@ interface IEventBuildings
 {
     /// <summary>The player's buildings that belong to an event, whether it runs or not.</summary>
     IEnumerable<BuildingParam> EventBuildingsOf(Player player);
+}
+
+interface IEventPoints
+{
+    /// <summary>In each running tournament: the player's own, or those of their guild.</summary>
+    IEnumerable<EventPointsParam> PointsOf(Player player);
 }

@@ -60,6 +60,9 @@ sealed class QuestTaskLevels(DesignData design)
             .Where(system => task.Kind == CollectSpawnItemFromSystem
                 || system.SpawnerZones.Any(zone => zone.ZoneId == task.Zone))
             .Select(system => Math.Max(Of(system.Requirements), Of(design.Events.Find(system.EventId)?.Requirements)))),
+        EarnPlayerTournamentPoints => Lowest(design.Events
+            .Where(type => design.TournamentOf(type)?.Kind == TournamentKind.Player)
+            .Select(type => Of(type.Requirements))),
         CompleteEventStage => Never,
         _ => 1,
     };

@@ -19,7 +19,7 @@ public sealed record TournamentRankingEntryData
     public string Name { get; init; } = "";
     public long Points { get; init; }
     public string CountryCode { get; init; } = "";
-    public CustomizableProfilePictureData? CustomizableProfilePictureData { get; init; }
+    public CustomizableProfilePictureData CustomizableProfilePictureData { get; init; }
     public PromotionType PromotionType { get; init; }
 
     /// <summary>The line of the player, or of the player's guild.</summary>

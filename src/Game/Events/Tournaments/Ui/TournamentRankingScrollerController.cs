@@ -25,9 +25,8 @@ public sealed class TournamentRankingScrollerController : RecyclingList<Tourname
         Spacing = 9;
         Template = line => line.IsRewardGroupEntry ? heading : entry;
 
-        Task ShowProfileAsync(long id) => kind == TournamentKind.Player
-            ? new ProfileDialogOpener(Stage).ShowProfileAsync(id)
-            : Get<IGuildService>().OpenGuildProfileAsync(id);
+        Task ShowProfileAsync(long id) =>
+            new ProfileDialogOpener(Stage, openGuildProfile: kind != TournamentKind.Player).ShowProfileAsync(id);
     }
 
     /// <summary>Shows them from the top.</summary>
@@ -75,7 +74,7 @@ sealed class TournamentRankingEntry : ListCell<TournamentRankingEntryData>
         name.Shows = LocalizerParams.CreateUnlocalizedPlainText(line.Name);
         points.Shows = line.Points;
         promotion.UpdateDisplay(line.PromotionType);
-        picture.Setup(line.CustomizableProfilePictureData!, line.IsForOwnPlayer);
+        picture.Setup(new ProfilePictureData(line.IsForOwnPlayer, line.CustomizableProfilePictureData));
         flag.SetFlag(line.CountryCode);
     }
 }

@@ -1,0 +1,40 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds;
+
+namespace Kestrel.Tidewood.Server.Tournaments;
+
+/// <summary>Projects and cruise missions earn points for a guild.</summary>
+sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreFeature scores, LeagueFeature leagues)
+    : Feature, IGuildTournaments
+{
+    public bool IsRunning(TournamentKind kind) => scores.Running(kind) is not null;
+
+    public void AddPoints(Guild guild, TournamentKind kind, long basePoints)
+    {
+        if (basePoints < 1 || scores.Running(kind) is not { } tournament)
+            return;
+        var boosters = kind == TournamentKind.Guild
+            ? design.Guilds.Sum(type => guild.Inventory.GetAmount(type.TournamentBooster))
+            : 0;
+        scores.Add(tournament, guild.Id, TournamentBooster.Points(basePoints, boosters));
+    }
+
+    public IEnumerable<LeagueParam> LeaguesOf(Guild guild) => leagues.LeaguesOf(guild);
+
+    /// <summary>For the cruise ship's tournament, too.</summary>
+    [Command(CommandCode.AddGuildProjectTournamentPointsCheat)]
+    AddGuildProjectTournamentPointsCheatResponse AddAny(
+        Player player, AddGuildProjectTournamentPointsCheatRequest request)
+    {
+        var tournament = scores.RequireRunning(request.EventId);
+        if (tournament.Type.Kind == TournamentKind.Player)
+            throw new Refused(StatusCode.InvalidEventId);
+        if (request.Points < 1)
+            throw new Refused(StatusCode.InvalidData);
+        var guild = guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild);
+        return new() { EventId = request.EventId, Points = scores.Add(tournament, guild.Id, request.Points) };
+    }
+}
