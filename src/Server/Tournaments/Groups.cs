@@ -28,10 +28,9 @@ sealed class Groups(Clock clock, ScoreTable scores, Contestants contestants)
     {
         var ranked = contestants.Of(tournament.Type);
         var real = scores.In(group);
-        var simulated =
-            from rival in Present(tournament, group, real.Count)
-            join habits in ranked.Candidates on rival.Id equals habits.Id
-            select new Score(rival.Id, group.League, Rivals.PointsAt(clock.Now, tournament, group, rival, habits));
+        var simulated = Present(tournament, group, real.Count).Join(
+            ranked.Candidates, rival => rival.Id, habits => habits.Id, (rival, habits) =>
+                new Score(rival.Id, group.League, Rivals.PointsAt(clock.Now, tournament, group, rival, habits)));
 
         var lines = new List<RankingParam>();
         foreach (var score in real.Concat(simulated).OrderByDescending(score => score.Points))

@@ -9,7 +9,6 @@ namespace Kestrel.Tidewood.Server.Tournaments;
 /// <summary>Tells in which league players and their guilds are.</summary>
 sealed class LeagueFeature(DesignData design, Contestants contestants) : Feature, IPlayerLeagues
 {
-    /// <summary>The player's own, and those of their guild.</summary>
     public IEnumerable<LeagueParam> LeaguesOf(Player player) =>
         from series in design.Tournaments
         let id = contestants.Of(series).IdOf(player)

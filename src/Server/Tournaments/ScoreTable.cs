@@ -1,6 +1,7 @@
 using System.Text.Json;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Server.Disk;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Server.Tournaments;
 

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
