@@ -122,8 +122,9 @@ public sealed class TournamentTests
         Assert.Equal(points, Assert.Single((await player.Ask(new EventStateRequest())).Points).Points);
     }
 
-    static Task<TestServer> Start(int level = 10) =>
-        TestServer.Start(Shipped.With(Shipped.Start with { Level = level }), server => server.HasNeighbours = true);
+    static Task<TestServer> Start(int level = 10) => TestServer.Start(
+        Shipped.With(Shipped.Start with { Level = level, Features = [.. Shipped.FeaturesAt(level)] }),
+        server => server.HasNeighbours = true);
 
     static AddPlayerTournamentPointsCheatRequest Points(int points) => new() { EventId = FirstRun, Points = points };
 

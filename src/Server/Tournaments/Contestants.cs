@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Neighbours;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Tournaments;
 

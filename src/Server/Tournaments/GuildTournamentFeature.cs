@@ -16,9 +16,7 @@ sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreF
     {
         if (basePoints < 1 || scores.Running(kind) is not { } tournament)
             return;
-        var boosters = kind == TournamentKind.Guild
-            ? design.Guilds.Sum(type => guild.Inventory.GetAmount(type.TournamentBooster))
-            : 0;
+        var boosters = kind == TournamentKind.Guild ? guild.Inventory.GetAmount(design.Guild.TournamentBooster) : 0;
         scores.Add(tournament, guild.Id, TournamentBooster.Points(basePoints, boosters));
     }
 

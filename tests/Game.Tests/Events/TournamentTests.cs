@@ -1,5 +1,8 @@
 using Google.Protobuf;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Tournaments;
@@ -8,6 +11,7 @@ using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Events;

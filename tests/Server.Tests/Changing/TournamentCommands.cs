@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
@@ -47,7 +48,17 @@ sealed class TournamentCommands : ChangingCommands
                 { new SetGuildLeagueCheatRequest { League = new() { Level = 2 } }, NotMemberOfGuild },
             },
         },
+        InGuild(new AddGuildProjectTournamentPointsCheatRequest { EventId = GuildRun, Points = 10 }),
+        InGuild(new SetGuildLeagueCheatRequest { League = new() { Level = 2 } }),
     ];
+
+    static ChangingCommand InGuild<TRequest>(TRequest request) where TRequest : IMessage => Arranged(async scenario =>
+    {
+        var player = (await scenario.Player.Ask(new LoginRequest())).PlayerId;
+        await scenario.Server.Inside(game =>
+            game.Get<Players>()[player].Profile.GuildId = game.Get<GuildStore>().Create().Id);
+        return request;
+    });
 
     static TournamentType Series(Id<TournamentType> id, TournamentKind kind) =>
         new() { Id = id, Kind = kind, League = [League, League with { LeagueOrderId = 2 }] };

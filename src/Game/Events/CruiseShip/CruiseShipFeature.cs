@@ -1,5 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Game.Events.Tournaments;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip;
 
@@ -14,8 +14,6 @@ sealed class NoCruiseShip : GameService, ICruiseShipService
     public int CruiseShipTournamentSubLeagueAmount => Get<ICruiseShipTournamentService>().CruiseShipSubLeagueAmount;
 
     public bool IsCruiseShipEventActive => false;
-
-    public void SetCurrentLeague(LeagueParam league) { }
 
     public Task OpenCruiseShipMissionDialogAsync() => Task.CompletedTask;
 }

@@ -12,8 +12,5 @@ public interface ICruiseShipService
 
     bool IsCruiseShipEventActive { get; }
 
-    /// <summary>That of the guild which the player has just founded or joined.</summary>
-    void SetCurrentLeague(LeagueParam league);
-
     Task OpenCruiseShipMissionDialogAsync();
 }

@@ -39,7 +39,7 @@ sealed class GuildTournamentService()
     public override string TournamentNotActiveLocaKey => "tournament.guild.notActive";
     public override int LeagueLevel => Get<IGuildService>().CurrentGuildLeague;
 
-    long Booster => Design.Guilds.Sum(guild => Get<IGuildInventoryService>().GetAmount(guild.TournamentBooster));
+    long Booster => Get<IGuildInventoryService>().GetAmount(Design.Guild.TournamentBooster);
 
     public override long GetBuffedPointReward(long baseValue) => TournamentBooster.Points(baseValue, Booster);
 

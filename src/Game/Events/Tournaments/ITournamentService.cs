@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,10 +1,24 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 

@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Network;

@@ -146,7 +146,7 @@ public static class TournamentModels
         var paper = isOpen ? Palette.Leaf : Palette.Berry;
         Wrapped(b, 1, .75f);
         if (isOpen) b.Box(0, .75f, 0, .86f, .02f, .86f, Palette.Pine.Shaded(.6f));
-        var lid = isOpen ? b.At(-.1f, 1.15f, -.35f).Pitched(-.5f).Rolled(.3f) : b.At(0, .72f, 0);
+        var lid = isOpen ? b.At(-.35f, .95f, -.45f).Pitched(.3f).Rolled(.45f) : b.At(0, .72f, 0);
         Wrapped(lid, 1.14f, .22f);
         foreach (var side in Parts.Sides)
             lid.At(0, .22f, 0, ToCamera).Rolled(side).Ball(0, .24f, 0, .15f, Palette.Gold, 1.7f, 12, 8);

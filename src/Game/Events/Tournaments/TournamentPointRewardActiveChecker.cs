@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments;

@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

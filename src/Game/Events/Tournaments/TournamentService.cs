@@ -1,9 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
@@ -55,7 +55,8 @@ sealed class GuildNews : GameService
     {
         foreach (var league in leagues)
             if (league.BalancingId == GuildLeagues.Guild) Own.SetLeague(league);
-            else if (league.BalancingId == GuildLeagues.Cruise) Get<ICruiseShipService>().SetCurrentLeague(league);
+            else if (league.BalancingId == GuildLeagues.Cruise)
+                Get<ICruiseShipTournamentService>().SetCurrentLeague(league);
     }
 
     /// <param name="guild">Null: the player is in none any more.</param>

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -23,9 +24,9 @@ sealed class LeagueChangeDialog(TournamentKind kind) : View<bool>
         if (leagueChange > 0) InBackground(CheerAsync);
     }
 
-    protected override void OnCreated() => Children =
-    [
-        new DialogFrame
+    protected override void OnCreated()
+    {
+        Add(new DialogFrame
         {
             Width = 870, Icon = "trophy", Title = widget.Title,
             Children =
@@ -37,9 +38,9 @@ sealed class LeagueChangeDialog(TournamentKind kind) : View<bool>
                     AlignX = Align.Center, Action = () => Complete(true), Components = [Shortcut.MainButton()],
                 },
             ],
-        },
-        confetti,
-    ];
+        });
+        Add(confetti);
+    }
 
     async Task CheerAsync()
     {

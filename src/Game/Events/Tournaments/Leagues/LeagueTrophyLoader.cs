@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;

@@ -16,7 +16,7 @@ static class Trophies
     [
         (Palette.Carrot.Mixed(Palette.Wood, .55f), Palette.Leaf, Palette.WoodDark),
         (Palette.Gold, Palette.Cobalt, Palette.Navy),
-        (Palette.Crystal, Palette.Orchid, Palette.Plum),
+        (Palette.Violet.Mixed(Palette.Pearl, .3f), Palette.Turquoise, Palette.Wine),
     ];
 
     public static int TierCount => Tiers.Length;

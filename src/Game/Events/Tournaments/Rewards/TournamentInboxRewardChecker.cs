@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -110,7 +111,8 @@ public sealed class TournamentDialog(TournamentKind kind) : View<bool>
         ],
     };
 
-    int GetLeagueLevelForEvent(TournamentType tournament) => Stage.Tools.TournamentOf(tournament.Kind).LeagueLevel;
+    int GetLeagueLevelForEvent(TournamentType tournament) =>
+        Math.Max(1, Stage.Tools.TournamentOf(tournament.Kind).LeagueLevel);
 
     void SetEventStatus(int league, int currentPoints, IReadOnlyList<RankingParam> lines, TournamentType tournament)
     {

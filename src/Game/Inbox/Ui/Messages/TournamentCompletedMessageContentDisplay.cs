@@ -1,9 +1,12 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
+using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Localization;
