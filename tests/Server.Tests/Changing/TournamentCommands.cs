@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 using static Kestrel.Tidewood.Protocol.StatusCode;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
