@@ -75,8 +75,8 @@ static class TournamentScenes
     {
         Children =
         [
-            new ModelView(TournamentModels.BuildingOf(kind)) { Width = 330, Height = 330 },
-            .. Enumerable.Range(0, Trophies.TierCount).Select(tier => new IconView(Trophies.IconOf(kind, tier), 270)),
+            new ModelView(TournamentModels.BuildingOf(kind)) { Width = 240, Height = 240 },
+            .. Enumerable.Range(0, Trophies.TierCount).Select(tier => new IconView(Trophies.IconOf(kind, tier), 210)),
         ],
     };
 

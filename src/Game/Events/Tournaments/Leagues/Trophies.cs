@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 
-/// <summary>A cup for players, a shield for guilds and a wheel for the cruise, each in bronze, gold and pearl.</summary>
+/// <summary>A cup for players, a shield for guilds, a wheel for the cruise: in bronze, gold and amethyst.</summary>
 static class Trophies
 {
     const float ToCamera = .6f;
@@ -33,7 +33,8 @@ static class Trophies
     public static void Cup(MeshBuilder b, Rgb metal, int sides)
     {
         Stem(b, metal, sides);
-        ReadOnlySpan<(float Y, float Radius)> bowl = [(.4f, .1f), (.52f, .32f), (.78f, .46f), (1.2f, .5f), (1.28f, .57f)];
+        ReadOnlySpan<(float Y, float Radius)> bowl =
+            [(.4f, .1f), (.52f, .32f), (.78f, .46f), (1.2f, .5f), (1.28f, .57f)];
         for (var i = 1; i < bowl.Length; i++)
             b.Cone(0, bowl[i - 1].Y, 0, bowl[i - 1].Radius, bowl[i].Radius, bowl[i].Y - bowl[i - 1].Y, sides, metal);
         b.Cone(0, 1.28f, 0, .48f, .48f, .01f, sides, metal.Shaded(.65f));

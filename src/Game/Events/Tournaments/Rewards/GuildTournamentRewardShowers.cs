@@ -44,7 +44,8 @@ sealed class GuildTournamentCombinedThresholdRewardShower<T>(
             await inbox.DeleteInboxMessageAsync(title.MessageId);
             return;
         }
-        var message = await inbox.ReadInboxMessageAsync(title.MessageId, noUpdateOnReadStatus: false, createReadMessage);
+        var message =
+            await inbox.ReadInboxMessageAsync(title.MessageId, noUpdateOnReadStatus: false, createReadMessage);
         if (message is not { Body: var body }) return;
         if (!byEvent.TryGetValue(body.EventId, out var data)) byEvent[body.EventId] = data = new();
         var index = design.GetThresholdRewardIndex(body.BalancingId, body.LeagueLevel, body.Threshold);

@@ -78,7 +78,7 @@ public sealed class TournamentDialog(TournamentKind kind) : View<bool>
                     [
                         Standing(type, service.Tournament.PointsDefinition),
                         new Column { Spacing = 12, Children = [thresholds, hint] },
-                        new Panel { Style = Plates.Tray, Width = 780, Children = [ranking, unlockInfo] },
+                        new Panel { Style = Plates.Tray, Width = 720, Children = [ranking, unlockInfo] },
                     ],
                 },
             ],
@@ -87,7 +87,7 @@ public sealed class TournamentDialog(TournamentKind kind) : View<bool>
 
     Column Standing(EventType type, PointsDefinition definition) => new()
     {
-        Width = 360, Spacing = 18,
+        Width = 339, Spacing = 18,
         Children =
         [
             new Panel { Style = Plates.Stage, Height = 315, Children = [new LeagueEmblem(kind, 195)] },

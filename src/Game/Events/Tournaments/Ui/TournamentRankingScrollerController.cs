@@ -44,7 +44,9 @@ sealed class TournamentRankingEntry : ListCell<TournamentRankingEntryData>
         OtherPlate = Plates.Card with { Radius = 24 },
         OwnPlate = OtherPlate with { Colors = Palette.Orange };
 
-    static readonly TextStyle OtherText = TextStyles.Number with { Size = 29 }, OwnText = TextStyles.On(Palette.Orange, 30);
+    static readonly TextStyle
+        OtherText = TextStyles.Number with { Size = 29 },
+        OwnText = TextStyles.On(Palette.Orange, 30);
 
     readonly Panel plate = new() { Padding = new(15, 0, 24, 0), BlocksPointer = false };
     readonly TournamentPromotionDemotionDisplay promotion = new();
@@ -82,7 +84,7 @@ sealed class TournamentRankingEntry : ListCell<TournamentRankingEntryData>
 
 sealed class TournamentRewardGroupEntry : ListCell<TournamentRankingEntryData>
 {
-    readonly RewardDisplay rewards = new(places: 4, size: 57);
+    readonly RewardDisplay rewards = new(places: 4, size: 66);
 
     readonly Localizer title = new()
     {
@@ -91,7 +93,7 @@ sealed class TournamentRewardGroupEntry : ListCell<TournamentRankingEntryData>
 
     public TournamentRewardGroupEntry()
     {
-        Height = 72;
+        Height = 81;
         Add(new Row { Padding = new(18, 0), Children = [title, rewards] });
     }
 

@@ -46,7 +46,7 @@ abstract class TournamentCompletedMessageContentDisplay<TMessage> : AMessageCont
         var tray = new Panel { Style = Plates.Tray, Grow = 1, Children = [ranking] };
         // The ranking scrolls by itself, so it takes the place of the scrolling body.
         Scroll.Active = false;
-        Scroll.Parent!.Add(new Column { Spacing = 12, Children = [Description, leagueChange, tray] });
+        Description.MoveTo(Scroll.Parent!.Add(new Column { Spacing = 12, Children = [leagueChange, tray] }), index: 0);
         Buttons.Add(new DeleteMessageButton(() => ShownMessageId));
     }
 
