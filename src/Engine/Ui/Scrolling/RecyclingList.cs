@@ -47,6 +47,9 @@ public class RecyclingList<T> : ScrollView
     public Func<T, CellTemplate<T>> Template { get; init; } =
         _ => throw new InvalidOperationException("Say which cells the list has: RecyclingList<T, TCell>, or Template.");
 
+    /// <summary>Tells an entry's length at a breadth, for long lists that can do so without filling a cell.</summary>
+    public Func<T, float, float>? LengthOf { get; init; }
+
     public float Spacing { get; init; }
 
     /// <summary>How many entries lie side by side.</summary>
@@ -139,7 +142,8 @@ public class RecyclingList<T> : ScrollView
 
     protected override Vector2 MeasureContent(Vector2 available)
     {
-        if (Items.Count == 0) return Vector2.Zero;
+        // Such a list takes the room that it is given: measuring it at every breadth tried would cost too much.
+        if (Items.Count == 0 || LengthOf is not null) return Vector2.Zero;
         firstSize ??= pool.Measure(Items[0], available);
         var across = Direction.Across(firstSize.Value) * Lanes + Spacing * (Lanes - 1);
         across = MathF.Min(across, Direction.Across(available));
@@ -203,8 +207,10 @@ public class RecyclingList<T> : ScrollView
         foreach (var item in Items)
         {
             var fillsLine = Template(item).FillsLine;
-            var lane = Direction.Vector(float.PositiveInfinity, made.LaneBreadth(fillsLine ? 1 : Lanes));
-            made.Add(Direction.Along(pool.Measure(item, lane)), fillsLine);
+            var breadth = made.LaneBreadth(fillsLine ? 1 : Lanes);
+            var length = LengthOf?.Invoke(item, breadth)
+                ?? Direction.Along(pool.Measure(item, Direction.Vector(float.PositiveInfinity, breadth)));
+            made.Add(length, fillsLine);
         }
         return made;
     }

@@ -22,6 +22,10 @@ public interface IPlayerRequests
     /// <summary>For what brings no reward. Answers whether it was done; a refusal is read at the pointer.</summary>
     Task<bool> TryAsync<TResponse>(IRequest<TResponse> request) where TResponse : class, IMessage<TResponse>, new();
 
+    /// <summary>The same for a request that a service has sent.</summary>
+    /// <param name="windowPoint">Where a refusal is read, if not at the pointer.</param>
+    Task<bool> TryAsync(Task request, Vector2? windowPoint = null);
+
     /// <summary>For a request that was sent otherwise, and has failed: the player reads why at the pointer.</summary>
     void ShowRefusal(Exception trouble);
 }

@@ -39,6 +39,20 @@ sealed class PlayerRequests : GameService, IPlayerRequests
         where TResponse : class, IMessage<TResponse>, new() =>
         await AskAsync(request, Get<IInputService>().PointerPosition, dropsPellets: false) is not null;
 
+    public async Task<bool> TryAsync(Task request, Vector2? windowPoint = null)
+    {
+        try
+        {
+            await request;
+            return true;
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            ShowRefusal(trouble, windowPoint ?? Get<IInputService>().PointerPosition);
+            return false;
+        }
+    }
+
     public void ShowRefusal(Exception trouble) => ShowRefusal(trouble, Get<IInputService>().PointerPosition);
 
     void ShowRefusal(Exception trouble, Vector2 windowPoint)

@@ -1,26 +1,26 @@
-using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Chat;
 
 sealed class ChatFeature : IFeature
 {
-    public void AddTo(GameSetup game) => game.Service(new NoChat());
-}
-
-/// <summary>A chat without rooms.</summary>
-sealed class NoChat : IChatService
-{
-    public bool AreInGameNotificationsMutedForChatRoom(string chatRoomId) => false;
-
-    public bool IsChatRoomOpen(string chatRoomId) => false;
-
-    public bool TryGetChatRoom(string chatRoomId, [NotNullWhen(true)] out ChatRoomParam? room)
+    public void AddTo(GameSetup game)
     {
-        room = null;
-        return false;
-    }
+        var chat = game.Service(new ChatService());
+        game.AtLogin("ChatInfo", chat.LoadRoomsAsync);
+        game.Push<ChatUpdateResponse>(chat.ApplyPush);
 
-    public Task OpenChatPanelAsync(string chatRoomId) => Task.CompletedTask;
+        game.Hud(HudPlace.BottomLeft, 10, () => new HudButton("chat", "chat.title")
+        {
+            ActionAsync = () => chat.OpenChatPanelAsync(""),
+            Components = [new UiElementRegisterer(UiElementType.ChatHudButton), new ChatUnreadMessageBadge()],
+        }, () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Chat));
+
+        ChatScenes.Add(game);
+    }
 }
