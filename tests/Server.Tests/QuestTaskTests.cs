@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Fishing;
-using Kestrel.Tidewood.Server.Guilds;
+using Kestrel.Tidewood.Server.Inbox;
 using Kestrel.Tidewood.Server.Island;
 using Kestrel.Tidewood.Server.Profile;
 using Kestrel.Tidewood.Server.Progression;

@@ -26,6 +26,10 @@ abstract class Owner(OwnerRows rows, Ledger ledger)
 
 sealed class Guild(OwnerRows rows, Ledger ledger) : Owner(rows, ledger)
 {
+    public GuildProfile Profile => Get<GuildProfile>();
+
+    public GuildMembers Members => Get<GuildMembers>();
+
     public T Get<T>() where T : class, IGuildState, new() => GetDocument<T>();
 }
 

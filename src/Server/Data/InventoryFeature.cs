@@ -19,20 +19,28 @@ sealed class InventoryFeature(DesignData design, StorageLimits storage) : Featur
         let name = $"item {start.Item.Group.Value} {start.Item.Id}"
         select new SetUpStep<Player>(name, player => player.Inventory.Adjust(start));
 
+    /// <summary>Refuses what a developer command can't add: unknown items, and amounts out of range.</summary>
+    public static List<ItemTransaction> CheckAdditions(
+        DesignData design, Inventory inventory, IEnumerable<ItemParam> additions)
+    {
+        var items = additions.Select(item => item.ToItemTransaction()).ToList();
+        if (items.Exists(item => design.Items.Find(item.Item) is null))
+            throw new Refused(StatusCode.InvalidItemId);
+        if (items.Exists(item => item.Amount is < -MaxAmount or > MaxAmount)
+            || items.Summed().Any(item => Math.Abs(inventory.GetAmount(item.Item) + item.Amount) > MaxAmount))
+            throw new Refused(StatusCode.InvalidInventoryItemAmount);
+        if (items.Select(item => -item).MissingToPay(design, inventory).Count > 0)
+            throw new Refused(StatusCode.NotEnoughResources);
+        return items;
+    }
+
     [Command(CommandCode.InventoryInfo)]
     InventoryInfoResponse List(Player player, InventoryInfoRequest request) => new();
 
     [Command(CommandCode.AddItemsCheat)]
     AddItemsCheatResponse Add(Player player, AddItemsCheatRequest request)
     {
-        var items = request.Item.Select(item => item.ToItemTransaction()).ToList();
-        if (items.Exists(item => design.Items.Find(item.Item) is null))
-            throw new Refused(StatusCode.InvalidItemId);
-        if (items.Exists(item => item.Amount is < -MaxAmount or > MaxAmount)
-            || items.Summed().Any(item => Math.Abs(player.Inventory.GetAmount(item.Item) + item.Amount) > MaxAmount))
-            throw new Refused(StatusCode.InvalidInventoryItemAmount);
-        if (items.Select(item => -item).MissingToPay(design, player.Inventory).Count > 0)
-            throw new Refused(StatusCode.NotEnoughResources);
+        var items = CheckAdditions(design, player.Inventory, request.Item);
         var excess = request.IgnoreLimits ? [] : storage.Excess(player, items);
         player.Inventory.Adjust([.. items, .. excess.Select(item => -item)]);
         return new();

@@ -9,10 +9,12 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Checks the requirements of design records against a player.</summary>
-sealed class RequirementChecker(Features features)
+sealed class RequirementChecker(Features features, GuildStore guilds)
 {
     IGroundLevels Grounds => field ??= features.Get<IGroundLevels>();
     IFriendshipLevels Friendships => field ??= features.Get<IFriendshipLevels>();
+
+    GuildStore Guilds => guilds;
 
     public bool Meets(Player player, Requirements? requirements) =>
         requirements.AreMet(new RequirementFacts(player, this));
@@ -43,8 +45,8 @@ sealed class RequirementChecker(Features features)
     {
         public int Level => player.Profile.Level;
         public int? ShiftLevel => player.Profile.ShiftLevel;
-        public int? GuildLevel => null;
-        public GuildRole GuildRole => GuildRole.Outsider;
+        public int? GuildLevel => checker.Guilds.Of(player)?.Profile.Level;
+        public GuildRole GuildRole => (GuildRole)(checker.Guilds.Of(player)?.Members.RoleOf(player.Id) ?? default);
         public int? FriendshipLevel(Id<NpcType> npc) => checker.Friendships.LevelOf(player, npc);
         public int? GroundLevel(Id<BuildingGroundType> ground) => checker.Grounds.LevelOf(player, ground);
         public long GetAmount(InventoryItemData item) => player.Inventory.GetAmount(item);

@@ -10,8 +10,9 @@ namespace Kestrel.Tidewood.Server.Guilds;
 /// Lets members and their visitors see the guild's island. The commands for a player's own land and buildings don't
 /// find it, so nobody moves, stores or demolishes anything there.
 /// </summary>
-sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings)
-    : Feature, IGuildBuildings
+sealed class GuildIslandFeature(
+    DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings, GuildLevelFeature levels)
+    : Feature, IGuildBuildings, IGuildContent
 {
     public override HookOrder Order => HookOrder.Island;
 
@@ -31,6 +32,9 @@ sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guild
         state.BuildingGround.Add(island.Grounds.Select(ground => ground.ToParam()));
         state.GuildBuilding.Add(island.Buildings.Select(building => building.ToParam()));
     }
+
+    public void AddToJoinAnswer(Guild guild, JoinGuildResponse answer) =>
+        answer.GuildBuilding.Add(guild.Get<GuildIslandState>().Buildings.Select(building => building.ToParam()));
 
     /// <summary>Gives a new guild its ground, with the buildings and items that come with it.</summary>
     public void Open(Guild guild)
@@ -66,7 +70,7 @@ sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guild
         building.Construction = null;
         var after = buildings.EffectsOf(building);
         guild.Inventory.Adjust(after.ResourcesBeyond(before));
-        guild.Inventory.Earn(design.Buildings[building.Type].FinishStates.Rewards);
+        levels.Grant(guild, design.Buildings[building.Type].FinishStates.Rewards);
         var change = BuffChange.Between(before, after);
         return new()
         {

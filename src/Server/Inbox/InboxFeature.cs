@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
-using Kestrel.Tidewood.Server.Guilds;
 using static Kestrel.Tidewood.Protocol.InboxMessageAttachmentStateType;
 
 namespace Kestrel.Tidewood.Server.Inbox;

@@ -42,7 +42,11 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
     }
 
     [Job(DeleteJob)]
-    void Delete(long player) => players.Delete(player);
+    void Delete(long player)
+    {
+        players.Find(player)?.Report(new PlayerDeleted());
+        players.Delete(player);
+    }
 
     void DeleteAt(Player player, int time)
     {
@@ -50,3 +54,6 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         schedule.Set(DeleteJob, player.Id, time);
     }
 }
+
+/// <summary>Heard just before the player's rows go.</summary>
+sealed record PlayerDeleted : Fact;

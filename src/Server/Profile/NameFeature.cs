@@ -66,7 +66,7 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     }
 
     /// <summary>The Hangul fillers count as letters, but show nothing.</summary>
-    static bool IsInvisible(char letter) =>
+    public static bool IsInvisible(char letter) =>
         letter is '\u115F' or '\u1160' or '\u3164' or '\uFFA0'
         || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.OtherNotAssigned;
 }

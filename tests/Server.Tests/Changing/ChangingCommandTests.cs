@@ -12,6 +12,8 @@ public class ChangingCommandTests
     static readonly string[] Queries =
     [
         "InfoRequest", "StateRequest", nameof(LoginRequest), nameof(ServerTimeRequest), nameof(PlayerProfileRequest),
+        nameof(SearchForGuildRequest), nameof(RecommendedGuildRequest), nameof(CreateGuildCheckRequest),
+        nameof(GuildInvitationStatusRequest),
         nameof(EvaluatePersonalOffersRequest),
     ];
 

@@ -10,13 +10,13 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 /// <summary>Guild mates fill each other's crates.</summary>
 sealed class OrderHelpFeature(
-    DesignData design, Features features, Players players, GuildStore guilds, ActionCounterFeature counters,
+    DesignData design, Players players, GuildRoster roster, ActionCounterFeature counters,
     OrderBoardStore store, OrderPayments payments, OrderLetters letters) : Feature
 {
     /// <summary>Marks a crate as wanting help. Each order may ask once.</summary>
     public void Ask(Player player, OrderboardSlotType type, Order order, Position crate)
     {
-        var guild = GuildOf(player);
+        var guild = roster.RequireProven(player);
         if (order.Positions.Exists(position => position.State is not (PositionOpen or PositionFulfilled)))
             throw new Refused(StatusCode.OrderIsBlocked);
         if (design.PlayerActionCounters.Find(type.RequestOrderHelpActionCounterId) is { } counter)
@@ -28,16 +28,23 @@ sealed class OrderHelpFeature(
         askers.Add(player.Id);
     }
 
+    /// <summary>Requests that are still open move with the player.</summary>
+    public override void OnFact(Player player, Fact fact)
+    {
+        if (fact is GuildJoined && OpenRequests(player).Any())
+            roster.Of(player)?.Get<GuildOrderHelpState>().Askers.Add(player.Id);
+    }
+
     [Command(CommandCode.OrderHelpInfo)]
     OrderHelpInfoResponse List(Player player, OrderHelpInfoRequest request) => new()
     {
-        OrderHelp = { Requests(player, guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild)) },
+        OrderHelp = { Requests(player, roster.Require(player)) },
     };
 
     [Command(CommandCode.HelpFulfillOrder)]
     HelpFulfillOrderResponse Help(Player player, HelpFulfillOrderRequest request)
     {
-        var guild = GuildOf(player);
+        var guild = roster.RequireProven(player);
         var owner = players[request.PlayerId];
         if (owner == player || owner.Profile.GuildId != guild.Id) throw new Refused(StatusCode.InvalidPlayerId);
         var (board, type) = store.Find(owner, request.BalancingId);
@@ -63,27 +70,22 @@ sealed class OrderHelpFeature(
         return response;
     }
 
-    /// <summary>Refuses outsiders and newcomers.</summary>
-    Guild GuildOf(Player player)
-    {
-        var guild = guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild);
-        return features.All.OfType<IGuildProbation>().Any(probation => probation.IsInProbation(player))
-            ? throw new Refused(StatusCode.GuildMemberInProbation)
-            : guild;
-    }
-
     IEnumerable<OrderHelpParam> Requests(Player player, Guild guild) =>
         from mate in guild.Get<GuildOrderHelpState>().Askers.Order().Select(players.Find).OfType<Player>()
         where mate != player && mate.Profile.GuildId == guild.Id
-        from board in mate.Get<OrdersState>().Boards
+        from asked in OpenRequests(mate)
+        select new OrderHelpParam
+        {
+            PlayerId = mate.Id, GuildId = guild.Id, BalancingId = asked.Board.Type.Value, EndTime = asked.Board.EndTime,
+            OrderId = asked.Order.Id, Position = store.ToParam(mate, asked.Board, asked.Crate),
+        };
+
+    static IEnumerable<(Board Board, Order Order, Position Crate)> OpenRequests(Player player) =>
+        from board in player.Get<OrdersState>().Boards
         from order in board.Orders
         from crate in order.Positions
         where crate.State == PositionHelpRequested
-        select new OrderHelpParam
-        {
-            PlayerId = mate.Id, GuildId = guild.Id, BalancingId = board.Type.Value, EndTime = board.EndTime,
-            OrderId = order.Id, Position = store.ToParam(mate, board, crate),
-        };
+        select (board, order, crate);
 }
 
 sealed class GuildOrderHelpState : IGuildState

@@ -1,0 +1,82 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using static Kestrel.Tidewood.Protocol.GuildRoleType;
+
+namespace Kestrel.Tidewood.Server.Guilds.Membership;
+
+/// <summary>Changes roles so that a guild always has one leader, and replaces a leader who stays away.</summary>
+sealed class LeadershipFeature(
+    DesignData design, Clock clock, Schedule schedule, GuildStore guilds, Players players, IClients clients,
+    GuildRoster roster, GuildLog log, GuildInbox inbox) : Feature
+{
+    const string CheckJob = "guildLeader";
+    const int Day = 24 * 3600;
+
+    /// <summary>A new leader swaps roles with the old one.</summary>
+    /// <param name="by">Whom the log names for it.</param>
+    public void SetRole(Guild guild, GuildMember member, GuildRoleType role, long by)
+    {
+        if (role == Leader && guild.Members.With(Leader) is { } old)
+            Change(guild, old, member.Role, by);
+        Change(guild, member, role, by);
+    }
+
+    /// <summary>If nobody leads: the highest in rank of those who still play; among equals, the earliest.</summary>
+    public void FillVacancy(Guild guild, long formerLeader)
+    {
+        if (guild.Members.With(Leader) is null)
+            SetRole(guild, ByRank(guild).OrderByDescending(IsActive).First(), Leader, by: formerLeader);
+    }
+
+    /// <summary>Looks after the guild's leader from now on.</summary>
+    public void Watch(Guild guild) => schedule.Set(CheckJob, guild.Id, clock.Now + Day);
+
+    [Command(CommandCode.SetLastLoginTimeCheat)]
+    SetLastLoginTimeCheatResponse SetLastLogin(Player player, SetLastLoginTimeCheatRequest request)
+    {
+        var absent = request.PlayerId == 0 ? player : players[request.PlayerId];
+        if (request.LastLoginTime < 0 || request.LastLoginTime > clock.Now)
+            throw new Refused(StatusCode.InvalidTimeAmount);
+        absent.Profile.LastLogin = request.LastLoginTime;
+        if (absent.Profile.GuildId is { } guild)
+            Check(guild);
+        return new() { PlayerId = absent.Id, LastLoginTime = request.LastLoginTime };
+    }
+
+    [Job(CheckJob)]
+    void Check(long guildId)
+    {
+        if (guilds.Find(guildId) is not { } guild || guild.Members.With(Leader) is not { } leader)
+            return;
+        var rules = design.Constants;
+        var heir = ByRank(guild).FirstOrDefault(member => member != leader && IsActive(member));
+        var allowed = heir?.Role == CoLeader
+            ? rules.GuildLeaderInactivityWithCoLeader
+            : rules.GuildLeaderInactivityWithoutCoLeader;
+        if (heir != null && Absence(leader) >= allowed)
+            SetRole(guild, heir, Leader, by: leader.Player);
+        Watch(guild);
+    }
+
+    void Change(Guild guild, GuildMember member, GuildRoleType role, long by)
+    {
+        var sawInbox = roster.May(member.Role, GuildAction.ViewGuildInbox);
+        member.Role = role;
+        roster.Push(guild, RoleNews.Of(guild, member.Player, role));
+        log.Write(guild, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
+        if (!sawInbox)
+            inbox.Announce(guild);
+    }
+
+    static IEnumerable<GuildMember> ByRank(Guild guild) => guild.Members.All.OrderByDescending(member => member.Role);
+
+    bool IsActive(GuildMember member) => Absence(member) <= design.Constants.GuildLeaderCandidateActivity;
+
+    /// <summary>Simulated people are never away, though their logins are only noted while somebody watches.</summary>
+    int Absence(GuildMember member) =>
+        !clients.IsConnected(member.Player) && players.Peek(member.Player)?.Profile is { Neighbour: null } profile
+            ? clock.Now - profile.LastLogin
+            : 0;
+}

@@ -1,0 +1,5 @@
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Inbox;
+
+sealed record GuildProjectRewardClaimed : Fact;
