@@ -33,6 +33,7 @@ sealed class TestIsland : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
     readonly GameHost host;
+    readonly bool isGuest;
 
     /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
@@ -42,20 +43,24 @@ sealed class TestIsland : IDisposable
     /// <param name="design">In place of the shipped one.</param>
     /// <param name="calendar">Whether events come by themselves, beginning with the calendar's first day.</param>
     /// <param name="neighbours">Whether the world has its simulated people and their guilds.</param>
+    /// <param name="guestOf">A game whose server and design this one shares. Each runs only while it is played.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
         Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false,
-        bool neighbours = false)
+        bool neighbours = false, TestIsland? guestOf = null)
     {
         if (oldWorld) CopyOldWorld();
+        isGuest = guestOf is not null;
+        design ??= guestOf?.Options.Design;
         design ??= sample is { } level ? Design.StartingAt(level) : Design;
         log = Log.To(line =>
         {
             Lines.Enqueue(line.ToString());
             if (line.Level == LogLevel.Error) Errors.Enqueue(line.ToString());
         });
-        Server = new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue);
-        Server.Start();
+        Server = guestOf?.Server
+            ?? new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue);
+        if (!isGuest) Server.Start();
         Wire = new(() => Server.Address);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
@@ -162,7 +167,7 @@ sealed class TestIsland : IDisposable
     {
         host.Dispose();
         Wire.Dispose();
-        Server.Dispose();
+        if (!isGuest) Server.Dispose();
         log.Dispose();
         var secrets = ReadSecrets();
         folder.Delete(recursive: true);
