@@ -24,6 +24,7 @@ public sealed class DesignData
 
     StartState start = new();
     Catalogue<StoryQuestType> quests = [];
+    Catalogue<OfferType> offers = [];
 
     /// <param name="folder">The content folder.</param>
     /// <param name="group">The test group of the player; it may have records of its own in "groups/NAME".</param>
@@ -33,6 +34,8 @@ public sealed class DesignData
     {
         var problems = new List<ContentProblem>();
         var design = new ContentLoader(folder, group, problems.Add).Load();
+        foreach (var look in design.OfferOverrides.Where(each => each.IsFor(group)))
+            design.offers = [.. design.offers.Select(look.ApplyClientDataOverride)];
         return problems.Count == 0 ? design : throw new ContentException(problems);
     }
 
@@ -109,7 +112,8 @@ public sealed class DesignData
     public Catalogue<FoodTruckDefinitionType> FoodTruckDefinitions { get; init; } = [];
     public Catalogue<FoodTruckUpgradeType> FoodTruckUpgrades { get; init; } = [];
 
-    public Catalogue<OfferType> Offers { get; init; } = [];
+    public Catalogue<OfferType> Offers { get => offers; init => offers = value; }
+    public Catalogue<PaymentOfferOverrideType> OfferOverrides { get; init; } = [];
     public Catalogue<StoreProductType> StoreProducts { get; init; } = [];
     public Catalogue<ChainOfferType> ChainOffers { get; init; } = [];
     public Catalogue<PiggyBankType> PiggyBanks { get; init; } = [];

@@ -22,6 +22,7 @@ public static class ContentCheck
         StorageCheck.Run,
         SpawnZoneCheck.Run,
         EventCheck.Run,
+        OfferCheck.Run,
         TournamentCheck.Run,
         FishingCheck.Run,
         ConversationCheck.Run,

@@ -6,8 +6,13 @@ namespace Kestrel.Tidewood.Design.Shop;
 public sealed record OfferCondition
 {
     public OfferConditionKind Kind { get; init; }
-    public string LogicalConnectionOperator { get; init; } = "";
-    public int ConditionCounter { get; init; }
+
+    /// <summary>What joins it to the condition before, in an offer without an expression: "&amp;&amp;" or "||".</summary>
+    public string LogicalConnectionOperator { get; init; } = "&&";
+
+    /// <summary>How many purchases, or expired offers, it takes.</summary>
+    public int ConditionCounter { get; init; } = 1;
+
     public IReadOnlyList<Id<OfferType>> ActivationConditionOfferIdBought { get; init; } = [];
     public IReadOnlyList<Id<OfferType>> ActivationConditionOfferIdExpired { get; init; } = [];
     public int MaxTimeSinceLastPurchase { get; init; }

@@ -61,7 +61,7 @@ public sealed record OfferType : IRecord<OfferType>, IHasTexts
     public OfferDisplayOptions DisplayOptions { get; init; } = new();
     public bool IsHardCurrencyOnly { get; init; }
 
-    /// <summary>Its spotlight says that it is better value than the shop.</summary>
+    /// <summary>Its spotlight points to the community's own shop.</summary>
     public bool SaveMoreEnabled { get; init; }
 
     /// <summary>Icons, in the order of the variants. The last serves all further ones.</summary>
@@ -79,6 +79,14 @@ public sealed record OfferType : IRecord<OfferType>, IHasTexts
     public bool IsLimited => MaxPurchaseAmount > 0 || MaxTempPurchaseAmount > 0;
 
     public IEnumerable<string> TextKeys => Specifications.Select(each => each.NameKey).Where(key => key.Length > 0);
+
+    public bool AreConditionsMet(Func<OfferCondition, bool> isMet)
+    {
+        var expression = LogicalConditionExpression.Length > 0
+            ? LogicalConditionExpression
+            : string.Concat(Conditions.Select((each, at) => at == 0 ? "0" : $"{each.LogicalConnectionOperator}{at}"));
+        return expression.Length == 0 || ConditionExpression.Evaluate(expression, [.. Conditions.Select(isMet)]);
+    }
 
     public OfferSpecification? FindSpecification(int specificationId) =>
         Specifications.FirstOrDefault(each => each.SpecificationId == specificationId);

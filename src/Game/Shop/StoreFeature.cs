@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -10,6 +11,7 @@ using Kestrel.Tidewood.Game.Shop.Billing.Stores;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Offers;
 using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Game.Shop.Pictures;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
@@ -33,7 +35,10 @@ sealed class StoreFeature : IFeature
             offers.RequestOfferInfoInBackground();
             return Task.CompletedTask;
         });
-        game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499)));
+        game.Service(new PayoutDialogs(game.All<CustomPayoutDialog>()));
+        game.PayoutDialog("growthFund", () => new GrowthFundPayoutDialog());
+        OfferPictures.AddTo(game.Get<Portraits>());
+        StoreScenes.AddTo(game);
     }
 
     static IPaymentService Connect(GameSetup game) => PaymentServiceFactory.Create(

@@ -16,9 +16,6 @@ sealed class ShopFeature(Clock clock) : Feature
     HotDealContainerInfoResponse ListHotDeals(Player player, HotDealContainerInfoRequest request) =>
         new() { ReRollTimestamp = clock.Now + AskAgain };
 
-    [Command(CommandCode.EvaluatePersonalOffers)]
-    EvaluatePersonalOffersResponse EvaluateOffers(Player player, EvaluatePersonalOffersRequest request) => new();
-
     [Command(CommandCode.ChainOfferInfo)]
     ChainOfferInfoResponse GetChainOffer(Player player, ChainOfferInfoRequest request) => new();
 

@@ -33,7 +33,36 @@ sealed class OfferCommands : ChangingCommands
         {
             Refused = { { new UpdatePaymentPreferenceRequest { PaymentPreferenceKey = new('x', 999) }, InvalidData } },
         },
+        new(new UpdatePurchaseCheatRequest { BalancingId = Pouch, CreationTimeDelta = -Hour })
+        {
+            Before = [Genuine],
+            Refused = { { new UpdatePurchaseCheatRequest { BalancingId = Bundle, RemoveOne = true }, InvalidOfferId } },
+        },
+        new(new CreateScheduledOfferCheatRequest { BalancingId = Weekend, Duration = Hour })
+        {
+            Refused = { { new CreateScheduledOfferCheatRequest { BalancingId = Weekend, Duration = -1 }, InvalidTimeAmount } },
+        },
+        new(new UpdateScheduledOfferCheatRequest { ScheduledOfferId = Weekend, Duration = Hour })
+        {
+            Refused = { { new UpdateScheduledOfferCheatRequest { ScheduledOfferId = Pouch }, InvalidOfferId } },
+        },
+        new(new UpdatePlayerScheduledOfferCheatRequest { ScheduledOfferId = Weekend, Duration = Hour }),
+        new(new PersonalOfferEvaluateCheatRequest()),
+        new(new PersonalOfferResetCheatRequest { ResetAll = true }) { Before = [new OfferInfoRequest()] },
+        new(EndWelcome)
+        {
+            Before = [new OfferInfoRequest()],
+            Refused = { { new SetPersonalOfferEndTimeCheatRequest { OfferId = Thanks }, InvalidPersonalOfferState } },
+        },
+        new(new SetPersonalOfferCooldownTimeCheatRequest { OfferId = Welcome, IsOffsetFromNow = true, Time = 5 })
+        {
+            Before = [new OfferInfoRequest(), EndWelcome],
+        },
+        new(new UpdatePlayerJourneyCheatRequest { EndTimeDelta = -60 }) { Before = [new OfferInfoRequest()] },
     ];
+
+    static SetPersonalOfferEndTimeCheatRequest EndWelcome =>
+        new() { OfferId = Welcome, IsOffsetFromNow = true, TriggerEvaluation = true };
 
     static ValidatePaymentRequest WithReceipt(string receipt) => new(Genuine) { PaymentReceipt = receipt };
 }

@@ -31,16 +31,6 @@ static class GoodsIcons
     static void Round(MeshBuilder b, float x, float y, float z, float radius, Rgb color, float squash = 1) =>
         b.Ball(x, y, z, radius, color, squash, Sides, Rings);
 
-    /// <summary>A round body from the bottom up, given by its radius at each height.</summary>
-    static void Turned(MeshBuilder b, Rgb color, params ReadOnlySpan<(float Y, float Radius)> outline)
-    {
-        for (var i = 1; i < outline.Length; i++)
-        {
-            var (low, high) = (outline[i - 1], outline[i]);
-            b.Cone(0, low.Y, 0, low.Radius, high.Radius, high.Y - low.Y, Sides, color);
-        }
-    }
-
     /// <summary>Three ripe ears tied with a red band. Nothing in it is green, as buttons and lawns are.</summary>
     static void Wheat(MeshBuilder b)
     {
@@ -64,9 +54,9 @@ static class GoodsIcons
     static void Flour(MeshBuilder b)
     {
         var sack = b.Pitched(-.3f);
-        Turned(sack, Palette.WoodLight, (0, .4f), (.08f, .52f), (.25f, .57f), (.6f, .55f), (.9f, .46f));
-        Turned(sack, Palette.Wood, (.84f, .48f), (.9f, .56f), (1, .56f), (1.05f, .48f));
-        Turned(sack, Palette.White, (1.05f, .47f), (1.2f, .36f), (1.36f, .16f), (1.41f, .05f));
+        sack.Turned(Palette.WoodLight, (0, .4f), (.08f, .52f), (.25f, .57f), (.6f, .55f), (.9f, .46f));
+        sack.Turned(Palette.Wood, (.84f, .48f), (.9f, .56f), (1, .56f), (1.05f, .48f));
+        sack.Turned(Palette.White, (1.05f, .47f), (1.2f, .36f), (1.36f, .16f), (1.41f, .05f));
         var label = sack.At(0, .45f, .5f);
         label.Pitched().Cone(0, 0, 0, .31f, .3f, .08f, Sides, Palette.White);
         Parts.Panel(label, 0, -.24f, .09f, .03f, .3f, Palette.Carrot);
@@ -80,8 +70,8 @@ static class GoodsIcons
     static void Milk(MeshBuilder b)
     {
         var bottle = b.Pitched(-.35f).Rolled(-.18f);
-        Turned(bottle, Palette.White, (0, .34f), (.06f, .42f), (.8f, .42f), (.95f, .36f), (1.12f, .23f), (1.3f, .22f));
-        Turned(bottle, Palette.Lacquer, (1.26f, .27f), (1.4f, .27f), (1.44f, .22f));
+        bottle.Turned(Palette.White, (0, .34f), (.06f, .42f), (.8f, .42f), (.95f, .36f), (1.12f, .23f), (1.3f, .22f));
+        bottle.Turned(Palette.Lacquer, (1.26f, .27f), (1.4f, .27f), (1.44f, .22f));
         ReadOnlySpan<(float Turn, float Y, float Size)> spots =
             [(-.55f, .6f, .17f), (-.85f, .48f, .13f), (.35f, .25f, .18f), (.05f, .18f, .11f), (.7f, .68f, .13f)];
         foreach (var (turn, y, size) in spots)
@@ -122,7 +112,7 @@ static class GoodsIcons
             var cane = bundle.At(i * .27f, -Math.Abs(i) * .12f, 0).Rolled(-i * .08f);
             for (var y = 0; y < 3; y++)
             {
-                Turned(cane.At(0, y * .45f, 0), stalk, (0, .15f), (.08f, .13f), (.35f, .13f), (.41f, .15f));
+                cane.At(0, y * .45f, 0).Turned(stalk, (0, .15f), (.08f, .13f), (.35f, .13f), (.41f, .15f));
                 cane.Cone(0, y * .45f + .41f, 0, .16f, .16f, .045f, Sides, joint);
             }
             cane.Cone(0, 1.355f, 0, .11f, .11f, .005f, Sides, Palette.Paper);
@@ -159,7 +149,7 @@ static class GoodsIcons
     /// <summary>Lumps on a saucer.</summary>
     static void Sugar(MeshBuilder b)
     {
-        Turned(b, Palette.Turquoise, (0, .55f), (.1f, .78f), (.14f, .8f));
+        b.Turned(Palette.Turquoise, (0, .55f), (.1f, .78f), (.14f, .8f));
         ReadOnlySpan<(float X, float Y, float Z, float Turn)> lumps =
             [(-.3f, .14f, .12f, .5f), (.32f, .14f, .08f, -.6f), (0, .6f, 0, -.75f)];
         foreach (var (x, y, z, turn) in lumps)

@@ -23,6 +23,17 @@ public static class Shapes
     public static MeshBuilder Around(this MeshBuilder b, float index, int count) =>
         b.At(0, 0, 0, index * MathF.Tau / count);
 
+    /// <summary>A round body from the bottom up, given by its radius at each height.</summary>
+    public static void Turned(this MeshBuilder b, Rgb color, params ReadOnlySpan<(float Y, float Radius)> outline)
+    {
+        const int Sides = 28;
+        for (var i = 1; i < outline.Length; i++)
+        {
+            var (low, high) = (outline[i - 1], outline[i]);
+            b.Cone(0, low.Y, 0, low.Radius, high.Radius, high.Y - low.Y, Sides, color);
+        }
+    }
+
     /// <summary>A pole or a rope between two points.</summary>
     public static void Rod(this MeshBuilder b, Vector3 from, Vector3 to, float radius, Rgb color, int sides = 5)
     {

@@ -26,6 +26,7 @@ sealed class OfferFeature(
     {
         var history = receipts.Of(player);
         var runs = features.All.OfType<IOfferSource>().SelectMany(source => source.OffersFor(player))
+            .Where(run => run.End == 0 || run.End > clock.Now)
             .OrderBy(run => run.Start).DistinctBy(run => run.Offer).ToList();
         var listed = new List<OfferParam>();
         foreach (var run in runs)

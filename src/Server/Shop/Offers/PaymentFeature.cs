@@ -57,6 +57,28 @@ sealed class PaymentFeature(
         return new();
     }
 
+    /// <summary>Concerns the newest purchase of that offer; offer 0 means any.</summary>
+    [Command(CommandCode.UpdatePurchaseCheat)]
+    UpdatePurchaseCheatResponse ChangePurchase(Player player, UpdatePurchaseCheatRequest request)
+    {
+        var bought = receipts.List(player, request.RemoveAll ? 0 : request.BalancingId);
+        if (request.RemoveAll) bought.ForEach(each => receipts.Disown(each.Transaction));
+        else if (bought is not [var newest, ..]) throw new Refused(StatusCode.InvalidOfferId);
+        else if (request.RemoveOne) receipts.Disown(newest.Transaction);
+        else
+        {
+            var time = (request.CreationTime > 0 ? request.CreationTime : (long)newest.Time) + request.CreationTimeDelta;
+            if (time is <= 0 or > int.MaxValue) throw new Refused(StatusCode.InvalidTimeAmount);
+            receipts.SetTime(newest.Transaction, (int)time);
+        }
+        OfferFeature.AnnounceChange(player);
+        var left = receipts.List(player, request.BalancingId);
+        return new()
+        {
+            BalancingId = request.BalancingId, CreationTime = left.FirstOrDefault().Time, PurchaseAmount = left.Count,
+        };
+    }
+
     /// <summary>
     /// Somebody else may hand a receipt in, who plays on the buyer's machine; and a store may have user ids of its own.
     /// Then only the buyer's own note proves that it was this player, and for this offer.

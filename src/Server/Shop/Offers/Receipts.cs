@@ -54,12 +54,12 @@ sealed class Receipts(Database database, Clock clock)
 
     /// <summary>The newest first.</summary>
     /// <param name="offer">0 for any.</param>
-    public List<(string Transaction, int Offer, int Time)> List(Player player, int offer) => database.Read(
+    public List<(string Transaction, int Time)> List(Player player, int offer) => database.Read(
         $"""
-        SELECT transaction_id, offer, time FROM receipt WHERE player = {player.Id} AND {offer} IN (0, offer)
+        SELECT transaction_id, time FROM receipt WHERE player = {player.Id} AND {offer} IN (0, offer)
         ORDER BY time DESC, rowid DESC
         """,
-        row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2)));
+        row => (row.GetString(0), row.GetInt32(1)));
 
     /// <summary>It no longer counts as the player's purchase, and stays used.</summary>
     public void Disown(string transaction) =>

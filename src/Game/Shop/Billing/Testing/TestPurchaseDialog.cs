@@ -28,7 +28,7 @@ sealed class TestPurchaseDialog : View<TestPurchaseChoice>
                             new Localizer
                             {
                                 Shows = LocalizerParams.CreateUnlocalizedPlainText(product.Price),
-                                Style = TextStyles.Heading,
+                                Style = TextStyles.On(Palette.Blue, 66),
                             },
                         ],
                     },

@@ -1,0 +1,72 @@
+namespace Kestrel.Tidewood.Design.Shop;
+
+/// <summary>Shows an offer in another way to one test group. What it sells stays the same.</summary>
+public sealed record PaymentOfferOverrideType : IRecord<PaymentOfferOverrideType>
+{
+    public Id<PaymentOfferOverrideType> Id { get; init; }
+    public string Name { get; init; } = "";
+
+    /// <summary>The group, in any letter case.</summary>
+    public string AbTestName { get; init; } = "";
+
+    public Id<OfferType> BalancingId { get; init; }
+    public SpotlightOfferLayoutOptions Layout { get; init; }
+
+    /// <summary>Empty keeps the offer's own.</summary>
+    public string HudIconReference { get; init; } = "";
+
+    public OfferDisplayCategory DisplayCategory { get; init; }
+    public string ShopTabIdentifier { get; init; } = "";
+
+    /// <summary>They count only for variants that have bonus data.</summary>
+    public IReadOnlyList<OfferLayoutOverrideData> OfferLayoutOverrides { get; init; } = [];
+
+    public bool IsFor(string abTestGroup) => AbTestName.Equals(abTestGroup, StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>Any other offer is returned as it is.</summary>
+    public OfferType ApplyClientDataOverride(OfferType offer)
+    {
+        if (offer.Id != BalancingId) return offer;
+        var spotlight = offer.DisplayOptions.SpotlightOfferOptions;
+        var changed = OfferLayoutOverrides.Aggregate(offer, Apply);
+        return changed with
+        {
+            DisplayOptions = changed.DisplayOptions with
+            {
+                DisplayCategory = DisplayCategory,
+                TabIdentifier = ShopTabIdentifier,
+                SpotlightOfferOptions = spotlight with
+                {
+                    Layout = Layout,
+                    HudIconReference = HudIconReference.Length > 0 ? HudIconReference : spotlight.HudIconReference,
+                },
+            },
+        };
+    }
+
+    static OfferType Apply(OfferType offer, OfferLayoutOverrideData layout)
+    {
+        var bonuses = offer.DisplayOptions.OfferSpecificationBonusData.ToList();
+        var at = bonuses.FindIndex(bonus => bonus.SpecificationId == layout.SpecificationId);
+        if (at < 0) return offer;
+        bonuses[at] = bonuses[at] with
+        {
+            FirstHeroReward = layout.FirstHeroReward, SecondHeroReward = layout.SecondHeroReward,
+        };
+        offer = offer with { DisplayOptions = offer.DisplayOptions with { OfferSpecificationBonusData = bonuses } };
+        if (layout.OfferImageReference.Length == 0) return offer;
+        List<string> pictures = [.. offer.Pictures.DefaultIfEmpty("")];
+        pictures[Math.Max(0, offer.IndexOf(layout.SpecificationId, pictures.Count))] = layout.OfferImageReference;
+        return offer with { Pictures = pictures };
+    }
+}
+
+public sealed record OfferLayoutOverrideData
+{
+    public int SpecificationId { get; init; } = 1;
+    public HeroRewardData FirstHeroReward { get; init; } = new();
+    public HeroRewardData SecondHeroReward { get; init; } = new();
+
+    /// <summary>Empty keeps the variant's own picture.</summary>
+    public string OfferImageReference { get; init; } = "";
+}
