@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Design.Items;
 
 /// <summary>A bundle of items that can be bought for other items.</summary>
-public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeContainerType>
+public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeContainerType>, IHasTexts
 {
     public Id<ResourceExchangeContainerType> Id { get; init; }
     public string Name { get; init; } = "";
@@ -15,6 +15,10 @@ public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeCon
     public IReadOnlyList<ItemTransaction> Reward { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
     public bool SkipPurchaseConfirmation { get; init; }
+
+    public string OfferNameKey => this.NameKey();
+
+    IEnumerable<string> IHasTexts.TextKeys => SkipPurchaseConfirmation ? [] : [OfferNameKey];
 }
 
 public enum ResourceExchangeCategory { ResourceExchange, GuildResourceExchange, GrowthFund, ChainOffer }

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Events;
 
 namespace Kestrel.Tidewood.Design.Shop;
 
-public sealed record DailyDealType : IRecord<DailyDealType>, IDeal
+public sealed record DailyDealType : IRecord<DailyDealType>, IDeal, IHasTexts
 {
     public Id<DailyDealType> Id { get; init; }
     public string Name { get; init; } = "";
@@ -15,14 +15,25 @@ public sealed record DailyDealType : IRecord<DailyDealType>, IDeal
     public int StacksizeDistributionContainer { get; init; }
     public DailyDealGroup DailyDealGroup { get; init; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds. The shortest of a group's deals counts for the group.</summary>
     public int RefreshTimer { get; init; }
 
     public bool NeedsInventoryCheck { get; init; }
     public Requirements? Requirement { get; init; }
     public ItemTransaction? Cost { get; init; }
     public ItemTransaction? Reward { get; init; }
-    public string Icon { get => field ?? Name; init; }
+    public string Icon { get; init; } = "";
+
+    public bool IsAdvertisement => Category == DailyDealCategory.Advertisement;
+    public string TitleLocalizationKey => this.NameKey();
+
+    int IDeal.ContainerId => Id.Value;
+    IEnumerable<string> IHasTexts.TextKeys => [TitleLocalizationKey];
+
+    public string GetTrackingInfo() => Name;
+
+    public (Enum Category, int Amount) SlotsIn(DealSlots slots) =>
+        (Category, slots.DailyDealSlots.Where(slot => slot.DailyDealCategory == Category).Sum(slot => slot.Amount));
 }
 
 public enum DailyDealGroup { StandardDailyDeal, ThemedEvent, SkinMerchant, FishingMerchant, MysteryIsland }

@@ -6,6 +6,8 @@ public sealed record DealSlotAmountType : IRecord<DealSlotAmountType>
     public Id<DealSlotAmountType> Id { get; init; }
     public string Name { get; init; } = "";
 
+    /// <summary>Seconds between two draws of the hot deals.</summary>
+    public int HotDealRefreshTimer { get; init; } = 4 * 3600;
     /// <summary>By ascending player level.</summary>
     public IReadOnlyList<DealSlots> PlayerLevels { get; init; } = [];
 }

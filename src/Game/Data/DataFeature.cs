@@ -51,14 +51,16 @@ sealed class DataFeature : IFeature
     static void AddHud(GameSetup game)
     {
         var (coins, gems) = (game.Options.Design.Constants.SoftCurrency, game.Options.Design.Constants.HardCurrency);
-        game.Hud(HudPlace.TopRight, 30, () => Counter(new(coins, 250), ShopTabIdentifier.SoftCurrency));
-        game.Hud(HudPlace.TopRight, 40, () => Counter(new(gems, 20), ShopTabIdentifier.HardCurrency));
+        game.Hud(HudPlace.TopRight, 30, () =>
+            Counter(new(coins, 250), ShopTabIdentifier.SoftCurrency, ShopClickOption.AddSoftCurrencyButton));
+        game.Hud(HudPlace.TopRight, 40, () =>
+            Counter(new(gems, 20), ShopTabIdentifier.HardCurrency, ShopClickOption.AddHardCurrencyButton));
         game.Hud(HudPlace.BottomRight, 20, () => new StorageButton());
 
-        InventoryDisplay Counter(ItemTransaction offer, ShopTabIdentifier tab) => new(offer.Item)
+        InventoryDisplay Counter(ItemTransaction offer, ShopTabIdentifier tab, ShopClickOption from) => new(offer.Item)
         {
-            AddAsync = () => game.Get<IPaymentDialogService>() is { IsShopOpen.Current: true } shop
-                ? shop.ShowShopDialogAsync(tab)
+            AddAsync = () => game.Get<IPaymentDialogService>().IsShopOpen.Current
+                ? game.Stage.Tools.OpenShopAsync(tab, from)
                 : game.Get<IUiStackingService>().AskAsync(new CurrencyDialog(offer)),
         };
     }

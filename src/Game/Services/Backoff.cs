@@ -1,7 +1,7 @@
 namespace Kestrel.Tidewood.Game.Services;
 
 /// <summary>Pauses between attempts that keep failing: 2, 4, 8 seconds and so on, up to 64.</summary>
-sealed class Backoff
+public sealed class Backoff
 {
     const int LargestExponent = 6;
 

@@ -1,28 +1,31 @@
-using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
-/// <summary>A tab of the shop, by its name.</summary>
-public sealed record ShopTabIdentifier(string TabName)
-{
-    public static readonly ShopTabIdentifier
-        DailyDeals = new("DailyDeals"), HotDeals = new("HotDeals"),
-        HardCurrency = new("HardCurrency"), SoftCurrency = new("SoftCurrency"), GuildFunds = new("GuildFunds");
-}
-
-/// <summary>The ways into the shop. Each task ends when its dialog is closed.</summary>
+/// <summary>The ways into the shop, and the payout of purchases. Each task ends when its dialog is closed.</summary>
 public interface IPaymentDialogService
 {
-    /// <summary>Buttons that lead to the shop show only while it is open.</summary>
+    /// <summary>Whether the player has the shop yet. Buttons that lead there show only then.</summary>
     IValue<bool> IsShopOpen { get; }
 
-    /// <param name="queueDialog">Whether to wait until other dialogs are closed.</param>
-    Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect = null, bool queueDialog = false);
-
-    Task ShowOfferAsync(PaymentOfferPackage offerToShow);
+    /// <summary>Lets what an answer has brought fly up from the middle of the window.</summary>
+    void ClaimResourcesWithoutDialog(IPlayerItems answer);
 
     void ShowPaymentInProgressDialogInBackground();
 
     void ShowPaymentCanceledDialogInBackground();
+
+    /// <summary>The first of the offers that have a button on the HUD, with its partner if it has one.</summary>
+    Task ShowSpotlightOfferDialogAsync(bool queueDialog = false);
+
+    /// <summary>A shop that is on the screen already only changes its tab, and the task ends at once.</summary>
+    /// <param name="queueDialog">Whether to wait until other dialogs are closed.</param>
+    Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect = null, bool queueDialog = false);
+
+    /// <summary>In the shop if it has a tab there, else in a dialog of its own.</summary>
+    Task ShowOfferAsync(PaymentOfferPackage offerToShow);
+
+    /// <summary>Shows, claims and deletes the letters that bring purchases.</summary>
+    Task CheckForOfferPurchaseMessageAsync();
 }

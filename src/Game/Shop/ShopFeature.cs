@@ -1,13 +1,62 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Shop.Deals;
+using Kestrel.Tidewood.Game.Shop.Exchanges;
+using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
-/// <summary>Deals, exchanges and offers.</summary>
+/// <summary>Pim's shop, with its deals and exchanges. What costs money comes from <see cref="StoreFeature"/>.</summary>
 sealed class ShopFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Service(new ClosedShop());
+        var daily = game.Service(new DailyDealService());
+        var hot = game.Service(new HotDealService());
+        var exchanges = game.Service(new ResourceExchangeOfferService());
+        var shop = game.Service(new PaymentDialogService(game.All<ShopTab>(), game.All<ShopTabElsewhere>()));
+        game.Service(new PurchasePayouts());
+        game.Service(new NoGrowthFunds());
+        game.GameState(GameStateStep.DailyDeals, state => daily.SetUpdatedInformation(state.DealContainerGroup));
+        game.AfterLogin("HotDealInfo", hot.LoadAsync);
+        game.AfterLogin("RequestResourceExchangeInfo", exchanges.LoadAsync);
+        game.AfterLogin("ShowInboxPayout", () =>
+        {
+            // Its dialogs wait for the player; the steps after it shall not.
+            Guard.InBackground(shop.CheckForOfferPurchaseMessageAsync);
+            return Task.CompletedTask;
+        });
+
+        var tabs = new ShopTabs(game);
+        tabs.Add();
+        ShopIcons.AddTo(game.Get<Portraits>());
+        game.Hud(HudPlace.BottomRight, 10,
+            () => new ShopHudButton(tabs.DailyDealsUnseen(DailyDealGroup.StandardDailyDeal), tabs.HotDealsUnseen()),
+            () => shop.IsShopOpen);
+        game.QuestGuidance(new("shop", async _ =>
+        {
+            await game.Stage.Tools.OpenShopAsync(ShopTabIdentifier.DailyDeals, ShopClickOption.QuestShowMe);
+            return true;
+        }));
+        AddScenes(game, shop);
+    }
+
+    static void AddScenes(GameSetup game, PaymentDialogService shop)
+    {
+        var constants = game.Options.Design.Constants;
+        foreach (var tab in game.All<ShopTab>())
+            game.Scene($"shop/{tab.Identifier.TabName}", () => shop.CreateShopDialog(tab.Identifier));
+        game.Scene("shop/confirmation", () => new SingleCostRewardConfirmationDialog(
+            "resourceExchangeContainers.sackOfCoins", new(constants.HardCurrency, 100), "coin-sack",
+            new ItemTransaction(constants.SoftCurrency, 6500)));
+        game.Scene("shop/cancelled", PaymentDialogService.CreatePaymentCanceledDialog);
         game.Scene("links/present deals", () =>
         {
             var button = new OpenDealsFromPresents { Icon = "gift" };

@@ -40,7 +40,7 @@ sealed class MissingResourcesLayout : DialogFrame
         Text = LocalizerParams.CreateText("missing.pay"), MinWidth = 300,
     };
 
-    public Button Shop { get; } = new() { Icon = "shop", Label = new Localizer("missing.toShop"), MinWidth = 300 };
+    public Button Shop { get; } = new() { Icon = "stall", Label = new Localizer("missing.toShop"), MinWidth = 300 };
 
     public Button Leave { get; } = new()
     {

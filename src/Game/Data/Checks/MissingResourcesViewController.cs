@@ -68,9 +68,12 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
 
     Task GoToShopAsync(ShopTabIdentifier? tab)
     {
-        var shop = Get<IPaymentDialogService>();
+        var tools = Stage.Tools;
+        var from = tab == ShopTabIdentifier.HardCurrency ? ShopClickOption.MissingHardCurrency
+            : tab == ShopTabIdentifier.SoftCurrency ? ShopClickOption.MissingCoins
+            : ShopClickOption.GuildFunds;
         CompleteWithDefault();
-        return shop.ShowShopDialogAsync(tab);
+        return tools.OpenShopAsync(tab, from);
     }
 
     /// <summary>If gems are lacking too, a second dialog says so.</summary>

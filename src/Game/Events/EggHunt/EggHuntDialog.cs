@@ -27,7 +27,10 @@ sealed class EggHuntDialog(EventType type) : View<bool>
     readonly SkipButton skip = new(SkipTimerType.SpawnSystemCooldown, 0);
     readonly Row skipTimer = new() { Spacing = 18 };
     readonly EventQuestButton quest = new(type);
-    readonly Button shop = new() { Icon = "shop", Label = new Localizer("eggs.shop"), Colors = Palette.Blue };
+    readonly OpenShopAtTab shop = new(ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventMerchant)
+    {
+        Icon = "stall", Label = new Localizer("eggs.shop"), ClosesDialog = true,
+    };
 
     readonly RecyclingList<EggHuntCellViewData, EggHuntCellView> zones = new()
     {
@@ -48,11 +51,6 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         });
         skipTimer.Add(skip);
         skip.ActionAsync = SkipAsync;
-        shop.ActionAsync = () =>
-        {
-            CompleteWithDefault();
-            return Get<IPaymentDialogService>().ShowShopDialogAsync();
-        };
         Add(new DialogFrame
         {
             Icon = type.Icon, Title = new Localizer(type.NameKey()), MinWidth = 1170,

@@ -31,7 +31,7 @@ sealed class FishingLureSelectionDialog : View<bool>
     readonly Localizer amount = new() { Style = TextStyles.Soft with { Align = TextAlign.Left } };
     readonly UiNode refill = new() { AlignY = Align.Center, Margin = new(21, 0, 0, 0) };
     readonly FreeLureOffer freeLure = new();
-    readonly OpenDealsForResource deals = new() { Icon = "shop", Label = new Localizer("lures.deals") };
+    readonly OpenDealsForResource deals = new() { Icon = "stall", Label = new Localizer("lures.deals") };
     FishingLureType? selected;
 
     public Button Confirm { get; } = new()

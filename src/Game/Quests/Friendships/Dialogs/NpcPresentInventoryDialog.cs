@@ -33,7 +33,7 @@ sealed class NpcPresentInventoryDialog(NpcType npc, View? parent) : View<NpcPres
         };
         var deals = new OpenDealsFromPresents
         {
-            Icon = "shop", Label = new Localizer("friendship.toDeals"), AlignX = Align.Center,
+            Icon = "stall", Label = new Localizer("friendship.toDeals"), AlignX = Align.Center,
             Active = Get<IPaymentDialogService>().IsShopOpen.Current,
         };
         deals.Setup(npc.Id);

@@ -1,0 +1,92 @@
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTabElsewhere> elsewhere)
+    : GameService, IPaymentDialogService
+{
+    static readonly ConfirmationDialogSetupData PaymentCanceledSetupData =
+        new(LocalizerParams.CreateText("shop.canceled.title"), LocalizerParams.CreateText("shop.canceled.text"));
+
+    public IValue<bool> IsShopOpen =>
+        field ??= Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Shop);
+
+    IUiStackingService Views => Get<IUiStackingService>();
+
+    IPaymentOfferService Offers => Get<IPaymentOfferService>();
+
+    public static GenericConfirmationDialog CreatePaymentCanceledDialog() =>
+        new(PaymentCanceledSetupData) { Picture = "stall" };
+
+    public ShopDialog CreateShopDialog(ShopTabIdentifier? tab) => new(new(Stage.Tools, tabs), tab);
+
+    public void ClaimResourcesWithoutDialog(IPlayerItems answer)
+    {
+        var gains = Get<IPlayerInventoryService>().TakeChangesBy(answer)
+            .Select(change => change.ToItemTransaction()).Where(gain => gain.Amount > 0);
+        Get<IFlyingRewardPelletService>().DropPellets(gains, Get<UiRoot>().WindowBounds.Center);
+    }
+
+    public void ShowPaymentInProgressDialogInBackground() =>
+        Guard.InBackground(() => Views.AskAsync(new PaymentInProgressDialog()));
+
+    public void ShowPaymentCanceledDialogInBackground() =>
+        Guard.InBackground(() => Views.AskAsync(CreatePaymentCanceledDialog()));
+
+    public Task CheckForOfferPurchaseMessageAsync() => Get<PurchasePayouts>().RunAsync();
+
+    public async Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect, bool queueDialog)
+    {
+        if (elsewhere.FirstOrDefault(other => other.Tab == tabToSelect) is { } dialog) await dialog.OpenAsync();
+        // Asked of the stack, because a shop behind another dialog isn't registered under its identifier.
+        else if (Views.Views.OfType<ShopDialog>().FirstOrDefault(shop => !shop.Ended.IsCompleted) is { } open)
+            open.OpenTab(tabToSelect);
+        else
+        {
+            await ShowAsync(CreateShopDialog(tabToSelect), queueDialog);
+            Get<IShopTrackingService>().ShopQuit();
+        }
+    }
+
+    public Task ShowSpotlightOfferDialogAsync(bool queueDialog)
+    {
+        if (!Offers.TryGetActiveSpotlightOffers(out var active)) return Task.CompletedTask;
+        var sorted = active.Order(Comparer<PaymentOfferPackage>.Create(PaymentOfferSortHelper.SortOffersBySortOrder))
+            .ToList();
+        foreach (var offer in sorted)
+        {
+            if (Offers.TryGetPartnerOffer(sorted, offer, out var benchmark, out var upsell))
+                return ShowAsync(SpotlightDialog.Multi(benchmark, upsell), queueDialog);
+            if (offer.OfferBalancingAsset.BenchmarkOfferId is not { Value: > 0 }) break;
+        }
+        if (sorted is [var first, ..]) return ShowAsync(SpotlightDialog.Single(first), queueDialog);
+        Log.Error<PaymentDialogService>("Tried to show spotlight offer but none was available");
+        return Task.CompletedTask;
+    }
+
+    public Task ShowOfferAsync(PaymentOfferPackage offerToShow)
+    {
+        var offer = offerToShow.OfferBalancingAsset;
+        if (offer.DisplayOptions.TryGetShopTabIdentifier(out var tab))
+            return ShowShopDialogAsync(new(tab), queueDialog: false);
+        Offers.TryGetActiveOffersByCategory(offer.DisplayOptions.DisplayCategory, null, out var alike);
+        return Views.AskAsync(alike.Find(other => other.OfferId == offer.UpsellOfferId?.Value) is { } upsell
+            ? SpotlightDialog.Multi(offerToShow, upsell)
+            : SpotlightDialog.Single(offerToShow));
+    }
+
+    Task ShowAsync(View<bool> view, bool isQueued) => isQueued ? Views.AskQueuedAsync(view) : Views.AskAsync(view);
+}

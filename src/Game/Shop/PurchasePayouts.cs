@@ -1,0 +1,73 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>A purchase arrives as a letter. This shows what it holds, claims that, and deletes it.</summary>
+sealed class PurchasePayouts : GameService
+{
+    bool isShowingPayout, isAskedAgain;
+
+    IInboxService Inbox => Get<IInboxService>();
+
+    /// <summary>While a run is going on this ends at once, and that run looks at the inbox once more.</summary>
+    public async Task RunAsync()
+    {
+        isAskedAgain = true;
+        if (isShowingPayout) return;
+        isShowingPayout = true;
+        try
+        {
+            while (isAskedAgain)
+            {
+                isAskedAgain = false;
+                var titles = Inbox
+                    .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.OfferPurchaseMessage);
+                foreach (var title in titles) await TryClaimAsync(title);
+            }
+        }
+        finally
+        {
+            isShowingPayout = false;
+        }
+    }
+
+    protected override void Initialize() =>
+        Events.AddListener<InboxMessagePushedEvent>(_ => Guard.InBackground(RunAsync));
+
+    /// <summary>A letter that fails stays for the next run, and holds up no other.</summary>
+    async Task TryClaimAsync(InboxMessageTitleParam title)
+    {
+        try
+        {
+            if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
+            {
+                var letter = await Inbox.ReadInboxMessageAsync(
+                    title.MessageId, noUpdateOnReadStatus: false, OfferPurchaseMessage.CreateReadMessage);
+                if (letter is null) return;
+                await ShowPayoutDialogAsync(letter);
+                await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
+            }
+            await Inbox.DeleteInboxMessageAsync(title.MessageId);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            Log.Exception<PurchasePayouts>(failure);
+        }
+    }
+
+    async Task ShowPayoutDialogAsync(OfferPurchaseMessage letter)
+    {
+        var bought = InboxMessageOfferPurchaseTitleParam.Parser.ParseFrom(letter.Title.TitleProtoMessage);
+        if (!Get<IPaymentOfferService>().TryGetOfferBalancingAsset(bought.OfferId, out var offer)) return;
+        var rewards = letter.Attachments.Where(item => item.Amount >= 1).Select(item => item.ToItemTransaction());
+        var dialog = Get<IPayoutDialogs>().Create(offer);
+        dialog.ShowPayoutInfo(offer, bought.OfferSpecificationId, [.. rewards]);
+        await Get<IUiStackingService>().AskAsync(dialog);
+    }
+}

@@ -1,0 +1,84 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Shop.Deals;
+using Kestrel.Tidewood.Game.Shop.Ui.Pages;
+
+namespace Kestrel.Tidewood.Game.Shop;
+
+/// <summary>The tabs that the shop brings itself. Other features add theirs with <c>game.ShopTab</c>.</summary>
+sealed class ShopTabs(GameSetup game)
+{
+    static readonly Func<bool> Always = () => true;
+
+    DesignData Design => game.Options.Design;
+
+    RestrictedDisplayResources[] Money => [new(Design.Constants.SoftCurrency), new(Design.Constants.HardCurrency)];
+
+    public void Add()
+    {
+        game.ShopTab(new(ShopTabIdentifier.SpecialOffers, "gift", 10, () => new SpecialOfferTabContent())
+        {
+            SortOrderAbTest = 55, IsListed = Always, RestrictedDisplayResources = Money,
+        });
+        game.ShopTab(new(ShopTabIdentifier.HardCurrency, "gem", 20, () => new HardCurrencyPackagesTabContent())
+        {
+            SortOrderAbTest = 56, IsListed = Always, RestrictedDisplayResources = Money,
+        });
+        game.ShopTab(new(ShopTabIdentifier.SoftCurrency, "coin", 30, () => new SoftCurrencyPackagesTabContent())
+        {
+            SortOrderAbTest = 57, IsListed = Always, RestrictedDisplayResources = Money,
+        });
+        AddDailyDeals(ShopTabIdentifier.DailyDeals, DailyDealGroup.StandardDailyDeal, "tag", 40);
+        game.ShopTab(new(ShopTabIdentifier.HotDeals, "lightning", 50, () => new HotDealsTabContent())
+        {
+            UnlockLevel = UnlockLevelOf(Design.HotDeals), IsListed = Always, RestrictedDisplayResources = Money,
+            Badge = () => new HotDealUnseenBadge(HotDealsUnseen()),
+        });
+        AddDailyDeals(ShopTabIdentifier.FishingMerchant, DailyDealGroup.FishingMerchant, "fishing-rod", 60);
+        AddDailyDeals(ShopTabIdentifier.SkinMerchant, DailyDealGroup.SkinMerchant, "palette", 70);
+        AddDailyDeals(ShopTabIdentifier.ThemedEvent, DailyDealGroup.ThemedEvent, "party", 80);
+        AddDailyDeals(ShopTabIdentifier.MysteryIsland, DailyDealGroup.MysteryIsland, "moon", 90);
+    }
+
+    public HotDealBadgeVisibilityEvaluator HotDealsUnseen() => new(game.Stage.Tools, UnlockLevelOf(Design.HotDeals));
+
+    public DailyDealBadgeVisibilityEvaluator DailyDealsUnseen(DailyDealGroup group) =>
+        new(game.Stage.Tools, group, UnlockLevelOf(DealsOf(group)));
+
+    /// <summary>A group that only events fill is listed while one of them runs.</summary>
+    void AddDailyDeals(ShopTabIdentifier tab, DailyDealGroup group, string icon, int sortOrder)
+    {
+        var deals = DealsOf(group);
+        game.ShopTab(new(tab, icon, sortOrder, () => new DailyDealsTabContent(tab, group))
+        {
+            UnlockLevel = UnlockLevelOf(deals),
+            IsListed = () => deals.Exists(deal => game.Get<IEventService>().IsRunning(deal.EventId)),
+            RestrictedDisplayResources = [.. CurrenciesOf(deals)],
+            Badge = () => new DailyDealUnseenBadge(DailyDealsUnseen(group)),
+        });
+    }
+
+    List<DailyDealType> DealsOf(DailyDealGroup group) =>
+        [.. Design.DailyDeals.Where(deal => deal.DailyDealGroup == group)];
+
+    /// <summary>What the deals cost, each from the first level at which one of them asks for it.</summary>
+    IEnumerable<RestrictedDisplayResources> CurrenciesOf(List<DailyDealType> deals) =>
+        from deal in deals
+        where deal.Cost is not null
+        group deal by deal.Cost!.Value.Item into paidAlike
+        orderby paidAlike.Key.Id
+        select new RestrictedDisplayResources(paidAlike.Key, new() { MinPlayerLevel = UnlockLevelOf(paidAlike) });
+
+    /// <summary>The first level at which one of the deals has a slot and its event is open to the player.</summary>
+    int UnlockLevelOf(IEnumerable<IDeal> deals)
+    {
+        var steps = Design.DealSlotAmounts.FirstOrDefault()?.PlayerLevels ?? [];
+        return deals.Select(LevelOf).DefaultIfEmpty().Min();
+
+        int LevelOf(IDeal deal) => Math.Max(
+            steps.FirstOrDefault(step => deal.SlotsIn(step).Amount > 0)?.PlayerLevel ?? int.MaxValue,
+            deal.EventId is { } bound ? Design.Events[bound].Requirements?.MinPlayerLevel ?? 0 : 0);
+    }
+}

@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
+
+/// <summary>Two rows of cards. Each card that comes into sight is tracked.</summary>
+sealed class SingleRewardOfferPairScroller : RecyclingList<ASingleRewardOfferViewDataEntry>
+{
+    static readonly CellTemplate<ASingleRewardOfferViewDataEntry>
+        Offer = new(() => new SingleRewardOfferView()),
+        Offerwall = new(() => new OfferwallEntryPointCellView()) { FillsLine = true };
+
+    public SingleRewardOfferPairScroller()
+    {
+        Template = entry => entry is OfferwallEntryPointData ? Offerwall : Offer;
+        Direction = Axis.Horizontal;
+        Lanes = 2;
+        Gather = Align.Center;
+        Padding = 18;
+        Spacing = 10;
+        CellShown = cell => Get<IShopTrackingService>().LoadGamePackage(cell.Item.TrackingInfo);
+    }
+}
+
+/// <summary>One row of tall cards. Each card that comes into sight is tracked.</summary>
+sealed class SpecialRewardOfferScroller : RecyclingList<ASpecialRewardOfferViewData>
+{
+    static readonly CellTemplate<ASpecialRewardOfferViewData>
+        Bundle = new(() => new Cell<SpecialRewardOfferView>()),
+        SeasonPass = new(() => new Cell<SeasonPassSpecialOfferView>());
+
+    public SpecialRewardOfferScroller()
+    {
+        Template = entry => entry is SeasonPassSpecialOfferViewData ? SeasonPass : Bundle;
+        Direction = Axis.Horizontal;
+        Gather = Align.Center;
+        Padding = 18;
+        Spacing = 10;
+        CellShown = cell => Get<IShopTrackingService>().LoadGamePackage(cell.Item.TrackingInfo);
+    }
+
+    sealed class Cell<TView> : ListCell<ASpecialRewardOfferViewData> where TView : ASpecialOfferView, new()
+    {
+        readonly TView view = new();
+
+        public Cell()
+        {
+            Width = 411;
+            Children = [view];
+        }
+
+        protected override void Fill(ASpecialRewardOfferViewData data) => view.SetData(data);
+    }
+}

@@ -1,0 +1,62 @@
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui.Pages;
+
+/// <summary>A page of the shop: a tray with a list of cards, or with a note on why there are none.</summary>
+abstract class ATabContent<TEntry> : Column
+{
+    readonly RecyclingList<TEntry> list;
+    readonly Localizer noteText = new() { Style = TextStyles.Soft with { Size = 32 } };
+    readonly IconView noteIcon = new(size: 150);
+    readonly Column note;
+
+    protected ATabContent(ShopTabIdentifier tab, RecyclingList<TEntry> list)
+    {
+        Tab = tab;
+        this.list = list;
+        Spacing = 9;
+        note = new() { Active = false, Align = Align.Center, Spacing = 18, Children = [noteIcon, noteText] };
+        Children = [new Panel { Style = Plates.Tray, Grow = 1, Children = [list, note] }, new ScrollBar(list)];
+    }
+
+    protected ShopTabIdentifier Tab { get; }
+
+    /// <summary>The list keeps its place, so that it doesn't jump after a purchase.</summary>
+    protected void Show(IReadOnlyList<TEntry> entries)
+    {
+        note.Active = false;
+        list.Items = entries;
+        Get<IShopTrackingService>().ViewLoaded(Tab);
+    }
+
+    protected void ShowNote(string icon, string textKey)
+    {
+        list.Items = [];
+        note.Active = true;
+        noteIcon.Icon = icon;
+        noteText.Shows = LocalizerParams.CreateText(textKey);
+    }
+
+    /// <summary>Says so at the pointer if the server refuses or stays silent.</summary>
+    protected async Task TellFailureAsync(Func<Task> buyAsync)
+    {
+        var (texts, input) = (Get<IFloatingTextService>(), Get<IInputService>());
+        try
+        {
+            await buyAsync();
+        }
+        catch (Exception failure) when (failure.IsRequestFailure())
+        {
+            Log.Exception(GetType(), failure);
+            texts.ShowText(input.PointerPosition, LocalizerParams.CreateText("refusals.other"));
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Shop.Ui.Cards;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui.Pages;
+
+/// <summary>One group of the daily deals, with a button that pays for new ones.</summary>
+sealed class DailyDealsTabContent : ADealsTabContent
+{
+    readonly DailyDealGroup group;
+    readonly SkipButton skip = new(SkipTimerType.DailyDealRefresh, 0)
+    {
+        Height = 72, Text = LocalizerParams.CreateText("shop.newDealsNow"),
+    };
+
+    public DailyDealsTabContent(ShopTabIdentifier tab, DailyDealGroup group) : base(tab)
+    {
+        this.group = group;
+        skip.ActionAsync = () => TellFailureAsync(() => Deals.SkipRefreshTimerAsync(group));
+        TimerContainer.Add(skip);
+    }
+
+    protected override int Expiration => Deals.GetDailyDealExpirationTimestamp(group);
+
+    protected override Setting<int> LastKnownTimeFrameKey => Deals.GetLastKnownTimeframeStorageKeyForGroup(group);
+
+    IDailyDealService Deals => Get<IDailyDealService>();
+
+    protected override void OnEnabled()
+    {
+        // Both events may be about another group: then these deals stay.
+        Listen<DailyDealTimeFrameEndedEvent>(_ => UpdateDeals());
+        Listen<DailyDealsReceivedEvent>(_ => UpdateDeals());
+        UpdateDeals();
+    }
+
+    protected override void UpdateDeals()
+    {
+        skip.EndTimestamp = Expiration;
+        base.UpdateDeals();
+    }
+
+    protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
+        SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
+        Deals.GetActiveDailyDeals(group), deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
+
+    protected override void AnnounceSeen(IEventsDispatcher events) =>
+        events.SendEvent(new LastKnownDailyDealsTimeFrameChangedEvent());
+}
+
+sealed class HotDealsTabContent() : ADealsTabContent(ShopTabIdentifier.HotDeals)
+{
+    protected override int Expiration => Deals.HotDealExpirationTimestamp;
+
+    protected override Setting<int> LastKnownTimeFrameKey => RemoteKeys.LastKnownHotDealTimeFrameKey;
+
+    IHotDealService Deals => Get<IHotDealService>();
+
+    protected override void OnEnabled()
+    {
+        Listen<HotDealTimeFrameEndedEvent>(_ => UpdateDeals());
+        Listen<HotDealsReceivedEvent>(_ => UpdateDeals());
+        UpdateDeals();
+    }
+
+    protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
+        SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
+        Deals.GetActiveHotDeals(), deal => PurchaseAsync(() => Deals.TryPurchaseHotDealAsync(deal)));
+
+    protected override void AnnounceSeen(IEventsDispatcher events) =>
+        events.SendEvent(new LastKnownHotDealsTimeFrameChangedEvent());
+}

@@ -1,0 +1,54 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui;
+
+/// <summary>Counters on the upper edge, the tabs, and below them Pim's stall beside the page.</summary>
+sealed class ShopDialogLayout : DialogFrame
+{
+    public const int CounterCount = 4;
+
+    readonly Row counters = new() { Height = 63, Spacing = 30, Margin = new(24, -108, 0, 0), AlignX = Align.Start };
+
+    public ShopDialogLayout(UiNode tabs)
+    {
+        (Width, Height) = (1770, 948);
+        Icon = "stall";
+        Title = new Localizer("shop.title");
+        Spacing = 12;
+        Padding = new(36, 78, 36, 27);
+        var noMoney = new Row
+        {
+            Spacing = 9, AlignX = Align.Center,
+            Children = [new IconView("info", 33), new Localizer("shop.noMoney") { Style = TextStyles.Small }],
+        };
+        Children =
+        [
+            counters,
+            tabs,
+            new Row { Grow = 1, Spacing = 24, Children = [Stall, Page] },
+            new Row { Gather = Align.Center, Spacing = 24, Children = [noMoney, new SaveMoreButtonHandler()] },
+        ];
+    }
+
+    public PimsStall Stall { get; } = new();
+
+    public UiNode Page { get; } = new() { Grow = 1 };
+
+    public void ShowCounters(IEnumerable<InventoryItemData> items)
+    {
+        counters.DestroyChildren();
+        foreach (var item in items)
+        {
+            var counter = new InventoryDisplay(item) { Width = 171 };
+            // Rewards shall land here, not on the counters of the HUD behind the shop.
+            counter.Add(new FlyingRewardPelletRegisterer(item) { OnScreenPriority = 2, OffScreenPriority = -2 });
+            counters.Add(counter);
+        }
+    }
+}

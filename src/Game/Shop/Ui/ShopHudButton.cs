@@ -1,0 +1,74 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Shop.Deals;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui;
+
+sealed class ShopHudButton : HudButton
+{
+    public ShopHudButton(DailyDealBadgeVisibilityEvaluator daily, HotDealBadgeVisibilityEvaluator hot)
+        : base("stall", "shop.hud")
+    {
+        ActionAsync = () => Stage.Tools.OpenShopAsync(ShopTabIdentifier.DailyDeals, ShopClickOption.ActionButton);
+        var icon = Children.OfType<IconView>().First();
+        var highlight = Add(new TimelinePlayer { Timeline = Hop(icon), Wrap = WrapMode.Loop });
+        Add(new ShopHudButtonBadge(Add(new CountBadge()), highlight, daily, hot));
+    }
+
+    static Timeline Hop(UiNode icon) => new(3)
+    {
+        Tracks =
+        [
+            Track.Keys(icon, ObjectProperties.Scale,
+                new(0, Vector3.One), new(.15f, new(1.18f)), new(.3f, Vector3.One), new(.45f, new(1.1f)),
+                new(.6f, Vector3.One)),
+        ],
+    };
+}
+
+/// <summary>Counts what is new in the shop. Daily deals alone are no reason to draw the eye.</summary>
+sealed class ShopHudButtonBadge(
+    CountBadge badge, TimelinePlayer highlight, DailyDealBadgeVisibilityEvaluator daily,
+    HotDealBadgeVisibilityEvaluator hot) : Component
+{
+    public static int GetBadgeCount(bool isHotDealBadgeVisible, bool isDailyDealBadgeVisible, int growthFundCount) =>
+        (isHotDealBadgeVisible ? 1 : 0) + (isDailyDealBadgeVisible ? 1 : 0) + growthFundCount;
+
+    protected override void OnEnabled()
+    {
+        Listen<HotDealsReceivedEvent>(_ => UpdateBadgeVisibility());
+        Listen<LastKnownHotDealsTimeFrameChangedEvent>(_ => UpdateBadgeVisibility());
+        Listen<DailyDealsReceivedEvent>(_ => UpdateBadgeVisibility());
+        Listen<LastKnownDailyDealsTimeFrameChangedEvent>(_ => UpdateBadgeVisibility());
+        Listen<PlayerLevelChangedEvent>(_ => UpdateBadgeVisibility());
+        Listen<OfferPackageUpdatedEvent>(_ => UpdateBadgeVisibility());
+        List<InventoryItemData> fundItems = [];
+        Get<IGrowthFundService>().FillAllGrowthFundMainCosts(fundItems);
+        foreach (var item in fundItems) Watch(Get<IPlayerInventoryService>().Held(item), _ => UpdateBadgeVisibility());
+        UpdateBadgeVisibility();
+    }
+
+    void UpdateBadgeVisibility()
+    {
+        var isHot = hot.IsHotDealBadgeVisible;
+        var funds = Get<IGrowthFundService>().GetCollectiblePackageCountForAllActiveGrowthFunds();
+        badge.Count = GetBadgeCount(isHot, daily.IsDailyDealBadgeVisible, funds);
+        if (isHot || funds > 0)
+        {
+            if (!highlight.IsPlaying) highlight.Play();
+        }
+        else if (highlight.IsPlaying)
+        {
+            highlight.Stop();
+            highlight.Show(0);
+        }
+    }
+}

@@ -1,0 +1,42 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+
+namespace Kestrel.Tidewood.Game.Shop.Ui;
+
+/// <summary>The row of tabs.</summary>
+sealed class ShopTabScrollerController : RecyclingList<ShopTabData>
+{
+    readonly ShopTabDataFactory dataFactory;
+
+    public ShopTabScrollerController(ShopTabDataFactory dataFactory)
+    {
+        this.dataFactory = dataFactory;
+        var cell = new CellTemplate<ShopTabData>(() => new ShopTabCellView(OnShopTabSelected));
+        Template = _ => cell;
+        Direction = Axis.Horizontal;
+        Gather = Align.Center;
+        HasEdgeShadows = false;
+        Height = 138;
+        Padding = new(12, 12, 12, 15);
+        Spacing = 12;
+    }
+
+    public event Action<ShopTab>? TabSelected;
+
+    /// <summary>Lists the tabs anew, and opens this one or its fallback.</summary>
+    public void SelectTab(ShopTabIdentifier? tab)
+    {
+        var tabs = dataFactory.CreateShopTabDataList(tab);
+        Items = tabs;
+        if (tabs.FindIndex(data => data.IsSelected) is not (>= 0 and var selected)) return;
+        InBackground(() => JumpToAsync(selected, at: 1));
+        TabSelected?.Invoke(tabs[selected].Tab);
+    }
+
+    void OnShopTabSelected(ShopTab picked)
+    {
+        foreach (var data in Items) data.IsSelected = data.Tab == picked;
+        Refresh();
+        TabSelected?.Invoke(picked);
+    }
+}

@@ -1,0 +1,167 @@
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Game.Shop.Ui.Cards;
+using Kestrel.Tidewood.Game.Shop.Ui.Pages;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Shop;
+
+public sealed class ShopTests
+{
+    const DailyDealGroup Standard = DailyDealGroup.StandardDailyDeal;
+
+    [Fact]
+    public void A_deal_is_confirmed_paid_and_counted_down_and_looking_clears_the_badge()
+    {
+        using var island = new TestIsland(sample: 6);
+        var button = island.Player.Wait<ShopHudButton>();
+        island.Player.Until(() => button.Find<CountBadge>()?.Count == 2);
+        island.Player.Click(button);
+        var card = Card(island, offer =>
+            offer.CostType == CostType.SoftCurrency && offer.Reward.Item.Group == InventoryGroupType.Goods);
+        var offer = (SingleRewardOfferViewData)card.Item;
+        var inventory = island.Get<IPlayerInventoryService>();
+        var (coins, held) = (island.Amount("coins"), inventory.GetAmount(offer.Reward.Item));
+
+        Buy(island, card);
+
+        Card(island, shown => shown.TitleKey == offer.TitleKey && shown.RemainingPurchaseAmount == 2);
+        Assert.Equal(coins - offer.SortOrder, island.Amount("coins"));
+        Assert.Equal(held + offer.Reward.Amount, inventory.GetAmount(offer.Reward.Item));
+        Assert.Equal(1, button.Find<CountBadge>()!.Count);
+    }
+
+    [Fact]
+    public void Deals_that_end_close_their_confirmation_and_return_even_if_the_first_request_is_lost()
+    {
+        using var island = new TestIsland(sample: 6);
+        var deals = island.Get<IDailyDealService>();
+        island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = 10 });
+        deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
+        var end = deals.GetDailyDealExpirationTimestamp(Standard);
+        var offered = deals.GetActiveDailyDeals(Standard)
+            .Select(deal => TestIsland.Design.DailyDeals[new Id<DailyDealType>(deal.DailyDealContainerId)]).ToList();
+        var (video, paid) = (offered.Find(deal => deal.IsAdvertisement)!, offered.Find(deal => deal.Cost is not null)!);
+
+        Assert.False(island.Finish(deals.TryPurchaseDailyDealAsync(video)));
+        var purchase = island.Start(() => deals.TryPurchaseDailyDealAsync(paid));
+        island.Player.Wait<SingleCostRewardConfirmationDialog>();
+        Assert.False(island.Finish(deals.TryPurchaseDailyDealAsync(paid)));
+        Assert.False(purchase.IsCompleted);
+
+        Assert.False(island.Finish(purchase));
+        Assert.Empty(deals.GetActiveDailyDeals(Standard));
+        island.Wire.Cut();
+        island.Player.Until(() => deals.GetActiveDailyDeals(Standard).Count > 0);
+        Assert.True(deals.GetDailyDealExpirationTimestamp(Standard) > end);
+    }
+
+    [Fact]
+    public void A_video_pays_for_its_deal_which_is_then_sold_out()
+    {
+        using var island = new TestIsland(sample: 6);
+        island.Player.Until(() => island.Get<IHotDealService>().GetActiveHotDeals().Count > 0);
+        Open(island, ShopTabIdentifier.HotDeals);
+        var coins = island.Amount("coins");
+
+        island.Player.Click(PriceOf(Card(island, offer => offer.CostType == CostType.Advertisement)));
+        var collect = (Pressable)island.Player.Wait<InGameAdvertisementDialog>().FindControl("adverts.collect")!;
+        island.Player.Until(() => collect.IsAvailable);
+        island.Player.Click(collect);
+
+        var card = Card(island, offer => offer is { CostType: CostType.Advertisement, ShowAsSoldOut: true });
+        Assert.False(PriceOf(card).IsAvailable);
+        Assert.Equal(coins + ((SingleRewardOfferViewData)card.Item).Reward.Amount, island.Amount("coins"));
+    }
+
+    [Fact]
+    public void An_old_world_buys_coins_and_is_led_to_the_gems_of_the_same_shop_when_it_lacks_them()
+    {
+        using var island = new TestIsland(oldWorld: true);
+        island.Player.Until(() => island.Get<IPaymentDialogService>().IsShopOpen.Current);
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("gems", 10) } });
+        var (coins, gems) = (island.Amount("coins"), island.Amount("gems"));
+        var shop = Open(island, ShopTabIdentifier.SoftCurrency);
+
+        Buy(island, Card(island, offer => offer.SortOrder == 10));
+        island.Player.Until(() => island.Get<IPlayerInventoryService>()
+            .GetAmount(TestIsland.Design.Constants.HardCurrency) == gems - 10);
+        Assert.Equal(coins + 550, island.Amount("coins"));
+
+        Buy(island, Card(island, offer => offer.SortOrder == 250));
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Shop);
+
+        island.Player.Wait<HardCurrencyPackagesTabContent>();
+        Assert.Same(shop, Assert.Single(island.Get<IUiStackingService>().Views.OfType<ShopDialog>()));
+    }
+
+    [Fact]
+    public void A_locked_tab_gives_way_and_a_level_opens_it_with_its_deals()
+    {
+        using var island = new TestIsland(sample: 4);
+        var shop = Open(island, ShopTabIdentifier.DailyDeals);
+        island.Player.Wait<SpecialOfferTabContent>();
+        var tabs = shop.Find<ShopTabScrollerController>()!.Items;
+        Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel));
+        shop.CompleteWithDefault();
+
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 200) } });
+
+        island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard).Count == 6);
+    }
+
+    [Theory]
+    [InlineData(new[] { 7 }, "7 - - - - -")]
+    [InlineData(new[] { 10, 50, 20, 5 }, "5 50 10 - 20 -")]
+    [InlineData(new[] { 1, 2, 3, 4, 5, 6, 7 }, "1 5 2 6 3 7 4 -")]
+    public void Two_rows_read_from_left_to_right_by_price(int[] prices, string columnByColumn)
+    {
+        var sorted = SingleRewardOfferViewDataListCreator.SortListHorizontally(
+            prices.Select(price => new SingleRewardOfferViewData { SortOrder = price }));
+
+        Assert.Equal(columnByColumn, string.Join(' ', sorted.Select(entry =>
+            entry is SingleRewardOfferViewData { IsGhostData: true } ? "-" : $"{entry.SortOrder}")));
+    }
+
+    [Fact]
+    public void No_deal_sells_goods_for_fewer_coins_than_they_bring()
+    {
+        var design = TestIsland.Design;
+        Assert.All(design.DailyDeals.Concat<IDeal>(design.HotDeals), deal => Assert.False(
+            deal is { Cost: { } cost, Reward: { } reward } && cost.Item == design.Constants.SoftCurrency
+            && Prices.Selling(design, [reward]) >= cost.Amount));
+    }
+
+    static ShopDialog Open(TestIsland island, ShopTabIdentifier tab)
+    {
+        island.Start(async () =>
+        {
+            await island.Get<IPaymentDialogService>().ShowShopDialogAsync(tab);
+            return true;
+        });
+        return island.Player.Wait<ShopDialog>();
+    }
+
+    static SingleRewardOfferView Card(TestIsland island, Func<SingleRewardOfferViewData, bool> where) =>
+        island.Player.Wait<SingleRewardOfferView>(card => card.Item is SingleRewardOfferViewData offer && where(offer));
+
+    static Button PriceOf(SingleRewardOfferView card) => card.All<Button>().Last();
+
+    static void Buy(TestIsland island, SingleRewardOfferView card)
+    {
+        island.Player.Click(PriceOf(card));
+        var confirmation = island.Player.Wait<SingleCostRewardConfirmationDialog>(open => !open.Ended.IsCompleted);
+        island.Player.Click(confirmation.Find<CostButton>()!);
+    }
+}
