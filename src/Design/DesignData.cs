@@ -77,6 +77,7 @@ public sealed class DesignData
     public Catalogue<CountryType> Countries { get; init; } = [];
     public Catalogue<ProfilePictureResource> ProfilePictureResources { get; init; } = [];
     public Catalogue<NeighbourType> Neighbours { get; init; } = [];
+    public Catalogue<NeighbourGuildType> NeighbourGuilds { get; init; } = [];
     public Catalogue<NeighbourLinesType> NeighbourLines { get; init; } = [];
     public Catalogue<PlayerActionCounterType> PlayerActionCounters { get; init; } = [];
     public Catalogue<ResetTimerType> ResetTimers { get; init; } = [];

@@ -10,10 +10,13 @@ public static class SampleStart
     /// <summary>The level at which gallery scenes are shown.</summary>
     public const int GalleryLevel = 15;
 
+    /// <summary>Below this level, a sample world leaves the finding of a guild to its player.</summary>
+    public const int GuildLevel = 9;
+
     const int MostOfAKind = 3, FreeWorkers = 4, EachGood = 2;
 
     /// <summary>The same design, whose new players begin at this level, or at the highest.</summary>
-    public static DesignData StartingAt(this DesignData design, int level)
+    public static DesignData StartingAt(this DesignData design, int level, bool isInGuild = false)
     {
         var reached = design.PlayerLevels.OrderBy(each => each.Level).Last(each => each.Level <= Math.Max(1, level));
         level = reached.Level;
@@ -34,7 +37,7 @@ public static class SampleStart
         ];
         return design.With(design.Start with
         {
-            TakesPartInEvents = true,
+            TakesPartInEvents = true, IsInGuild = isInGuild,
             Level = level, Features = features, Grounds = grounds, Items = [.. items.Summed()],
             Fish = features.Contains(FeatureUnlockType.Fishing)
                 ? [.. design.Fishables.Take(level - 2).Select(fish => fish.Id)]

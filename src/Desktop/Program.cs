@@ -19,7 +19,8 @@ var folders = (sample?.FullName ?? options.Data) is { } data ? new(data) : Folde
 var design = Task.Run(() =>
 {
     var usual = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
-    return options.Sample is { } level ? usual.StartingAt(level) : usual;
+    var isInGuild = options is { Sample: >= SampleStart.GuildLevel, Gallery: null, Shots: null };
+    return options.Sample is { } level ? usual.StartingAt(level, isInGuild) : usual;
 });
 if (options.Link is { } link && new LinkPipe(folders.Data).TryHandOver(link)) return 0;
 

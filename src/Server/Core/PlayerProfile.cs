@@ -15,6 +15,9 @@ sealed class PlayerProfile : IPlayerState
     public int Picture { get; set; }
     public int Frame { get; set; }
     public string Country { get; set; } = "";
+
+    /// <summary>Of the latest login, such as "de".</summary>
+    public string Language { get; set; } = "";
     public PlayerJoinPolicyType JoinPolicy { get; set; }
     public int LastLogin { get; set; }
 

@@ -25,6 +25,9 @@ sealed class GuildLog(Database database, Clock clock, GuildRoster roster) : Feat
         roster.Push(guild, new GuildLogNotification { Logs = { Read(guild, before: long.MaxValue, count: 1) } });
     }
 
+    /// <summary>The newest first.</summary>
+    public List<GuildLogParam> Latest(Guild guild) => Read(guild, before: long.MaxValue, PageSize);
+
     [Command(CommandCode.GuildLogInfo)]
     GuildLogInfoResponse List(Player player, GuildLogInfoRequest request)
     {

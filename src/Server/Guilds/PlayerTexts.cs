@@ -23,7 +23,9 @@ static class PlayerTexts
         return HasBlockedWord(clean) ? throw new Refused(StatusCode.TextBlocked) : clean;
     }
 
-    public static bool HasBlockedWord(string text) =>
-        TakenNames.Fold(string.Concat(text.Select(letter => char.IsLetter(letter) ? letter : ' ')))
-            .Split(' ').Any(Blocked.Contains);
+    public static bool HasBlockedWord(string text) => WordsOf(text).Any(Blocked.Contains);
+
+    /// <summary>In lower case.</summary>
+    public static string[] WordsOf(string text) =>
+        TakenNames.Fold(string.Concat(text.Select(letter => char.IsLetter(letter) ? letter : ' '))).Split(' ');
 }

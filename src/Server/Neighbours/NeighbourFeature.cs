@@ -1,4 +1,7 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Guilds.Membership;
 
 namespace Kestrel.Tidewood.Server.Neighbours;
 
@@ -7,19 +10,23 @@ namespace Kestrel.Tidewood.Server.Neighbours;
 /// and cost nothing.
 /// </summary>
 sealed class NeighbourFeature(
-    ServerOptions options, Clock clock, Schedule schedule, Players players, IClients clients,
-    Neighbourhood neighbourhood) : Feature
+    ServerOptions options, DesignData design, Clock clock, Schedule schedule, Players players, GuildStore store,
+    IClients clients, Neighbourhood neighbourhood, NeighbourGuilds guilds, MembershipFeature membership) : Feature
 {
     const string UpdateJob = "neighbours' profiles";
-    const int UpdateInterval = 10 * 60;
+
+    /// <summary>Often enough that those who are playing are shown as online.</summary>
+    const int UpdateInterval = 4 * 60;
 
     /// <summary>A game that is just starting has the server to itself for this long.</summary>
-    const int Delay = 4;
+    public const int Delay = 4;
 
     /// <summary>Some levels before visits and rankings open, so that nobody waits for the neighbours there.</summary>
     const int FirstLevel = 5;
 
     int nextUpdate;
+
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => design.Start.IsInGuild ? [new("guild", Enrol)] : [];
 
     public override void CatchUp(Player player)
     {
@@ -30,11 +37,18 @@ sealed class NeighbourFeature(
         schedule.Set(UpdateJob, 0, clock.Now + Delay);
     }
 
+    void Enrol(Player player)
+    {
+        if (player.Profile.Neighbour is null && guilds.All is [var first, ..])
+            membership.Enrol(store[first.Id], player, GuildRoleType.Deputy);
+    }
+
     [Job(UpdateJob)]
     void UpdateProfiles(long _)
     {
         foreach (var neighbour in neighbourhood.All)
             if (players.Peek(neighbour.Id) is { } player)
                 neighbourhood.UpdateProfile(player, neighbour);
+        guilds.Grow();
     }
 }

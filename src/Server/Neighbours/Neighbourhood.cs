@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Neighbours;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Profile;
@@ -26,9 +27,17 @@ sealed class Neighbourhood(
     {
         var profile = player.Profile;
         profile.Level = Math.Max(1, neighbour.LevelAt(design, clock.Now));
-        profile.LastLogin = neighbour.LastSeenAt(clock.Now);
+        profile.LastLogin = Math.Max(profile.LastLogin, neighbour.LastSeenAt(clock.Now));
         player.Inventory.Overwrite(design.Constants.Experience, neighbour.ExperienceAt(design, clock.Now));
     }
+
+    /// <summary>One of those who usually play at that time. If none does, somebody can't sleep.</summary>
+    public static Neighbour? Somebody(IEnumerable<Neighbour> people, int time, Random random) =>
+        people.OrderByDescending(each => each.Type.IsPlayingAt(time)).ThenBy(_ => random.Next()).FirstOrDefault();
+
+    /// <summary>A real player may have taken the name before the neighbours came.</summary>
+    public static string FreeName(string wanted, Func<string, bool> isFree) =>
+        Enumerable.Range(1, int.MaxValue).Select(number => number == 1 ? wanted : $"{wanted} {number}").First(isFree);
 
     Neighbour? Find(NeighbourType type) =>
         world.Get<NeighbourhoodState>().Arrivals.TryGetValue(type.Id, out var arrival)
@@ -41,16 +50,18 @@ sealed class Neighbourhood(
         var profile = player.Profile;
         profile.Neighbour = type.Id;
         profile.Country = design.Countries[type.Country].Name;
-        // In an older world a real player may have the name already.
-        profile.Name = Enumerable.Range(1, int.MaxValue)
-            .Select(number => number == 1 ? type.Name : $"{type.Name} {number}")
-            .First(name => names.TryTake(player.Id, name));
+        profile.Picture = Choose(InventoryGroupType.ProfilePictures, type.Id.Value * 7);
+        profile.Frame = Choose(InventoryGroupType.ProfileFrames, type.Id.Value % (1 + type.Level / 4));
+        profile.Name = FreeName(type.Name, name => names.TryTake(player.Id, name));
 
         world.Get<NeighbourhoodState>().Arrivals[type.Id] = new(player.Id, clock.Now);
         var neighbour = new Neighbour(player.Id, type, clock.Now);
         UpdateProfile(player, neighbour);
         return neighbour;
     }
+
+    int Choose(Id<InventoryGroupType> group, int number) =>
+        design.InventoryItems(group).ToList() is { Count: > 0 } all ? all[number % all.Count].Id : 0;
 }
 
 sealed class NeighbourhoodState : IWorldState

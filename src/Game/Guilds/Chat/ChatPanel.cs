@@ -77,8 +77,11 @@ sealed class ChatPanel : View<bool>
         Show(Chat.TryGetChatRoom(chatRoomId, out _) ? chatRoomId : "");
     }
 
-    protected override void OnCreated() =>
-        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, Get<ITimeService>()));
+    protected override void OnCreated()
+    {
+        var time = Get<ITimeService>();
+        holder = new(Chat, new(Get<IPlayerService>().PlayerId.Current, () => time.CurrentUtcTimestampInt));
+    }
 
     protected override void OnEnabled()
     {

@@ -19,6 +19,7 @@ sealed class ApplicationFeature(DesignData design, Clock clock, GuildStore guild
         if (ObstacleTo(guild, player) is { } status)
             throw new Refused(status);
         inbox.Put(new(guild.Id, player.Id, GuildApplication, clock.Now, IsMarked: true));
+        player.Report(new GuildApplied(guild.Id));
         return new();
     }
 

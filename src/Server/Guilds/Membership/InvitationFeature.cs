@@ -85,6 +85,7 @@ sealed class InvitationFeature(
         if (inbox.OfGuild(guild.Id).Count(entry => entry.State.IsInvitation()) >= design.Constants.MaxGuildInvitations)
             throw new Refused(StatusCode.GuildInvitationLimitReached);
         inbox.Put(new(guild.Id, invitee, state, clock.Now, inviter.Profile.Name));
+        inviter.Report(new GuildInvitationSent(invitee));
         var type = state == GuildJoin
             ? InboxMessageType.GuildInvitation
             : InboxMessageType.GuildInvitationFromApplication;

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Guilds.Chat.Entries;
 
 /// <summary>Turns a room's messages into rows: with days, the mark of what is unread, and runs of one sender.</summary>
-sealed class ChatEntryDataFactory(long playerId, ITimeService time)
+sealed class ChatEntryDataFactory(long playerId, Func<int> now)
 {
     public List<AChatEntryData> CreateChatEntriesForRoom(ChatRoomParam? room)
     {
@@ -60,7 +60,7 @@ sealed class ChatEntryDataFactory(long playerId, ITimeService time)
     /// <summary>A room without messages has today's tag.</summary>
     List<AChatEntryData> WithDayTags(List<AChatEntryData> entries)
     {
-        if (entries.Count == 0) return [new DayTagChatEntryData(time.CurrentUtcTimestampInt)];
+        if (entries.Count == 0) return [new DayTagChatEntryData(now())];
         var tagged = new List<AChatEntryData>(entries.Count + 2);
         DateTime? day = null;
         foreach (var entry in entries)

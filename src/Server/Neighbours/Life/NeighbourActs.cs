@@ -1,0 +1,68 @@
+using System.Globalization;
+using Google.Protobuf;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Neighbours;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+
+namespace Kestrel.Tidewood.Server.Neighbours.Life;
+
+/// <summary>Simulated people act and speak through the handlers, so every rule holds for them.</summary>
+sealed class NeighbourActs(DesignData design, Clock clock, Players players, Handlers handlers)
+{
+    /// <summary>False if it was refused.</summary>
+    public bool Do<TResponse>(Neighbour neighbour, IRequest<TResponse> request)
+        where TResponse : class, IMessage<TResponse>, new()
+    {
+        var player = players[neighbour.Id];
+        player.Profile.LastLogin = clock.Now;
+        return handlers.TryAct(player, request) is not null;
+    }
+
+    /// <summary>They make nothing, so they are given what they are about to spend.</summary>
+    public void Supply(Neighbour neighbour, params IEnumerable<ItemTransaction> goods)
+    {
+        var inventory = players[neighbour.Id].Inventory;
+        foreach (var (item, amount) in goods.Summed())
+            inventory.Overwrite(item, Math.Max(amount, inventory.GetAmount(item)));
+    }
+
+    /// <param name="about">The name of whom it is about.</param>
+    public void Say(Neighbour speaker, Guild guild, ChatOccasion occasion, string about = "", long level = 0) =>
+        Send(speaker, 0, NextLine(guild.Get<LinesHeard>(), guild.Id, guild.Profile.Language, occasion), about, level);
+
+    /// <summary>In private, and in the language in which the listener plays.</summary>
+    public void Say(Neighbour speaker, Player listener, ChatOccasion occasion) => Send(
+        speaker, listener.Id, NextLine(listener.Get<LinesHeard>(), listener.Id, listener.Profile.Language, occasion),
+        listener.Profile.Name, level: 0);
+
+    void Send(Neighbour speaker, long receiver, string line, string about, long level) =>
+        Do(speaker, new SendChatMessageRequest
+        {
+            RoomType = receiver == 0 ? ChatRoomType.Guild : ChatRoomType.P2P, ReceiverPlayerId = receiver,
+            Message = string.Format(CultureInfo.InvariantCulture, line, about, level),
+        });
+
+    /// <summary>Each audience hears all lines in an order of its own before any comes again.</summary>
+    string NextLine(LinesHeard heard, long audience, string language, ChatOccasion occasion)
+    {
+        var fitting = design.NeighbourLines.Where(each => each.Occasion == occasion).ToList();
+        string[] lines =
+        [
+            .. (fitting.Find(each => each.Language == language)
+                ?? fitting.Find(each => each.Language == NeighbourLinesType.DefaultLanguage))?.Lines ?? [""],
+        ];
+        new Random((int)audience).Shuffle(lines);
+        var count = heard.Counts.GetValueOrDefault(occasion);
+        heard.Counts[occasion] = (count + 1) % lines.Length;
+        return lines[count % lines.Length];
+    }
+}
+
+sealed class LinesHeard : IGuildState, IPlayerState
+{
+    public static string Domain => "linesHeard";
+
+    public Dictionary<ChatOccasion, int> Counts { get; init; } = [];
+}

@@ -1,0 +1,93 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Neighbours;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Quests.OrderBoards;
+using static Kestrel.Tidewood.Protocol.OrderPositionStateType;
+
+namespace Kestrel.Tidewood.Server.Neighbours.Life;
+
+/// <summary>Simulated members fill the crates of real ones after some minutes, and ask for help in turn.</summary>
+sealed class OrderHelpHabit(DesignData design, Players players, MakeableGoods goods, NeighbourActs acts)
+    : Feature, IGuildHabit
+{
+    const int HelpInterval = 3 * 60, AskInterval = 8 * 60, MostRequests = 3;
+
+    /// <summary>Of what they ask for and give, about one in so many comes with a word in the chat.</summary>
+    const int TalksOnceIn = 2;
+
+    public void Play(GuildRound round)
+    {
+        foreach (var member in round.RealMembers)
+            foreach (var request in Crates(member, PositionHelpRequested).Where(_ => round.Happens(HelpInterval)))
+                Help(round, member, request);
+
+        var askers = round.Neighbours.Where(each => round.Guild.Get<GuildOrderHelpState>().Askers.Contains(each.Id))
+            .ToList();
+        foreach (var asker in askers)
+            Collect(round, asker);
+        if (askers.Sum(each => Crates(players.Peek(each.Id)!, PositionHelpRequested).Count) < MostRequests
+            && round.Happens(AskInterval))
+            Ask(round);
+    }
+
+    void Help(GuildRound round, Player owner, Crate crate)
+    {
+        if (round.Somebody() is not { } helper || crate.Goods is not { } wanted)
+            return;
+        acts.Supply(helper, wanted);
+        var isDone = acts.Do(helper, new HelpFulfillOrderRequest
+        {
+            PlayerId = owner.Id, BalancingId = crate.Board, OrderId = crate.Order, PositionId = crate.Position,
+        });
+        if (isDone && round.Random.Next(TalksOnceIn) == 0)
+            acts.Say(helper, round.Guild, ChatOccasion.GaveHelp, owner.Profile.Name);
+    }
+
+    void Collect(GuildRound round, Neighbour asker)
+    {
+        var filled = Crates(players.Peek(asker.Id)!, PositionHelpProvided);
+        foreach (var crate in filled)
+            acts.Do(asker, crate.HelpRequest());
+        if (filled is [var first, ..] && players.Peek(first.Helper) is { } helper)
+            acts.Say(asker, round.Guild, ChatOccasion.GotHelp, helper.Profile.Name);
+    }
+
+    /// <summary>Only for goods that a real member's level can make.</summary>
+    void Ask(GuildRound round)
+    {
+        if (round.Somebody(each => design.OrderboardSlots.Any(board => TakesHelp(board, each))) is not { } asker)
+            return;
+        var makeable = round.RealMembers.SelectMany(member => goods.Of(member), (_, good) => good.Item).ToHashSet();
+        var isAsked = Crates(players[asker.Id], PositionOpen)
+            .Where(crate => crate.Goods is { } wanted && makeable.Contains(wanted.Item))
+            .Any(crate => acts.Do(asker, crate.HelpRequest()));
+        if (isAsked && round.Random.Next(TalksOnceIn) == 0)
+            acts.Say(asker, round.Guild, ChatOccasion.AskingHelp);
+    }
+
+    bool TakesHelp(OrderboardSlotType board, Neighbour neighbour) =>
+        board.PaymentType.Contains(OrderPaymentType.Help) && board.FeatureUnlockId is { } feature
+        && design.FeaturesAt(players.Peek(neighbour.Id)!.Profile.Level).Contains(feature);
+
+    /// <summary>Copies, since each command that is refused takes the documents away.</summary>
+    List<Crate> Crates(Player player, OrderPositionStateType state) =>
+    [
+        .. from board in player.Get<OrdersState>().Boards
+           where design.OrderboardSlots.Find(board.Type)?.PaymentType.Contains(OrderPaymentType.Help) == true
+           from order in board.Orders
+           from position in order.Positions
+           where position.State == state
+           select new Crate(board.Type.Value, order.Id, position.Id, position.Requirement, position.Helper),
+    ];
+
+    sealed record Crate(int Board, int Order, int Position, ItemTransaction? Goods, long Helper)
+    {
+        /// <summary>It asks for help with an open crate, and closes one that was filled.</summary>
+        public FulfillOrderRequest HelpRequest() => new()
+        {
+            BalancingId = Board, OrderId = Order, PositionId = Position, PaymentTypeId = (int)OrderPaymentType.Help,
+        };
+    }
+}

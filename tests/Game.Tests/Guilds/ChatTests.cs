@@ -1,0 +1,115 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Chat.Entries;
+using Kestrel.Tidewood.Game.Guilds.Chat.Rooms;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Guilds;
+
+public sealed class ChatTests
+{
+    const long Own = 1;
+    const int Noon = 1_900_000_000 / 86_400 * 86_400 + 43_200;
+
+    /// <summary>
+    /// Messages are written as sender and marks: + unread, * muted, / on the next day. Rows as sender and what they
+    /// show: P the profile, ! the pointer.
+    /// </summary>
+    [Theory]
+    [InlineData("", "day note")]
+    [InlineData("2 2 1 3", "day note 2P 2! 1! 3P!")]
+    [InlineData("2+ 2+", "unread2 note day 2P 2!")]
+    [InlineData("2 2/ 2+", "day note 2P! day 2P! unread1 2P!")]
+    [InlineData("2 3* 2 1*", "day note 2P 2! 1!")]
+    public void Messages_become_rows(string messages, string rows)
+    {
+        var factory = new ChatEntryDataFactory(Own, () => Noon);
+        var room = RoomOf(messages);
+
+        Assert.Equal(rows, Describe(factory.CreateChatEntriesForRoom(room)));
+    }
+
+    [Fact]
+    public void A_foreign_message_moves_the_unread_marker_and_an_own_one_removes_it()
+    {
+        var factory = new ChatEntryDataFactory(Own, () => Noon);
+        var rows = factory.CreateChatEntriesForRoom(RoomOf("2 2+"));
+        var room = RoomOf("2 2+ 3+ 1+");
+
+        factory.AddMessageToRoom(room, room.Messages[2], rows);
+        Assert.Equal("day note 2P! unread2 2P! 3P!", Describe(rows));
+        factory.AddMessageToRoom(room, room.Messages[3], rows);
+        Assert.Equal("day note 2P 2! 3P! 1!", Describe(rows));
+    }
+
+    [Fact]
+    public void The_player_writes_gets_a_refused_message_back_and_has_read_the_answer_after_closing()
+    {
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, isInGuild: true), neighbours: true);
+        var (player, chat) = (island.Player, island.Get<IChatService>());
+        player.Click(player.Ui.FindControl("chat.title")!);
+        var panel = player.Wait<ChatPanel>();
+        player.Click(panel.Find<ChatRoomCellView>()!);
+        player.Until(() => panel.Find<TextField>() is { HasFocus: true });
+        var (field, room) = (panel.Find<TextField>()!, chat.GetAllChatRooms()[0]);
+
+        Send("oh shit");
+        player.Until(() => field.Text == "oh shit");
+        field.Text = "";
+        Send("Hello <b>all</b>");
+        player.Until(() => room.GetUnreadMessageCount(Own) > 0, 30);
+        Assert.Equal("", field.Text);
+        Assert.Contains(panel.All<Label>(), label => label.Text.Text == "Hello <b>all</b>");
+
+        panel.CompleteWithDefault();
+        player.Until(() => room.GetUnreadMessageCount(Own) == 0);
+
+        void Send(string text)
+        {
+            player.Type(text);
+            player.Press(Key.Enter);
+        }
+    }
+
+    [Fact]
+    public void A_message_counts_once_and_a_muted_one_not_at_all()
+    {
+        using var island = new TestIsland();
+        var chat = island.Get<IChatService>();
+        var messages = RoomOf("2+ 2+*").Messages;
+
+        Assert.Equal(
+            [true, false, false],
+            new[] { 0, 0, 1 }.Select(i => chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, messages[i])));
+        Assert.Single(Assert.Single(chat.GetAllChatRooms()).Messages);
+    }
+
+    static ChatRoomParam RoomOf(string messages)
+    {
+        var (room, time) = (new ChatRoomParam(), Noon * 1000L);
+        foreach (var message in messages.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            time += message.Contains('/') ? 86_400_000 : 1;
+            if (!message.Contains('+')) room.LastReadMillis = time;
+            room.Messages.Add(new ChatMessageParam
+            {
+                MessageId = $"{time}", CreationTimeMillis = time, IsMuted = message.Contains('*'),
+                PlayerInfo = new() { PlayerId = message[0] - '0' },
+            });
+        }
+        return room;
+    }
+
+    static string Describe(List<AChatEntryData> rows) => string.Join(' ', rows.Select(row => row switch
+    {
+        ChatMessageEntryData message => message.ChatMessageParam.PlayerInfo.PlayerId
+            + (message.ShowProfileInformation ? "P" : "") + (message.ShowSpeechBubblePointer ? "!" : ""),
+        UnreadMarkerEntryData marker => $"unread{marker.Count}",
+        DayTagChatEntryData => "day",
+        _ => "note",
+    }));
+}

@@ -1,0 +1,79 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Guilds.Chat;
+using static Kestrel.Tidewood.Server.Tests.ChatDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class ChatTests
+{
+    [Fact]
+    public async Task Only_those_with_the_right_read_a_guilds_rooms()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(3);
+        var (leader, member, outsider) = (people[0], people[1], people[2]);
+        await server.FoundGuild(1, 2);
+        await leader.Succeed(Say("For all"));
+        await leader.Succeed(Say("For officers", ChatRoomType.GuildAdmin));
+
+        Assert.Equal(["For all", "For officers"], await Read(leader));
+        Assert.Equal(["For all"], await Read(member));
+        Assert.Empty(await Read(outsider));
+        Assert.Equal(StatusCode.GuildMemberNotAuthorized, await member.Refuse(Say("Me too", ChatRoomType.GuildAdmin)));
+
+        await leader.Succeed(GuildDesign.Assign(2, GuildRoleType.Outsider));
+        Assert.Empty(await Read(member));
+    }
+
+    [Fact]
+    public async Task A_closed_room_comes_back_with_the_next_message_unless_its_sender_is_muted()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(2);
+        var close = new ClosePlayerToPlayerChatRequest { ReceiverPlayerId = 2 };
+        await people[1].Succeed(Say("One", to: 1));
+        await people[0].Succeed(close);
+        Assert.Empty(await people[0].Rooms());
+
+        await people[1].Succeed(Say("Two", to: 1));
+        Assert.Equal(["One", "Two"], await Read(people[0]));
+
+        await people[0].Succeed(new MutePlayerInChatRequest { MutedPlayerId = 2 });
+        Assert.All(Assert.Single(await people[0].Rooms()).Messages, message => Assert.True(message.IsMuted));
+        await people[0].Succeed(close);
+        await people[1].Succeed(Say("Three", to: 1));
+        Assert.Empty(await people[0].Rooms());
+    }
+
+    [Fact]
+    public async Task A_message_in_the_millisecond_of_the_read_mark_is_still_unread()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(2);
+        await people[1].Succeed(Say("One", to: 1));
+        await people[0].Succeed(new SetLastReadTimeChatRoomRequest { ChatRoomId = "1:2" });
+        await people[1].Succeed(Say("Two", to: 1));
+
+        var room = Assert.Single(await people[0].Rooms());
+        Assert.Equal([false, true], room.Messages.Select(each => each.CreationTimeMillis > room.LastReadMillis));
+    }
+
+    [Fact]
+    public async Task A_flood_is_slowed_down_and_a_room_keeps_only_its_latest_messages()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var sender = (await server.JoinMany(2))[0];
+        for (var count = 1; count <= ChatTable.MessagesPerRoom + 5; count++)
+        {
+            await sender.Succeed(Say($"{count}", to: 2));
+            if (count % ChatFeature.BurstLimit > 0) continue;
+            Assert.Equal(StatusCode.ChatSpamBlock, await sender.Refuse(Say("More", to: 2)));
+            server.Time.Advance(TimeSpan.FromMilliseconds(ChatFeature.BurstTime + 100));
+        }
+
+        Assert.Equal(Enumerable.Range(6, ChatTable.MessagesPerRoom).Select(count => $"{count}"), await Read(sender));
+    }
+
+    static async Task<IEnumerable<string>> Read(TestClient reader) =>
+        (await reader.Rooms()).SelectMany(room => room.Messages).Select(message => message.Message);
+}

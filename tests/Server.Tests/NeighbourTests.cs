@@ -1,0 +1,150 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Neighbours;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Neighbours;
+using static Kestrel.Tidewood.Design.Neighbours.ChatOccasion;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>The simulated people, with the shipped content.</summary>
+public sealed class NeighbourTests
+{
+    const int Minute = 60, Day = 24 * 3600;
+
+    static readonly DesignData Shipped = DesignData.Load(Path.Combine(Sources.Root, "content"));
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(47)]
+    public void An_island_keeps_to_the_rules_and_what_stands_stays_as_it_grows(int seed)
+    {
+        foreach (var ground in Shipped.GroundsAt(30))
+        {
+            var (early, late) = (LayOut(20), LayOut(30));
+            var taken = new List<Footprint>();
+            foreach (var building in late.Buildings.Where(each => !Shipped.Buildings[each.Building].IsOutskirtBuilding))
+            {
+                var plot = Footprint.Of(Shipped.Buildings[building.Building], building.X, building.Y, building.Rotated);
+                Assert.True(ground.Layout.AreTilesFree(plot, late.Expansions, taken));
+                taken.Add(plot);
+            }
+            Assert.Subset(Houses(late), Houses(early));
+            Assert.True(Houses(late).Count > Houses(early).Count);
+
+            StartGround LayOut(int level) => IslandPlanner.LayOut(Shipped, ground, seed, level);
+        }
+
+        static HashSet<(int, int, int)> Houses(StartGround island) =>
+        [
+            .. from building in island.Buildings
+               let type = Shipped.Buildings[building.Building]
+               where type.XExtend > 1
+               select (type.BuildingGroupId.Value, building.X, building.Y),
+        ];
+    }
+
+    [Fact]
+    public async Task Nobody_moves_in_for_a_beginner()
+    {
+        await using var server = await Start(level: 1);
+        await Pass(server, await server.Join(), Minute);
+
+        Assert.False(await server.Inside(game => game.Get<Players>().Exists(2)));
+    }
+
+    [Fact]
+    public async Task They_are_the_same_after_a_restart_and_have_grown_after_a_month()
+    {
+        await using var server = await Start(level: 7);
+        var player = await server.Join();
+        await Pass(server, player, Minute);
+        var visit = new OtherPlayerGameStateRequest { PlayerId = 2 };
+        var before = await player.Ask(visit);
+        var guilds = (await player.Ask(new RecommendedGuildRequest())).Guild;
+
+        await server.Restart();
+        Assert.Equal(before.Building, (await (await server.Join()).Ask(visit)).Building);
+        server.Time.Advance(TimeSpan.FromDays(30));
+        var after = await (await server.Join()).Ask(visit);
+
+        Assert.Equal("Marit", after.PlayerName);
+        Assert.True(after.PlayerLevel > before.PlayerLevel && after.Building.Count > before.Building.Count);
+        Assert.Equal(3, guilds.DistinctBy(guild => guild.JoinPolicy).Count());
+        Assert.Contains(guilds, guild => guild.MemberCount == guild.MemberLimit);
+    }
+
+    [Fact]
+    public async Task A_guild_answers_an_application_welcomes_replies_helps_and_asks_for_help()
+    {
+        await using var server = await Start(level: 9);
+        var player = await server.Join();
+        await Pass(server, player, Minute);
+        var guild = (await player.Ask(new SearchForGuildRequest { NamePattern = "Cabbage" })).Guild[0].GuildId;
+        await player.Succeed(new GuildApplicationRequest { GuildId = guild });
+        await Pass(server, player, Minute);
+        await player.Succeed(new JoinGuildRequest { GuildId = guild });
+        await Pass(server, player, Minute);
+        await player.Succeed(ChatDesign.Say("Thanks, all!"));
+        await Pass(server, player, Minute);
+        Assert.Superset(new HashSet<ChatOccasion> { Welcome, Thanks }, await Heard(player));
+
+        var ship = Shipped.OrderboardSlots.First(board => board.OrderBoardType == OrderBoardKind.Ship).Id.Value;
+        await player.Succeed(new FulfillOrderRequest
+        {
+            BalancingId = ship, OrderId = 1, PositionId = 1, PaymentTypeId = (int)OrderPaymentType.Help,
+        });
+        await Pass(server, player, 40 * Minute);
+
+        var boards = (await player.Ask(new OrderboardInfoRequest())).OrderBoard;
+        var crate = boards.Single(board => board.BalancingId == ship).Order[0].Position[0];
+        Assert.Equal(OrderPositionStateType.PositionHelpProvided, crate.State);
+        Assert.NotEmpty((await player.Ask(new OrderHelpInfoRequest())).OrderHelp);
+    }
+
+    [Fact]
+    public async Task A_founder_gets_company_and_a_week_of_talk_repeats_no_small_talk()
+    {
+        await using var server = await Start(level: 7);
+        await (await server.Join()).Succeed(new CreateGuildRequest { Name = "Terns", Language = "de" });
+        var said = new Dictionary<string, string>();
+        for (var visit = 0; visit < 14; visit++)
+        {
+            var player = await server.Join();
+            await Pass(server, player, 20 * Minute, step: Minute);
+            foreach (var message in (await player.Rooms())[0].Messages) said[message.MessageId] = message.Message;
+            await server.Restart(() => server.Time.Advance(TimeSpan.FromSeconds(Day / 2)));
+        }
+
+        var lines = Shipped.NeighbourLines.Single(each => each is { Language: "de", Occasion: SmallTalk }).Lines;
+        var smallTalk = said.Values.Where(lines.Contains).ToList();
+        Assert.InRange(smallTalk.Count, 14, lines.Count);
+        Assert.Distinct(smallTalk);
+        Assert.InRange((await (await server.Join()).Ask(new GuildInfoRequest())).GuildMember.Count, 4, 7);
+    }
+
+    static Task<TestServer> Start(int level) =>
+        TestServer.Start(Shipped.StartingAt(level), server => server.HasNeighbours = true);
+
+    /// <summary>Asks after each step, so that what is due has run whatever the server's own timer does.</summary>
+    static async Task Pass(TestServer server, TestClient player, int seconds, int step = 10)
+    {
+        for (; seconds > 0; seconds -= step)
+        {
+            server.Time.Advance(TimeSpan.FromSeconds(step));
+            await player.Succeed(new ServerTimeRequest());
+        }
+    }
+
+    static async Task<HashSet<ChatOccasion>> Heard(TestClient player) =>
+    [
+        .. from message in (await player.Rooms())[0].Messages
+           from lines in Shipped.NeighbourLines
+           where lines.Lines.Contains(message.Message.Replace(DefaultPlayerName.Of(1), "{0}"))
+           select lines.Occasion,
+    ];
+}
