@@ -3,6 +3,9 @@ namespace Kestrel.Tidewood.Design.Guilds;
 /// <summary>Goods that a whole guild collects together.</summary>
 public sealed record GuildProjectType : IRecord<GuildProjectType>
 {
+    /// <summary>How many difficulties each project has, and how many goods and guild rewards one of them may.</summary>
+    public const int Difficulties = 5, MostTasks = 4, MostRewards = 3;
+
     public Id<GuildProjectType> Id { get; init; }
     public string Name { get; init; } = "";
     public IReadOnlyList<Requirements> Requirements { get; init; } = [];
@@ -27,6 +30,17 @@ public sealed record ProjectDifficulty
     public IReadOnlyList<ItemTransaction> GuildRewards { get; init; } = [];
     public IReadOnlyList<RankReward> PlayerRankingRewards { get; init; } = [];
     public ItemTransaction? PlayerMinRankingReward { get; init; }
+
+    /// <summary>What a member with these buffs gets for a place in the ranking.</summary>
+    public ItemTransaction? GetRewardForRank(int rank, IReadOnlyList<BuffType> buffs)
+    {
+        var planned = PlayerRankingRewards.FirstOrDefault(entry => entry.Rank == rank) is { } ranked
+            ? new ItemTransaction(ranked.Item, ranked.Amount)
+            : PlayerMinRankingReward;
+        return planned is { } reward
+            ? reward with { Amount = BuffedValue.Rounded(BuffQuery.ForGuildProjectContributionReward(reward), buffs) }
+            : null;
+    }
 }
 
 public sealed record Contribution

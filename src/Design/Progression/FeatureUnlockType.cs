@@ -18,6 +18,7 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     public static readonly Id<FeatureUnlockType> Friendship = new(11001);
     public static readonly Id<FeatureUnlockType> Fishing = new(10001), Boatyard = new(10002);
     public static readonly Id<FeatureUnlockType> Research = new(14001), Achievements = new(14002);
+    public static readonly Id<FeatureUnlockType> GuildProjects = new(21201);
 
     public Id<FeatureUnlockType> Id { get; init; }
     public string Name { get; init; } = "";

@@ -46,5 +46,8 @@ public sealed record QuestMapVisualDefinition
     /// <summary>Degrees about the vertical axis.</summary>
     public double Rotation { get; init; }
 
+    /// <summary>Its size with the camera far out, if it sits on something that grows then.</summary>
+    public double? SeamlessZoomScale { get; init; }
+
     public QuestSpawnType SpawnType { get; init; }
 }

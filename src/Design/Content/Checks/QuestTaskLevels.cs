@@ -37,7 +37,8 @@ sealed class QuestTaskLevels(DesignData design)
         UnlockResearch => Math.Max(Of(FeatureUnlockType.Research), Of(task.Subject(design.Researches)?.Requirements)),
         ActivateRune => Of(FeatureUnlockType.Shrine),
         ChangeIslandName => Of(FeatureUnlockType.IslandNames),
-        JoinGuild or HelpFulfillOrder or ClaimGuildProjectReward => Of(FeatureUnlockType.Guild),
+        JoinGuild or HelpFulfillOrder => Of(FeatureUnlockType.Guild),
+        ClaimGuildProjectReward => Of(FeatureUnlockType.GuildProjects),
         CompleteQuests when task.BalancingId is not { List: QuestLists.Daily } =>
             task.BalancingId is not { } named ? 1 : design.FindQuest(named) switch
             {

@@ -19,7 +19,7 @@ static class TextCheck
     [
         "events",
         "achievements", "buffEvents", "buildingGroups", "featureUnlocks", "fishables", "npcPresents", "quests",
-        "researches", "resourceGroups", "resources", "runes", "skins",
+        "guildProjects", "researches", "resourceGroups", "resources", "runes", "skins",
     ];
 
     /// <summary>Where a record names a text by its key.</summary>

@@ -88,6 +88,7 @@ sealed class InboxScenes(GameSetup game)
             new InboxMessageGuildInvitationBodyParam { GuildId = 1, InviterName = Names[1] },
         Type.GuildProjectCompletedMessage => new InboxMessageGuildProjectCompletedBodyParam
         {
+            BalancingId = game.Options.Design.GuildProjects[0].Id.Value,
             DifficultyLevel = 3, Duration = 20_400, EndTime = Now,
             Contribution = { Ranking().Select(ContributionOf) },
             ContributionReward = { Ranking().Select(entry => new ItemParam(Gift[0]) { Amount = entry.Points / 10 }) },

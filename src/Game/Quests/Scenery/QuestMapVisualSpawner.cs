@@ -58,6 +58,8 @@ sealed class QuestMapVisualSpawner : GameService
             .Set(new WorldPosition(visual.Position.ToVector3()))
             .Set(new WorldRotation(
                 Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)visual.Rotation))));
+        if (visual.SeamlessZoomScale is { } scale)
+            entity.Set<WorldScale>().Set(SeamlessZoomInput.InPlace(visual.Position.ToVector3(), (float)scale));
         var isVisiting = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
         if (!isVisiting && wasEffectShown.Add(quest) && showEffect) entity.Set<SpawnEffectTag>();
     }

@@ -118,7 +118,7 @@ static class QuestModels
     /// <summary>The new top of the old beacon. It stands where that does, and covers its broken wall.</summary>
     static void Beacon(MeshBuilder b)
     {
-        var top = b.At(0, 7.9f, 0);
+        var top = b.At(0, 4.8f, 0);
         top.Cone(0, 0, 0, 1.15f, 1.1f, 1.3f, 10, Palette.White);
         top.Cone(0, 1.3f, 0, 1.1f, 1.6f, .3f, 10, Palette.WoodDark);
         var gallery = top.At(0, 1.6f, 0);

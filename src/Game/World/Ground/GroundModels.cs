@@ -50,7 +50,8 @@ sealed class GroundModels
                 if (!Type.Layout.HasTile(x + dx, z + dz)
                     || !unlocked.Contains(Type.Layout.PositionToExpansionId(x + dx, z + dz)))
                     shape.Edging(undergrowth, x, z, dx, dz);
-            if (!occupied.Contains((x, z))) Vegetation.Lawn.PlantUndergrowth(undergrowth, x, z);
+            if (!occupied.Contains((x, z)) && !IsClearing(new(x + .5f, z + .5f)))
+                Vegetation.Lawn.PlantUndergrowth(undergrowth, x, z);
         });
 
     /// <summary>Slots, collectibles, outskirt buildings and props need room.</summary>

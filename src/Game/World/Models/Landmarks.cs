@@ -13,7 +13,7 @@ static class Landmarks
         models.Add("landmark/volcano", Volcano);
         models.Add("landmark/mountain", Mountain);
         models.Add("landmark/pagoda", Pagoda);
-        models.Add("landmark/old-beacon", OldBeacon);
+        models.Add("landmark/beacon-cliff", BeaconCliff);
         models.Add("landmark/crystals", b => Wild.Crystals(b.At(0, 0, 0, 0, 5)));
         models.Add("landmark/stone-circle", StoneCircle);
         models.Add("landmark/boatyard", Boatyard);
@@ -65,23 +65,13 @@ static class Landmarks
         b.Cone(0, 6.1f, 0, .1f, 0, 1.2f, 4, Palette.Gold);
     }
 
-    /// <summary>The tower that the storm broke, on its cliff.</summary>
-    static void OldBeacon(MeshBuilder b)
+    /// <summary>The cliff on which the guild's lighthouse stands.</summary>
+    static void BeaconCliff(MeshBuilder b)
     {
         b.Cone(0, -.5f, 0, 4.6f, 3.5f, 3.4f, 7, Palette.StoneDark);
         b.Cone(0, 2.9f, 0, 3.5f, 3.2f, .2f, 7, Palette.MoorGrass);
         Crag(b.At(3.8f, -.3f, -1.5f, 1), 1.8f, 2.4f);
         Crag(b.At(-2.6f, -.3f, 3.2f, 2), 1.6f, 1.8f);
-        var tower = b.At(0, 3.1f, 0);
-        for (var i = 0; i < 4; i++)
-        {
-            var radius = 1.5f - i * .12f;
-            tower.Cone(0, i * 1.2f, 0, radius, radius - .12f, 1.2f, 10, i % 2 == 0 ? Palette.White : Palette.RoofRed);
-        }
-        for (var i = 0; i < 5; i++)
-            tower.At(0, 4.8f, 0, 1 + i * .7f).Box(.85f, 0, 0, .3f, .3f + i * 37 % 5 * .22f, .62f, Palette.White);
-        Parts.Door(tower.At(0, 0, 1.44f), Palette.RoofBlue);
-        tower.At(2.1f, .35f, .9f).At(Matrix4x4.CreateRotationZ(-1.1f)).Cone(0, 0, 0, .7f, 0, .8f, 8, Palette.RoofRed);
     }
 
     static void Crag(MeshBuilder b, float radius, float height)

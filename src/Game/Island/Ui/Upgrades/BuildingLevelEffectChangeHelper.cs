@@ -48,7 +48,7 @@ sealed class BuildingLevelEffectChangeHelper(DesignData design)
         let match = Buffs(current).FirstOrDefault(other => HaveSameTarget(buff, other))
         where match is not null && !buff.HideFromPlayer
         select new BuildingLevelEffectChange(
-            EffectBuffChange, buff.Icon, CreateText(buff.NameKey()),
+            EffectBuffChange, buff.Icon, CreateText(buff.LocalizationKey),
             BuffVisualsHelper.GetLocalizerParamsForBuff(match), BuffVisualsHelper.GetLocalizerParamsForBuff(buff),
             BuffVisualsHelper.GetNumericValueForBuff(match), BuffVisualsHelper.GetNumericValueForBuff(buff));
 

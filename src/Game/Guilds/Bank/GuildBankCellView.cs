@@ -1,0 +1,52 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Bank;
+
+/// <param name="OnOfferPurchasedAsync">Gets the cell's middle in the window.</param>
+readonly record struct GuildBankCellData(
+    string RewardIconRef, ItemTransaction Reward, ItemTransaction Cost, Func<Vector2, Task> OnOfferPurchasedAsync);
+
+/// <summary>One donation: what the guild gets, and what it costs the player.</summary>
+sealed class GuildBankCellView : Card
+{
+    readonly IconView rewardIcon = new(size: 156);
+    readonly ItemAmountDisplay reward = new() { TextStyle = TextStyles.Heading };
+    readonly DonateButton button = new();
+
+    public GuildBankCellView()
+    {
+        Width = 276;
+        Children = [new CardStage(rewardIcon), reward, button];
+    }
+
+    public void Setup(GuildBankCellData data)
+    {
+        rewardIcon.Icon = data.RewardIconRef;
+        reward.Setup(data.Reward);
+        button.Cost = data.Cost;
+        button.ActionAsync = () => data.OnOfferPurchasedAsync(WindowBounds.Center);
+    }
+
+    sealed class DonateButton : CostButton
+    {
+        protected override bool SpendsAtOnce => false;
+    }
+}

@@ -1,0 +1,101 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Guilds.Bank;
+
+/// <summary>Members give coins and gems, and the guild gets funds for them.</summary>
+sealed class GuildBankDialog : View<bool>
+{
+    const int Cells = 4;
+
+    readonly GuildBankCellView[] cells = [.. Enumerable.Range(0, Cells).Select(_ => new GuildBankCellView())];
+
+    IGuildService Guilds => Get<IGuildService>();
+
+    protected override void OnCreated()
+    {
+        var funds = new Row { Spacing = 36, Gather = Align.Center, Children = [new Localizer("bank.funds")] };
+        if (Get<IBalancingDataService>().Current.Constants.GuildFunds is { } item)
+            funds.Add(new InventoryDisplay(item) { InventoryType = InventoryTypes.GuildInventory, Width = 210 });
+        Add(new DialogFrame
+        {
+            Width = 1290, Icon = "bank", Title = new Localizer("bank.title"),
+            Children =
+            [
+                new Localizer("bank.text") { Margin = new(45, 0) },
+                new Panel
+                {
+                    Style = Plates.Tray, Padding = 21, MinHeight = 420,
+                    Children = [new Row { Spacing = 18, Gather = Align.Center, Children = cells }],
+                },
+                funds,
+            ],
+        });
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<GuildLostEvent>(_ => CompleteWithDefault());
+        if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
+
+        Get<IResourceExchangeOfferService>()
+            .TryGetActiveOffersByCategory(ResourceExchangeCategory.GuildResourceExchange, out var offers);
+        foreach (var (index, cell) in cells.Index())
+        {
+            var offer = offers?.ElementAtOrDefault(index)?.ResourceExchangeContainer;
+            cell.Active = offer is { Reward.Count: > 0, Cost.Count: > 0 };
+            if (cell.Active)
+                cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at)));
+        }
+    }
+
+    async Task OnOfferPurchasedAsync(ResourceExchangeContainerType offer, Vector2 cell)
+    {
+        var player = Get<IPlayerService>().PlayerId.Current;
+        if (Guilds.IsMemberInProbation(player))
+        {
+            var left = CreateDurationTicking(Guilds.GetRemainingProbationTimeInSeconds(player));
+            Get<IFloatingTextService>().ShowText(cell, CreateText("bank.inProbation", left));
+            return;
+        }
+
+        // Asked now: this dialog may be gone when the answer comes.
+        var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
+        var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
+        var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog(
+            offer.OfferNameKey, offer.Cost[0], offer.Icon, offer.Reward[0].Amount));
+        await using var _ = question;
+        if (!await question.Instance.Result
+            || !await requirements.PlayerInventory.InventoryItemsAvailableRequirementCheck(offer.Cost[0]).IsMetAsync()
+            || await requests.AskAsync(new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell)
+                is not { } answer) return;
+
+        var gains = inventory.TakeChangesBy(answer);
+        using var onTheWay = inventory.HoldBackAll(gains.Select(gain => gain.ToItemTransaction()));
+        await question.DisposeAsync();
+        await Task.WhenAll(gains.Select(gain => pellets.DropPelletAsync(gain, cell)));
+    }
+}

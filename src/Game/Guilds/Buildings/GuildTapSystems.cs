@@ -1,0 +1,102 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
+using Kestrel.Tidewood.Game.Guilds.Bank;
+using Kestrel.Tidewood.Game.Guilds.Logbook;
+using Kestrel.Tidewood.Game.Guilds.Projects;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Buildings;
+
+/// <summary>Opens something when a place of the guild is tapped. Further taps are ignored until that has ended.</summary>
+abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
+{
+    protected const TidewoodFlag Busy =
+        TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.BuildingSelectedMode;
+
+    bool isDialogOpening;
+
+    protected IGuildService Guilds => Get<IGuildService>();
+
+    protected TidewoodFlag Flags => Get<ITidewoodGlobalsService>().ActiveFlags;
+
+    /// <summary>Most places are for members at home. A tap on the map only flies there.</summary>
+    protected virtual bool IsOpen =>
+        Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.Visiting | TidewoodFlag.SeamlessZoomMode);
+
+    protected abstract Task OpenAsync();
+
+    protected override void OnCreated() => Require(World.With<InteractableInput>().With<TTag>());
+
+    protected override void Update(float delta)
+    {
+        if (isDialogOpening || !IsOpen) return;
+
+        Guard.InBackground(async () =>
+        {
+            isDialogOpening = true;
+            using var _ = new DisposeAction(() => isDialogOpening = false);
+            await OpenAsync();
+        });
+    }
+}
+
+sealed class GuildLighthouseBuildingTapSystem : GuildPlaceTapSystem<GuildLighthouseTag>
+{
+    protected override bool IsOpen => Flags is TidewoodFlag.None or TidewoodFlag.BuildingSelectedMode;
+
+    protected override Task OpenAsync() => Guilds.OpenGuildDialogAsync(GuildDialogTabType.Automatic);
+}
+
+sealed class GuildLogBuildingTapSystem : GuildPlaceTapSystem<GuildMessageBoardBuildingTag>
+{
+    protected override async Task OpenAsync()
+    {
+        await Guilds.GetGuildInfoAsync();
+        if (Guilds.IsPlayerInGuild) await Get<IUiStackingService>().AskAsync(new GuildLogDialog());
+    }
+}
+
+sealed class GuildProjectBuildingTapSystem : GuildPlaceTapSystem<GuildProjectBuildingTag>
+{
+    protected override Task OpenAsync() => Get<GuildProjectDialogs>().OpenAsync(Get<IInputService>().PointerPosition);
+}
+
+sealed class GuildBankBuildingTapSystem : GuildPlaceTapSystem<GuildBankBuildingTag>
+{
+    protected override Task OpenAsync() => Get<IUiStackingService>().AskAsync(new GuildBankDialog());
+}
+
+/// <summary>On a visited island the statue tells of the host's league.</summary>
+sealed class LeagueStatueTapSystem : GuildPlaceTapSystem<LeagueStatueTag>
+{
+    protected override bool IsOpen => Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.SeamlessZoomMode);
+
+    protected override Task OpenAsync()
+    {
+        if (Guilds.LeagueStatueLevel is not { } league) return Task.CompletedTask;
+
+        var dialog = new LeaguesDialog(TournamentKind.Guild);
+        dialog.UpdateLeagueDisplay(league, Guilds.GuildSubLeagueAmount);
+        return Get<IUiStackingService>().AskAsync(dialog);
+    }
+}

@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds.Buildings.Models;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Buildings;
+
+/// <param name="LeagueStatueReferences">One view for each band of leagues, from the lowest up.</param>
+sealed record LeagueStatueViewTemplatesContainer(string Default, IReadOnlyList<string> LeagueStatueReferences)
+{
+    public static readonly LeagueStatueViewTemplatesContainer Statues =
+        new(LeagueStatueModels.Default, LeagueStatueModels.Bands);
+
+    /// <param name="currentLeague">Null outside a guild.</param>
+    public string GetLeagueStatueReference(int? currentLeague, int subLeagueAmount) => currentLeague is { } league
+        ? LeagueStatueReferences.ElementAtOrDefault(subLeagueAmount == 0 ? 0 : (league - 1) / subLeagueAmount) ?? Default
+        : Default;
+}
+
+/// <summary>Lets the statue follow the league of the guild whose island is shown.</summary>
+sealed class LeagueStatueViewHandlerSystem : GameSystem
+{
+    bool needsUpdate = true;
+
+    protected override void OnCreated()
+    {
+        Require<LeagueStatueTag>();
+        Stage.Events.AddListener<GuildLeagueUpdatedEvent>(_ => needsUpdate = true);
+        Stage.Events.AddListener<GuildUpdatedEvent>(_ => needsUpdate = true);
+        Stage.Events.AddListener<OtherPlayerDataUpdatedEvent>(_ => needsUpdate = true);
+        Stage.Events.AddListener<ReturnToOwnArchipelagoEvent>(_ => needsUpdate = true);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!needsUpdate) return;
+
+        needsUpdate = false;
+        var guilds = Get<IGuildService>();
+        var view = LeagueStatueViewTemplatesContainer.Statues
+            .GetLeagueStatueReference(guilds.LeagueStatueLevel, guilds.GuildSubLeagueAmount);
+        foreach (var statue in World.With<LeagueStatueTag>()) statue.Set(new ViewAssetReference(view));
+    }
+}

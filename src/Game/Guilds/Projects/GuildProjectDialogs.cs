@@ -1,0 +1,62 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Guilds.Projects;
+
+/// <summary>The way into the project dialog, from the project house and from the HUD.</summary>
+sealed class GuildProjectDialogs : GameService
+{
+    bool isOpen;
+
+    /// <summary>Who can't take part yet reads why, at this point of the window.</summary>
+    public async Task OpenAsync(Vector2 pressed)
+    {
+        if (isOpen || !Get<IGuildService>().IsPlayerInGuild) return;
+
+        if (Obstacle() is { } reason)
+        {
+            await Get<IFloatingTextService>().ShowTextAsync(pressed, reason);
+            return;
+        }
+        isOpen = true;
+        using var _ = new DisposeAction(() => isOpen = false);
+        await Get<IUiStackingService>().AskAsync(new GuildProjectContentController());
+    }
+
+    LocalizerParams? Obstacle()
+    {
+        var guilds = Get<IGuildService>();
+        var player = Get<IPlayerService>().PlayerId.Current;
+        if (guilds.IsMemberInProbation(player))
+            return CreateText(
+                guilds.UnlockAfterProbationLocaKey,
+                CreateDurationTicking(guilds.GetRemainingProbationTimeInSeconds(player)));
+
+        var feature = Design.FeatureUnlocks[FeatureUnlockType.GuildProjects];
+        return Get<IFeatureUnlockService>().IsFeatureUnlocked(feature.Id)
+            ? null
+            : CreateText("projects.opensAt", feature.Requirements?.MinPlayerLevel ?? 1);
+    }
+}

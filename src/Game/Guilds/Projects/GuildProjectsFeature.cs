@@ -1,0 +1,67 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Content;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Projects;
+
+/// <summary>Goods that a whole guild collects together.</summary>
+sealed class GuildProjectsFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        var projects = game.Service(new GuildProjectManagement());
+        game.Service(new GuildProjectDialogs());
+        game.GameState(GameStateStep.GuildProjects, state => projects.SetGuildProjects(state.GuildProject));
+        game.Received<CreateGuildResponse>(answer => projects.SetGuildProjects(answer.GuildProject));
+        game.Received<JoinGuildResponse>(answer => projects.SetGuildProjects(answer.GuildProject));
+        game.Listen<GuildLostEvent>(_ => projects.SetGuildProjects([]));
+        game.Push<GuildProjectUpdateResponse>(push =>
+        {
+            if (game.Get<IGuildService>().IsPlayerInGuild) projects.SetGuildProjects(push.GuildProject);
+        });
+        game.Hud(HudPlace.LeftRail, 40, () => new GuildProjectsHudButton(), () => game.Get<GuildConditions>()
+            .PlayerInGuildCondition(true).And(game.Get<IFeatureUnlockService>()
+                .FeatureUnlockedCondition(FeatureUnlockType.GuildProjects)));
+        game.ContentCheck(CheckProjects);
+        new GuildProjectScenes(game).AddAll();
+    }
+
+    /// <summary>The dialog has a fixed number of stars, rows and rewards.</summary>
+    static void CheckProjects(DesignData design, ContentReport report)
+    {
+        foreach (var project in design.GuildProjects)
+        {
+            var levels = project.DifficultyLevel.Select(difficulty => difficulty.Level);
+            report.If(!levels.SequenceEqual(Enumerable.Range(1, GuildProjectType.Difficulties)), project,
+                nameof(project.DifficultyLevel), $"the difficulties must be 1 to {GuildProjectType.Difficulties}");
+            foreach (var level in project.DifficultyLevel)
+            {
+                report.If(level.RequiredResources.Count is 0 or > GuildProjectType.MostTasks
+                    || level.RequiredResources.DistinctBy(wanted => wanted.Item).Count() < level.RequiredResources.Count,
+                    level, nameof(level.RequiredResources), $"1 to {GuildProjectType.MostTasks} different goods fit");
+                report.If(level.GuildRewards.Count > GuildProjectType.MostRewards, level, nameof(level.GuildRewards),
+                    $"at most {GuildProjectType.MostRewards} rewards fit");
+            }
+        }
+    }
+}

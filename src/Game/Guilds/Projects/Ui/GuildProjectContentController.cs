@@ -1,0 +1,140 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+
+/// <summary>The project dialog: all projects on the left, the chosen one on the right.</summary>
+sealed class GuildProjectContentController : View<bool>
+{
+    readonly GuildProjectsScroller scroller = new();
+    readonly GuildProjectContent content = new();
+    readonly GuildProjectBoostDisplay boostDisplay = new();
+
+    readonly Column noProjectSelected = new()
+    {
+        Gather = Align.Center, Spacing = 21, Padding = new(150, 0),
+        Children =
+        [
+            new ModelView($"{GuildPlaceModels.ProjectHouse}/{GuildPlaceModels.Levels}") { Height = 390 },
+            new Localizer("projects.choose") { Style = TextStyles.Heading with { Size = 38 } },
+            new Localizer("projects.explanation") { Style = TextStyles.Soft },
+        ],
+    };
+
+    IGuildService Guilds => Get<IGuildService>();
+
+    protected override void OnCreated()
+    {
+        var list = new Panel { Style = Plates.Tray, Grow = 1, Children = [scroller] };
+        Add(new DialogFrame
+        {
+            Icon = "construction", Title = new Localizer("projects.title"),
+            Children =
+            [
+                new Row
+                {
+                    Height = 790, Spacing = 27,
+                    Children =
+                    [
+                        new Column { Width = 480, Spacing = 12, Children = [list, boostDisplay] },
+                        new UiNode { Width = 1050, Children = [noProjectSelected, content] },
+                    ],
+                },
+            ],
+        });
+        InBackground(Guilds.RequestGuildProjectInfo);
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
+        Listen<GuildUpdatedEvent>(_ => CloseWithoutGuild());
+        Listen<EventStartedEvent>(_ => Refresh());
+        Listen<EventEndedEvent>(_ => Refresh());
+        CloseWithoutGuild();
+        Refresh();
+    }
+
+    void CloseWithoutGuild()
+    {
+        if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
+    }
+
+    void Refresh()
+    {
+        if (!Guilds.IsPlayerInGuild) return;
+
+        ShowList();
+        boostDisplay.UpdateVisibility();
+        if (content.SelectedProjectId.Current > 0) content.Refresh();
+        else if (Guilds.TryGetRunningProject(out var running))
+        {
+            Select(running.BalancingId);
+            scroller.FocusProjectId(running.BalancingId);
+        }
+        CheckProjectContentContainer();
+        SaveSeenProject();
+    }
+
+    void ShowList()
+    {
+        var ids = Get<IBalancingDataService>().Current.GuildProjects.Select(type => type.Id.Value).Order().ToList();
+        if (ids.Count == 0)
+            Log.Error<GuildProjectContentController>("Could not find balancing data of type GuildProjectBalancingAsset");
+        var badges = ids.ConvertAll(ShouldProjectShowGrantsBoostBadge);
+        if (!badges.SequenceEqual(scroller.Items.Select(item => item.ShowGrantsBoostBadge)))
+            scroller.Items =
+                [.. ids.Zip(badges, (id, badge) => new GuildProjectItemData(id, content, () => Select(id), badge))];
+    }
+
+    bool ShouldProjectShowGrantsBoostBadge(int projectId) =>
+        new TournamentPointRewardActiveChecker(Stage.Tools, TournamentKind.Guild).IsTournamentPointRewardActive()
+        && Guilds.TryGetProjectById(projectId, out var project)
+        && project.TournamentBoosterAcquisitionTime <= Get<ITimeService>().CurrentUtcTimestampInt;
+
+    void Select(int projectId)
+    {
+        if (projectId == content.SelectedProjectId.Current) return;
+
+        content.Active = true;
+        content.Setup(projectId);
+        CheckProjectContentContainer();
+        if (content.IsEnabled) Tween.Fade(content, 1, .2f, from: .3f);
+    }
+
+    void CheckProjectContentContainer()
+    {
+        content.Active = content.SelectedProjectId.Current > 0;
+        noProjectSelected.Active = !content.Active;
+    }
+
+    void SaveSeenProject()
+    {
+        var saves = Get<ISaveService>();
+        if (!Guilds.TryGetRunningProject(out var running)
+            || saves.Get(SaveKeys.SeenCurrentProject) == running.GetSaveStringValue()) return;
+
+        saves.Set(SaveKeys.SeenCurrentProject, running.GetSaveStringValue());
+        Stage.Events.SendEvent(new GuildProjectSeenStatusUpdatedEvent());
+    }
+}

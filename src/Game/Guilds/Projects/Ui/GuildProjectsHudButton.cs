@@ -1,0 +1,75 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+
+/// <summary>Opens the projects, and shows the goods that the running one still lacks.</summary>
+sealed class GuildProjectsHudButton : HudButton
+{
+    const int Slots = 4;
+
+    readonly IconView[] icons = [.. Enumerable.Range(0, Slots).Select(_ => new IconView { Active = false })];
+    readonly IconView idle = new("construction", 73);
+    readonly AlertBadge unseen = new() { Margin = new(0, -27, -18, 0), Active = false };
+    readonly Grid grid = new() { Columns = 2, Align = Align.Center };
+
+    public GuildProjectsHudButton() : base("", "projects.hud")
+    {
+        foreach (var icon in icons) grid.Add(icon);
+        Add(new UiNode { Height = 76, AlignY = Align.Start, Children = [idle, grid] });
+        Add(unseen);
+        Add(new UiElementRegisterer(UiElementType.GuildProjectsHudButton));
+        ActionAsync = () => Get<GuildProjectDialogs>().OpenAsync(WindowBounds.Center);
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
+        Listen<GuildProjectSeenStatusUpdatedEvent>(_ => Refresh());
+        Refresh();
+    }
+
+    void Refresh()
+    {
+        Get<IGuildService>().TryGetRunningProject(out var project);
+        var shown = project is null ? [] : OpenTaskIcons(project).Take(Slots).ToList();
+        foreach (var (index, icon) in icons.Index())
+        {
+            icon.Icon = shown.ElementAtOrDefault(index) ?? "";
+            icon.Width = icon.Height = shown.Count switch { 1 => 73, 2 => 51, _ => 39 };
+            icon.Active = index < shown.Count;
+        }
+        grid.Columns = Math.Clamp(shown.Count, 1, 2);
+        idle.Active = shown.Count == 0;
+        unseen.Active = project is not null
+            && Get<ISaveService>().Get(SaveKeys.SeenCurrentProject) != project.GetSaveStringValue();
+    }
+
+    IEnumerable<string> OpenTaskIcons(GuildProjectParam project)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        foreach (var task in project.Activation.Task.Where(task => task.CurrentAmount < task.TargetAmount))
+            if (InventoryIconHelper.TryGetAssetReferenceForInventoryItem(
+                design, new(task.InventoryGroupId, task.BalancingId), out var icon))
+                yield return icon;
+    }
+}
