@@ -23,8 +23,10 @@ using Kestrel.Tidewood.Game.Fishing.Species;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Notifications;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -200,6 +202,8 @@ static class Features
         new StoreFeature(),
         new ShopFeature(),
         new GuildFeature(),
+        new GuildProjectsFeature(),
+        new GuildBuildingsFeature(),
         new EmblemsFeature(),
         new TutorialFeature(),
         new DeveloperFeature(),

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design.Progression;
+
 namespace Kestrel.Tidewood.Design.Guilds;
 
 /// <summary>Goods that a whole guild collects together.</summary>

@@ -1,9 +1,11 @@
 using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -47,6 +49,8 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     IGuildMemberManagement Members => Get<IGuildMemberManagement>();
 
     IGuildInboxManagement Inbox => Get<IGuildInboxManagement>();
+
+    IGuildProjectManagement Projects => Get<IGuildProjectManagement>();
 
     public void SetCurrentGuild(GuildParam? currentGuild) => Own.Set(currentGuild);
 
@@ -157,10 +161,50 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     public Task<bool> DeclineInvitationAsync(long guildId, string guildName, long invitationMessageId) =>
         ShowingRefusalAsync(Inbox.DeclineInvitationAsync(guildId, guildName, invitationMessageId));
 
-    public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project)
+    public void SetGuildProjects(IEnumerable<GuildProjectParam> projects) => Projects.SetGuildProjects(projects);
+
+    public async Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel)
     {
-        project = null;
-        return false;
+        try
+        {
+            return await ShowingRefusalAsync(Done(Projects.StartGuildProject(projectBalancingId, difficultyLevel)));
+        }
+        catch (MaxAmountOfProjectsReachedException)
+        {
+            return false; // Another member was quicker; the dialog shows their project.
+        }
+    }
+
+    public Task<bool> CancelGuildProject(int projectBalancingId) =>
+        ShowingRefusalAsync(Done(Projects.CancelGuildProject(projectBalancingId)));
+
+    public async Task RequestGuildProjectInfo()
+    {
+        try
+        {
+            await Projects.GetGuildProjectInfoAsync();
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            Log.Exception<GuildService>(trouble);
+        }
+    }
+
+    public bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project) =>
+        Projects.TryGetRunningProject(out project);
+
+    public bool TryGetProjectById(int projectBalancingId, [NotNullWhen(true)] out GuildProjectParam? project) =>
+        Projects.TryGetProjectById(projectBalancingId, out project);
+
+    public bool AreMaxAmountOfProjectsRunning() => Projects.AreMaxAmountOfProjectsRunning();
+
+    public int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel) =>
+        Projects.GetRequiredCompletionsUntilDifficultyUnlock(projectBalancingId, difficultyLevel);
+
+    static async Task<bool> Done(Task command)
+    {
+        await command;
+        return true;
     }
 
     static bool Exists(GuildAction? action, out GuildAction existing)

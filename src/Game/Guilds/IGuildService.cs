@@ -129,5 +129,22 @@ public interface IGuildService
 
     // Projects
 
+    void SetGuildProjects(IEnumerable<GuildProjectParam> projects);
+
+    /// <summary>Or queues it, while another one runs.</summary>
+    Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel);
+
+    Task<bool> CancelGuildProject(int projectBalancingId);
+
+    /// <summary>Refreshes the projects. A failure is only logged.</summary>
+    Task RequestGuildProjectInfo();
+
     bool TryGetRunningProject([NotNullWhen(true)] out GuildProjectParam? project);
+
+    bool TryGetProjectById(int projectBalancingId, [NotNullWhen(true)] out GuildProjectParam? project);
+
+    /// <summary>One runs and one waits.</summary>
+    bool AreMaxAmountOfProjectsRunning();
+
+    int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel);
 }

@@ -18,6 +18,7 @@ sealed class GuildInventoryService : InventoryService, IGuildInventoryService
     {
         GuildUpdateResponse { Guild: { } guild } => guild.GuildId != Get<IGuildFacts>().GuildId,
         GuildInventoryNotification news => news.GuildId != Get<IGuildFacts>().GuildId,
+        BuyGuildResourceExchangeContainerResponse bought => bought.GuildId != Get<IGuildFacts>().GuildId,
         _ => false,
     };
 }

@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds.Bank;
 using Kestrel.Tidewood.Game.Guilds.Buildings.Models;
 using Kestrel.Tidewood.Game.Guilds.Logbook;
+using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;

@@ -39,9 +39,9 @@ sealed class GuildProjectsFeature : IFeature
         {
             if (game.Get<IGuildService>().IsPlayerInGuild) projects.SetGuildProjects(push.GuildProject);
         });
-        game.Hud(HudPlace.LeftRail, 40, () => new GuildProjectsHudButton(), () => game.Get<GuildConditions>()
-            .PlayerInGuildCondition(true).And(game.Get<IFeatureUnlockService>()
-                .FeatureUnlockedCondition(FeatureUnlockType.GuildProjects)));
+        game.Hud(HudPlace.LeftRail, 40, () => new GuildProjectsHudButton(), () => new ConditionList(
+            TrueWhen.AllAreTrue, game.Get<GuildConditions>().PlayerInGuildCondition(),
+            game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.GuildProjects)));
         game.ContentCheck(CheckProjects);
         new GuildProjectScenes(game).AddAll();
     }

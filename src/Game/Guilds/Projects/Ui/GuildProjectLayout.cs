@@ -54,7 +54,8 @@ sealed class GuildProjectLayout : Column
                 Children = [LockedDifficulty, Cancel, Overview, RemoveFromQueue, AddToQueue, Start, StartDisabled],
             },
         ];
-        LockedDifficulty.Children = [new IconView("lock", 51), LockedDifficultyText];
+        LockedDifficulty.Add(new IconView("lock", 51));
+        LockedDifficulty.Add(LockedDifficultyText);
     }
 
     public IconView Picture { get; } = new(size: 120) { AlignY = Align.Start };

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -26,13 +27,13 @@ namespace Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 /// <summary>What the guild gets for a project: items, and during a tournament points and a boost.</summary>
 sealed class GuildProjectRewardsView : Row
 {
-    const float Size = 87;
+    const float IconSize = 87;
 
     readonly ItemDisplay[] rewardDisplays = [.. Enumerable.Range(0, GuildProjectType.MostRewards)
-        .Select(_ => new ItemDisplay(size: Size) { InventoryType = InventoryTypes.GuildInventory })];
+        .Select(_ => new ItemDisplay(size: IconSize) { InventoryType = InventoryTypes.GuildInventory })];
 
-    readonly TournamentPointDisplay points = new(Size) { Kind = TournamentKind.Guild, ApplyHappinessBuff = false };
-    readonly GuildProjectBoostRewardDisplay boost = new(Size);
+    readonly TournamentPointDisplay points = new(IconSize) { Kind = TournamentKind.Guild, ApplyHappinessBuff = false };
+    readonly GuildProjectBoostRewardDisplay boost = new(IconSize);
 
     public GuildProjectRewardsView()
     {
@@ -70,7 +71,7 @@ sealed class GuildProjectBoostRewardDisplay : UiNode
     public GuildProjectBoostRewardDisplay(float size)
     {
         Align = Align.Center;
-        MinWidth = Height = size * 1.2f;
+        Height = MinWidth = size * 1.2f;
         icon = new(size) { HasTooltip = true, AlignY = Align.Start };
         boostText = new() { Style = TextStyles.On(Palette.Ink, size * .34f), AlignY = Align.End };
         cooldown.Ended = () => ShowCooldown(false);
