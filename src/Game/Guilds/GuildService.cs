@@ -167,7 +167,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     {
         try
         {
-            return await ShowingRefusalAsync(Done(Projects.StartGuildProject(projectBalancingId, difficultyLevel)));
+            return await Get<IPlayerRequests>().TryAsync(Projects.StartGuildProject(projectBalancingId, difficultyLevel));
         }
         catch (MaxAmountOfProjectsReachedException)
         {
@@ -176,7 +176,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     }
 
     public Task<bool> CancelGuildProject(int projectBalancingId) =>
-        ShowingRefusalAsync(Done(Projects.CancelGuildProject(projectBalancingId)));
+        Get<IPlayerRequests>().TryAsync(Projects.CancelGuildProject(projectBalancingId));
 
     public async Task RequestGuildProjectInfo()
     {
@@ -200,12 +200,6 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel) =>
         Projects.GetRequiredCompletionsUntilDifficultyUnlock(projectBalancingId, difficultyLevel);
-
-    static async Task<bool> Done(Task command)
-    {
-        await command;
-        return true;
-    }
 
     static bool Exists(GuildAction? action, out GuildAction existing)
     {

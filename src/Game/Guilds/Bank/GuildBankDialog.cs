@@ -65,7 +65,7 @@ sealed class GuildBankDialog : View<bool>
             .TryGetActiveOffersByCategory(ResourceExchangeCategory.GuildResourceExchange, out var offers);
         foreach (var (index, cell) in cells.Index())
         {
-            var offer = offers?.ElementAtOrDefault(index)?.ResourceExchangeContainer;
+            var offer = offers.ElementAtOrDefault(index)?.ResourceExchangeContainer;
             cell.Active = offer is { Reward.Count: > 0, Cost.Count: > 0 };
             if (cell.Active)
                 cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at)));

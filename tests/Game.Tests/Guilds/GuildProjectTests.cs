@@ -1,0 +1,194 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Projects;
+using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Guilds;
+
+/// <summary>Projects and the places of Beacon Rock, by the player's buttons.</summary>
+public sealed class GuildProjectTests : IDisposable
+{
+    static readonly int Breakfast = TestIsland.Design.GuildProjects["harbourBreakfast"].Id.Value;
+    static readonly int Jetty = TestIsland.Design.GuildProjects["newJetty"].Id.Value;
+
+    readonly TestIsland island = new(sample: 12);
+
+    public GuildProjectTests()
+    {
+        island.Ask(new CreateGuildRequest { Name = "Gulls", Language = "en", MinJoinLevel = 7 });
+        island.Finish(island.Get<IGuildService>().GetGuildInfoAsync());
+    }
+
+    VirtualPlayer Player => island.Player;
+
+    IGuildService Guilds => island.Get<IGuildService>();
+
+    Engine.Entities.World World => island.Get<Engine.Entities.World>();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_project_is_started_fed_by_a_harvest_and_a_video_and_pays_by_letter()
+    {
+        Tap<GuildProjectBuildingTag>();
+        Choose(Breakfast);
+        Press<GuildProjectContentController>("projects.start");
+        Press<GuildProjectConfirmationDialog>("projects.start");
+        Assert.Equal(BuildingState.ProductionFinished, Place<GuildProjectBuildingTag>().Get<BuildingState>());
+
+        Player.Click(Player.Wait<VideoAdvertisementButton>(button => button.IsAvailable));
+        Player.Wait<InGameAdvertisementDialog>();
+        Player.RunFor(5.5);
+        Player.Press(Key.Enter);
+        Player.Wait<VideoAdvertisementButton>(button => button.CurrentLook == VideoButtonLook.AlreadyWatched);
+        var afterVideo = Wheat();
+        Assert.True(afterVideo > 0);
+
+        var field = World.With<Building>().First(entity =>
+            entity.Get<Building>().Type.Name.StartsWith("field-") && entity.IsIn(BuildingState.Idle)).Get<Building>().Id;
+        var wheat = TestIsland.Design.Recipes["wheat"].Id.Value;
+        island.Ask(new StartProductionRequest { BuildingId = field, RecipeId = wheat, StackSize = 1 });
+        island.Ask(new SkipBuildingTimesCheatRequest { BuildingId = field });
+        island.Ask(new CollectProductsRequest { BuildingId = field });
+        Player.Until(() => Wheat() > afterVideo, what: "the harvest");
+
+        island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1000 });
+        Player.Until(() => !Guilds.TryGetRunningProject(out _), what: "the end");
+        var gems = island.Amount("gems");
+        var letter = island.Ask(new PlayerGameStateRequest()).InboxMessage
+            .Single(title => title.MessageType == InboxMessageType.GuildProjectCompletedMessage);
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(new InboxDialog { FirstTitle = letter }));
+        var row = Player.Wait<GuildProjectParticipationCellView>().Item;
+        Press<InboxDialog>("inbox.claim");
+        Assert.True(row.IsOwnPlayer);
+        Assert.Equal(gems + row.Reward!.Value.Amount, island.Amount("gems"));
+
+        int Wheat() => Guilds.TryGetRunningProject(out var running) ? running.Activation.Task[0].CurrentAmount : 0;
+    }
+
+    [Fact]
+    public void The_panel_offers_what_fits_the_project_and_its_difficulty_and_a_push_keeps_the_choice()
+    {
+        island.Ask(new SetGuildProjectCompletionsCheatRequest { BalancingId = Jetty, DifficultyLevel = 2 });
+        island.Finish(Guilds.StartGuildProject(Breakfast, 1));
+        Player.RunFor(1);
+        Player.Click(Player.Wait<GuildProjectsHudButton>());
+        var layout = Player.Wait<GuildProjectLayout>();
+        Assert.Equal([layout.Cancel, layout.Overview], Offered());
+
+        layout.DifficultyButtons.Increment();
+        Assert.Equal([layout.StartDisabled], Offered());
+        Assert.True(layout.LockedDifficulty.Active);
+
+        Choose(Jetty);
+        layout.DifficultyButtons.Increment();
+        island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1 });
+        Player.RunFor(1);
+        Press<GuildProjectContentController>("projects.queue");
+        Assert.Equal([layout.RemoveFromQueue], Offered());
+        Assert.True(Guilds.TryGetProjectById(Jetty, out var queued) && queued.DifficultyLevel() == 2);
+
+        Choose(Jetty + 1);
+        Assert.Equal([layout.StartDisabled], Offered());
+        Assert.False(layout.LockedDifficulty.Active);
+
+        island.Ask(new LeaveGuildRequest { GuildId = Guilds.CurrentGuild!.GuildId });
+        island.Finish(Guilds.GetGuildInfoAsync());
+        Player.Until(() => Player.Find<GuildProjectContentController>() is null, what: "the dialog to close");
+        Assert.False(Guilds.TryGetRunningProject(out _));
+
+        IEnumerable<Button> Offered() => layout.All<Button>()
+            .Where(button => button is not (SignButton or VideoAdvertisementButton));
+    }
+
+    [Fact]
+    public void The_waiting_project_takes_over_at_the_end_time_without_word_from_the_server()
+    {
+        var now = island.Get<ITimeService>().CurrentUtcTimestampInt;
+        Guilds.SetGuildProjects(
+        [
+            new() { BalancingId = Breakfast, Activation = new() { Running = true, EndTime = now + 5 } },
+            new() { BalancingId = Jetty, MaxDifficultyLevel = 3, Completions = 1, Activation = new() { DifficultyLevel = 2 } },
+        ]);
+        Assert.True(Guilds.AreMaxAmountOfProjectsRunning());
+        Assert.Equal(
+            [0, 2, 4], ((int[])[3, 4, 5]).Select(level => Guilds.GetRequiredCompletionsUntilDifficultyUnlock(Jetty, level)));
+
+        Player.RunFor(7);
+
+        Assert.True(Guilds.TryGetRunningProject(out var running));
+        Assert.Equal((Jetty, 240), (running.BalancingId, running.Activation.Task[0].TargetAmount));
+        Assert.False(Guilds.AreMaxAmountOfProjectsRunning());
+    }
+
+    [Fact]
+    public void Donations_fill_the_log_page_by_page_and_pay_for_a_building_whose_bonus_grows()
+    {
+        Tap<GuildBankBuildingTag>();
+        var coins = island.Amount("coins");
+        Player.Click(Player.Wait<GuildBankCellView>().Find<Button>()!);
+        Player.RunFor(.6);
+        Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().All<Button>().Last());
+        Player.RunFor(2);
+        Assert.Equal((coins - 250, 10), (island.Amount("coins"), Funds()));
+        Player.Press(Key.Escape);
+
+        var purse = TestIsland.Design.ResourceExchangeContainers["guildCoinPurse"].Id.Value;
+        for (var i = 1; i < 30; i++) island.Ask(new BuyGuildResourceExchangeContainerRequest { Id = purse });
+        Tap<GuildMessageBoardBuildingTag>();
+        var log = Player.Wait<GuildLogScroller>(list => list.Items.Count == 20 + 1);
+        island.Ask(new AddGuildItemsCheatRequest { GuildItem = { TestIsland.Item("guildExperience", 200) } });
+        island.Finish(log.Items[^1].OnShowMoreButtonPressedTask!());
+        Player.Until(() => log.Items.Count == 1 + 30 + 1 + 1, what: "the level-up, all donations and the founder");
+        Assert.True(log.Items[^1].IsLastPage);
+        Player.Press(Key.Escape);
+
+        var buildings = island.Get<IBuildingService>();
+        var depot = World.With<GuildBuildingTag>().First(entity => entity.Get<Building>().Type.Name == "guild-depot-1");
+        Assert.True(island.Finish(buildings.TryUpgradeBuildingAsync(depot)));
+        Assert.Equal((0, "guild-depot-1"), (Funds(), DepotBuff()));
+        Assert.True(island.Finish(buildings.SkipConstructionAsync(depot)));
+        Assert.True(island.Finish(buildings.FinishBuildingAsync(depot)));
+        Assert.Equal("guild-depot-2", DepotBuff());
+
+        long Funds() => island.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Constants.GuildFunds!.Value);
+
+        string DepotBuff() => island.Get<IBuffService>().Active.Current.Single(buff => buff.Name.Contains("depot")).Name;
+    }
+
+    [Fact]
+    public void In_probation_neither_the_project_house_nor_a_donation_opens()
+    {
+        island.Ask(new SetGuildProbationRemainingTimeCheatRequest { RemainingSeconds = 600 });
+        island.Finish(Guilds.GetGuildInfoAsync());
+
+        Tap<GuildProjectBuildingTag>();
+        Assert.Empty(island.Get<IUiStackingService>().Views);
+        Tap<GuildBankBuildingTag>();
+        Player.Click(Player.Wait<GuildBankCellView>().Find<Button>()!);
+        Player.RunFor(.6);
+        Assert.Null(Player.Find<SingleCostRewardConfirmationDialog>());
+    }
+
+    Entity Place<TTag>() where TTag : struct => World.With<TTag>().First!.Value;
+
+    void Tap<TTag>() where TTag : struct => island.LookAndTap(Place<TTag>());
+
+    void Choose(int project)
+    {
+        Player.Click(Player.Wait<GuildProjectItemView>(cell => cell.Item.BalancingProjectId == project));
+        Player.RunFor(.6);
+    }
+
+    void Press<TView>(string text) where TView : View
+    {
+        Player.Click(Player.Wait<TView>().FindControl(text)!);
+        Player.RunFor(1);
+    }
+}
