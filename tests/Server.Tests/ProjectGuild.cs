@@ -20,14 +20,12 @@ static class ProjectGuild
     public const int Depot = Island.IGuildBuildings.FirstId + 1;
 
     /// <summary>Players 1 to <paramref name="members"/> must have joined the server.</summary>
-    public static Task Found(TestServer server, int members = 1) => server.Inside(game =>
+    public static async Task Found(TestServer server, int members = 1)
     {
-        var guild = game.Get<FoundingFeature>().Open("Gulls", GuildChoice.Of(new CreateGuildRequest()));
-        for (var id = 1; id <= members; id++)
-            game.Get<MembershipFeature>()
-                .Enrol(guild, game.Get<Players>()[id], id == 1 ? GuildRoleType.Leader : GuildRoleType.Member);
-        game.Get<GuildLevelFeature>().Grant(guild, [Some("guildExperience", 200), Some("guildFunds", 400)]);
-    });
+        var guild = await server.FoundGuild([.. Enumerable.Range(1, members)]);
+        await server.Inside(game => game.Get<GuildLevelFeature>()
+            .Grant(game.Get<GuildStore>()[guild], [Some("guildExperience", 200), Some("guildFunds", 400)]));
+    }
 
     public static ItemTransaction Some(string resource, long amount) => new(Design.Resources[resource].Item, amount);
 

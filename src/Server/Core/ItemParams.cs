@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.Core;
@@ -12,6 +13,10 @@ static class ItemParams
         BalancingId = item.Item.Id,
         Amount = item.Amount,
     };
+
+    /// <summary>How many the owner has now of each of these items.</summary>
+    public static IEnumerable<ItemParam> TotalsOf(this Owner owner, IEnumerable<ItemTransaction> changes) =>
+        changes.Summed().Select(change => (change with { Amount = owner.Inventory.GetAmount(change.Item) }).ToItemParam());
 
     public static ItemTransaction ToItemTransaction(this ItemParam item) =>
         new(item.ToInventoryItemData(), item.Amount);

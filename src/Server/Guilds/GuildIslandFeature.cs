@@ -10,9 +10,8 @@ namespace Kestrel.Tidewood.Server.Guilds;
 /// Lets members and their visitors see the guild's island. The commands for a player's own land and buildings don't
 /// find it, so nobody moves, stores or demolishes anything there.
 /// </summary>
-sealed class GuildIslandFeature(
-    DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings, GuildLevelFeature levels)
-    : Feature, IGuildBuildings, IGuildContent
+sealed class GuildIslandFeature(DesignData design, GuildStore guilds, BuildingFeature buildings)
+    : Feature, IGuildContent
 {
     public override HookOrder Order => HookOrder.Island;
 
@@ -55,29 +54,6 @@ sealed class GuildIslandFeature(
                 guild.Inventory.Adjust(buildings.EffectsOf(building).EffectResources);
             }
         }
-    }
-
-    /// <summary>Any member may unveil an upgrade. Its effects and rewards are the guild's.</summary>
-    public FinishBuildingResponse Finish(Player player, int buildingId)
-    {
-        var guild = guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild);
-        var building = guild.Get<GuildIslandState>().Buildings.Find(building => building.Id == buildingId)
-            ?? throw new Refused(StatusCode.InvalidBuildingId);
-        if (building.Construction is not { } construction || !clock.IsOver(construction.EndTime))
-            throw new Refused(StatusCode.ConstructionNotFinished);
-
-        var before = buildings.EffectsOf(building);
-        building.Construction = null;
-        var after = buildings.EffectsOf(building);
-        guild.Inventory.Adjust(after.ResourcesBeyond(before));
-        levels.Grant(guild, design.Buildings[building.Type].FinishStates.Rewards);
-        var change = BuffChange.Between(before, after);
-        return new()
-        {
-            Building = building.ToParam(),
-            RemovedBuffId = { change.Removed },
-            AddedBuffId = { change.Added },
-        };
     }
 
     /// <summary>Empty outside a guild.</summary>

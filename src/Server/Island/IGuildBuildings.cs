@@ -10,4 +10,6 @@ interface IGuildBuildings
     const int FirstId = 1_000_000_000;
 
     FinishBuildingResponse Finish(Player player, int buildingId);
+
+    SkipBuildingTimeResponse Skip(Player player, int buildingId);
 }

@@ -8,11 +8,14 @@ using Kestrel.Tidewood.Server.Data;
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Ends a construction or production at once, for gems or for free.</summary>
-sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier) : Feature
+sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Features features) : Feature
 {
     [Command(CommandCode.SkipBuildingTime)]
     SkipBuildingTimeResponse Skip(Player player, SkipBuildingTimeRequest request)
     {
+        if (request.BuildingId >= IGuildBuildings.FirstId)
+            return features.Get<IGuildBuildings>().Skip(player, request.BuildingId);
+
         var building = player.Island.Building(request.BuildingId);
         if (RecipeOf(building) is { CanSkipProduction: false })
             throw new Refused(StatusCode.RecipeNotUsable);

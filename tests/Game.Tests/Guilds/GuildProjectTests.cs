@@ -1,11 +1,22 @@
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Bank;
+using Kestrel.Tidewood.Game.Guilds.Buildings;
+using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -19,11 +30,7 @@ public sealed class GuildProjectTests : IDisposable
 
     readonly TestIsland island = new(sample: 12);
 
-    public GuildProjectTests()
-    {
-        island.Ask(new CreateGuildRequest { Name = "Gulls", Language = "en", MinJoinLevel = 7 });
-        island.Finish(island.Get<IGuildService>().GetGuildInfoAsync());
-    }
+    public GuildProjectTests() => island.FoundGuild();
 
     VirtualPlayer Player => island.Player;
 

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Guilds.Bank;
 using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Projects;

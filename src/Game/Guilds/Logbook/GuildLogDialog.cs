@@ -42,7 +42,7 @@ sealed class GuildLogDialog : View<bool>
             Width = 1290, Icon = "book", Title = new Localizer("guildLog.title"),
             Children =
             [
-                new Row { Spacing = 24, Children = [guild, new GuildLogDialogDescription { Grow = 1 }] },
+                new Row { Spacing = 24, Children = [guild] },
                 new Panel { Style = Plates.Tray, Height = 540, Children = [scroller] },
             ],
         });
