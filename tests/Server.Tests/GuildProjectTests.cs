@@ -99,7 +99,7 @@ public class GuildProjectTests
         await using var leader = await server.Join();
         await Found(server);
         var series = ProjectGuild.Design.Events["guildTournament"].Id.Value;
-        var run = (await leader.Ask(new CreateEventCheatRequest { BalancingId = series, Duration = 3600 })).Event;
+        var run = (await leader.Ask(new EventStateRequest())).Event.First(each => each.BalancingId == series);
         for (var round = 0; round < 2; round++)
         {
             await leader.Ask(Start(Breakfast));
@@ -110,6 +110,10 @@ public class GuildProjectTests
         Assert.Contains(Some("guildTournamentBooster", 3), state.GuildItem.Select(item => item.ToItemTransaction()));
         Assert.True(state.GuildProject[0].TournamentBoosterAcquisitionTime > server.Now);
         Assert.Equal(100 + 103, (await leader.Ask(new EventRankingInfoRequest { EventId = run.EventId })).Points.Points);
+
+        server.Time.Advance(TimeSpan.FromSeconds(run.EndTime - server.Now));
+        var afterwards = (await leader.Ask(new GuildInfoRequest())).GuildItem;
+        Assert.DoesNotContain(afterwards, item => item.ToInventoryItemData() == Some("guildTournamentBooster", 0).Item);
     }
 
     static Task Collect(TestServer server, long player, params ItemTransaction[] goods) => server.Inside(game =>

@@ -9,6 +9,9 @@ interface IGuildTournaments
 {
     bool IsRunning(TournamentKind kind);
 
+    /// <summary>Null while none runs.</summary>
+    int? EndTimeOf(TournamentKind kind);
+
     /// <summary>Does nothing while none runs. The points of projects grow by the guild's booster.</summary>
     void AddPoints(Guild guild, TournamentKind kind, long basePoints);
 

@@ -12,6 +12,8 @@ sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreF
 {
     public bool IsRunning(TournamentKind kind) => scores.Running(kind) is not null;
 
+    public int? EndTimeOf(TournamentKind kind) => scores.Running(kind)?.Run.End;
+
     public void AddPoints(Guild guild, TournamentKind kind, long basePoints)
     {
         if (basePoints < 1 || scores.Running(kind) is not { } tournament)

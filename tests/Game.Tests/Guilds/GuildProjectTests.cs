@@ -49,7 +49,8 @@ public sealed class GuildProjectTests : IDisposable
         Press<GuildProjectConfirmationDialog>("projects.start");
         Assert.Equal(BuildingState.ProductionFinished, Place<GuildProjectBuildingTag>().Get<BuildingState>());
 
-        Player.Click(Player.Wait<VideoAdvertisementButton>(button => button.IsAvailable));
+        Player.Wait<VideoAdvertisementButton>(button => button.IsAvailable);
+        Player.Click(Player.Ui.Find<VideoAdvertisementButton>()!);
         Player.Wait<InGameAdvertisementDialog>();
         Player.RunFor(5.5);
         Player.Press(Key.Enter);
@@ -139,7 +140,7 @@ public sealed class GuildProjectTests : IDisposable
     {
         Tap<GuildBankBuildingTag>();
         var coins = island.Amount("coins");
-        Player.Click(Player.Wait<GuildBankCellView>().Find<Button>()!);
+        Player.Click(Player.Wait<GuildBankDialog>().Find<CostButton>()!);
         Player.RunFor(.6);
         Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().All<Button>().Last());
         Player.RunFor(2);
@@ -178,7 +179,7 @@ public sealed class GuildProjectTests : IDisposable
         Tap<GuildProjectBuildingTag>();
         Assert.Empty(island.Get<IUiStackingService>().Views);
         Tap<GuildBankBuildingTag>();
-        Player.Click(Player.Wait<GuildBankCellView>().Find<Button>()!);
+        Player.Click(Player.Wait<GuildBankDialog>().Find<CostButton>()!);
         Player.RunFor(.6);
         Assert.Null(Player.Find<SingleCostRewardConfirmationDialog>());
     }

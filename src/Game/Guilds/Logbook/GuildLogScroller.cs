@@ -49,7 +49,7 @@ sealed class GuildLogScroller : RecyclingList<GuildLogData>
 
 sealed class GuildLogCellView : ListCell<GuildLogData>
 {
-    readonly Localizer date = new() { Style = TextStyles.Small with { Size = 24 }, Width = 150, MaxLines = 1 };
+    readonly Localizer date = new() { Style = TextStyles.Small with { Size = 24 }, Width = 246, MaxLines = 1 };
 
     readonly Localizer message = new()
     {

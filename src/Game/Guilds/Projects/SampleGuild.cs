@@ -29,13 +29,11 @@ sealed class SampleGuild(GameSetup game)
 
     public async Task FoundAsync()
     {
-        if (game.Get<IGuildService>().CanPlayerPerformAction(GuildAction.CancelProject)) return;
+        var guilds = game.Get<IGuildService>();
+        if (guilds.CanPlayerPerformAction(GuildAction.CancelProject)) return;
 
-        if (game.Get<IGuildService>().CurrentGuild is { } other)
-            await AskAsync(new LeaveGuildRequest { GuildId = other.GuildId });
-        await AskAsync(new CreateGuildRequest { Name = "Beacon Builders", Language = "en", MinJoinLevel = 7 });
-        await AskAsync(new SetGuildProbationRemainingTimeCheatRequest());
-        await game.Get<IGuildService>().GetGuildInfoAsync();
+        if (guilds.CurrentGuild is { } other) await AskAsync(new LeaveGuildRequest { GuildId = other.GuildId });
+        await guilds.CreateGuildAsync("Beacon Builders", new() { Language = "en" });
     }
 
     public async Task StopProjectsAsync()

@@ -11,8 +11,9 @@ namespace Kestrel.Tidewood.Server.Guilds.Projects;
 
 /// <summary>Begins and ends the runs of projects, whether any member is there or not.</summary>
 sealed class ProjectRunFeature(
-    DesignData design, Clock clock, Schedule schedule, Features features, GuildStore guilds, Players players,
-    BuffFeature buffs, InboxFeature inbox, GuildLevelFeature levels, GuildLog log, ProjectRecords records) : Feature
+    DesignData design, Clock clock, Schedule schedule, GuildStore guilds, Players players,
+    BuffFeature buffs, InboxFeature inbox, GuildLevelFeature levels, GuildLog log, ProjectRecords records,
+    ProjectTournamentFeature tournament) : Feature
 {
     const string EndJob = "endGuildProject";
 
@@ -52,7 +53,7 @@ sealed class ProjectRunFeature(
         if (LevelOf(run.Project, run.Difficulty) is { } level)
         {
             CountCompletion(guild, run);
-            levels.Grant(guild, [.. level.GuildRewards, .. ScoreInTournament(guild, run.Project, level)]);
+            levels.Grant(guild, [.. level.GuildRewards, .. tournament.Score(guild, run.Project, level)]);
             SendLetters(run, level);
         }
         MoveOn(guild);
@@ -80,23 +81,6 @@ sealed class ProjectRunFeature(
         if (run.Difficulty == record.MaxDifficulty)
             state.Records[run.Project] =
                 (record with { Completions = record.Completions + 1 }).Unlocking(design.GuildProjects[run.Project]);
-    }
-
-    /// <summary>Returns the booster, if one is due. It raises the points of later projects, not of this one.</summary>
-    ItemTransaction[] ScoreInTournament(Guild guild, Id<GuildProjectType> project, ProjectDifficulty level)
-    {
-        var tournaments = features.Get<IGuildTournaments>();
-        if (!tournaments.IsRunning(TournamentKind.Guild))
-            return [];
-
-        tournaments.AddPoints(guild, TournamentKind.Guild, level.TournamentPoints);
-        var state = guild.Get<GuildProjectState>();
-        if (state.RecordOf(project).NextBoosterTime > clock.Now)
-            return [];
-
-        var next = clock.Now + design.Guild.TournamentBoosterAcquisitionCooldown;
-        state.Records[project] = state.RecordOf(project) with { NextBoosterTime = next };
-        return [new(design.Guild.TournamentBooster, level.TournamentBooster)];
     }
 
     void SendLetters(ProjectRun run, ProjectDifficulty level)

@@ -96,7 +96,7 @@ static class GuildBuildingModels
         mast.Box(0, height - .5f, 0, 1.3f, .07f, .07f, Palette.White);
         Parts.Flag(mast.At(0, height, 0), .6f, Roof);
         foreach (var side in Parts.Sides)
-            if (side > 0 || level > 1) Bunting(mast, new(side * .6f, height - .5f, 0), new(side * 1.25f, .4f, .1f));
+            Hoist(mast.At(side * .62f, height - .5f, 0), side, flags: level + 1);
         Parts.Barrel(b.At(-.9f, 0, .9f));
         if (level == 1) return;
 
@@ -106,6 +106,16 @@ static class GuildBuildingModels
         mast.Cone(0, height * .5f + .35f, 0, .38f, .38f, .05f, 8, Palette.Gold);
         mast.At(0, height - 1, .12f).Swinging(.3f, 2.2f, bell => bell.Cone(0, -.3f, 0, .2f, .08f, .3f, 7, Palette.Gold));
         Lamp(b.At(.1f, 0, 1.25f));
+    }
+
+    /// <summary>A line that hangs down from here, with two-coloured flags on one side.</summary>
+    static void Hoist(MeshBuilder b, float side, int flags)
+    {
+        Rgb[] colors = [Palette.Berry, Palette.Lemon, Palette.Cobalt, Palette.White, Palette.Teal];
+        b.Box(0, -flags * .42f - .2f, 0, .025f, flags * .42f + .2f, .025f, Palette.WoodDark);
+        for (var i = 0; i < flags * 2; i++)
+            Parts.Panel(b, side * (.11f + i % 2 * .22f), -.42f - i / 2 * .42f, 0, .22f, .33f,
+                colors[(i + (side > 0 ? 0 : 2)) % colors.Length]);
     }
 
     /// <summary>A sheet for lantern pictures; then curtains and a roof; then lights all around.</summary>
