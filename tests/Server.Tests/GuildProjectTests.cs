@@ -15,7 +15,8 @@ public class GuildProjectTests
         await using var server = await TestServer.Start(ProjectGuild.Design);
         await using (var leader = await server.Join())
         {
-            foreach (var device in (string[])["second", "third", "idle"]) await (await server.Join(device)).DisposeAsync();
+            foreach (var device in (string[])["second", "third", "idle"])
+                await (await server.Join(device)).DisposeAsync();
             await Found(server, members: 4);
             await leader.Ask(Start(Breakfast));
             await leader.Ask(Start(Jetty));
@@ -66,7 +67,8 @@ public class GuildProjectTests
             [(Jetty.Id.Value, start + 2 * 86400), (Breakfast.Id.Value, start + 86400)],
             log.Where(entry => entry.Type == GuildLogType.ProjectFailed)
                 .Select(entry => ((int)entry.Parameters[0], entry.Time)));
-        Assert.All(state.GuildProject, project => Assert.Equal((1, null), (project.MaxDifficultyLevel, project.Activation)));
+        Assert.All(
+            state.GuildProject, project => Assert.Equal((1, null), (project.MaxDifficultyLevel, project.Activation)));
         Assert.Empty(Letters(state));
     }
 
@@ -109,7 +111,8 @@ public class GuildProjectTests
         var state = await leader.Ask(new PlayerGameStateRequest());
         Assert.Contains(Some("guildTournamentBooster", 3), state.GuildItem.Select(item => item.ToItemTransaction()));
         Assert.True(state.GuildProject[0].TournamentBoosterAcquisitionTime > server.Now);
-        Assert.Equal(100 + 103, (await leader.Ask(new EventRankingInfoRequest { EventId = run.EventId })).Points.Points);
+        var score = await leader.Ask(new EventRankingInfoRequest { EventId = run.EventId });
+        Assert.Equal(100 + 103, score.Points.Points);
 
         server.Time.Advance(TimeSpan.FromSeconds(run.EndTime - server.Now));
         var afterwards = (await leader.Ask(new GuildInfoRequest())).GuildItem;

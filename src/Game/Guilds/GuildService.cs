@@ -167,7 +167,8 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     {
         try
         {
-            return await Get<IPlayerRequests>().TryAsync(Projects.StartGuildProject(projectBalancingId, difficultyLevel));
+            var start = Projects.StartGuildProject(projectBalancingId, difficultyLevel);
+            return await Get<IPlayerRequests>().TryAsync(start);
         }
         catch (MaxAmountOfProjectsReachedException)
         {

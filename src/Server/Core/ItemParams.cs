@@ -16,7 +16,8 @@ static class ItemParams
 
     /// <summary>How many the owner has now of each of these items.</summary>
     public static IEnumerable<ItemParam> TotalsOf(this Owner owner, IEnumerable<ItemTransaction> changes) =>
-        changes.Summed().Select(change => (change with { Amount = owner.Inventory.GetAmount(change.Item) }).ToItemParam());
+        from change in changes.Summed()
+        select new ItemTransaction(change.Item, owner.Inventory.GetAmount(change.Item)).ToItemParam();
 
     public static ItemTransaction ToItemTransaction(this ItemParam item) =>
         new(item.ToInventoryItemData(), item.Amount);

@@ -35,7 +35,7 @@ sealed class GuildUpgradeFeature(
         building.Type = next.Id;
         building.Construction = new(next.ConstructionTime, clock.Now + next.ConstructionTime);
         levels.Grant(guild, work.Rewards);
-        return Announce(guild, player, building, before, work.Costs).Clone();
+        return Announce(guild, player, building, before, work.Costs).Clone(); // The answer's items are filled anew.
     }
 
     /// <summary>Any member may unveil an upgrade. Its effects and rewards are the guild's.</summary>
@@ -62,7 +62,8 @@ sealed class GuildUpgradeFeature(
         var guild = roster.Require(player);
         var building = Find(guild, buildingId);
         var construction = building.Construction ?? throw new Refused(StatusCode.BuildingIsIdle);
-        cashier.Pay(player, [new(design.Constants.HardCurrency, Prices.Skip(design, construction.EndTime - clock.Now))]);
+        var price = Prices.Skip(design, construction.EndTime - clock.Now);
+        cashier.Pay(player, [new(design.Constants.HardCurrency, price)]);
         building.Construction = construction with { EndTime = Math.Min(construction.EndTime, clock.Now) };
         return new() { Building = Announce(guild, player, building, buildings.EffectsOf(building), []).Building };
     }

@@ -59,7 +59,8 @@ public sealed class GuildProjectTests : IDisposable
         Assert.True(afterVideo > 0);
 
         var field = World.With<Building>().First(entity =>
-            entity.Get<Building>().Type.Name.StartsWith("field-") && entity.IsIn(BuildingState.Idle)).Get<Building>().Id;
+            entity.Get<Building>().Type.Name.StartsWith("field-") && entity.IsIn(BuildingState.Idle))
+            .Get<Building>().Id;
         var wheat = TestIsland.Design.Recipes["wheat"].Id.Value;
         island.Ask(new StartProductionRequest { BuildingId = field, RecipeId = wheat, StackSize = 1 });
         island.Ask(new SkipBuildingTimesCheatRequest { BuildingId = field });
@@ -122,11 +123,16 @@ public sealed class GuildProjectTests : IDisposable
         Guilds.SetGuildProjects(
         [
             new() { BalancingId = Breakfast, Activation = new() { Running = true, EndTime = now + 5 } },
-            new() { BalancingId = Jetty, MaxDifficultyLevel = 3, Completions = 1, Activation = new() { DifficultyLevel = 2 } },
+            new()
+            {
+                BalancingId = Jetty, Activation = new() { DifficultyLevel = 2 },
+                MaxDifficultyLevel = 3, Completions = 1,
+            },
         ]);
         Assert.True(Guilds.AreMaxAmountOfProjectsRunning());
         Assert.Equal(
-            [0, 2, 4], ((int[])[3, 4, 5]).Select(level => Guilds.GetRequiredCompletionsUntilDifficultyUnlock(Jetty, level)));
+            [0, 2, 4],
+            Enumerable.Range(3, 3).Select(level => Guilds.GetRequiredCompletionsUntilDifficultyUnlock(Jetty, level)));
 
         Player.RunFor(7);
 
@@ -167,7 +173,8 @@ public sealed class GuildProjectTests : IDisposable
 
         long Funds() => island.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Constants.GuildFunds!.Value);
 
-        string DepotBuff() => island.Get<IBuffService>().Active.Current.Single(buff => buff.Name.Contains("depot")).Name;
+        string DepotBuff() =>
+            island.Get<IBuffService>().Active.Current.Single(buff => buff.Name.Contains("depot")).Name;
     }
 
     [Fact]

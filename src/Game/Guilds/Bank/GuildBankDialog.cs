@@ -61,11 +61,11 @@ sealed class GuildBankDialog : View<bool>
         Listen<GuildLostEvent>(_ => CompleteWithDefault());
         if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
 
-        var offers = Get<IBalancingDataService>().Current.ResourceExchangeContainers
-            .Where(offer => offer.Category == ResourceExchangeCategory.GuildResourceExchange);
+        Get<IResourceExchangeOfferService>()
+            .TryGetActiveOffersByCategory(ResourceExchangeCategory.GuildResourceExchange, out var offers);
         foreach (var (index, cell) in cells.Index())
         {
-            var offer = offers.ElementAtOrDefault(index);
+            var offer = offers.ElementAtOrDefault(index)?.ResourceExchangeContainer;
             cell.Active = offer is { Reward.Count: > 0, Cost.Count: > 0 };
             if (cell.Active)
                 cell.Setup(new(offer!.Icon, offer.Reward[0], offer.Cost[0], at => OnOfferPurchasedAsync(offer, at)));
@@ -86,7 +86,7 @@ sealed class GuildBankDialog : View<bool>
         var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
         var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
         var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog(
-            offer.NameKey(), offer.Cost[0], offer.Icon, offer.Reward[0].Amount));
+            offer.OfferNameKey, offer.Cost[0], offer.Icon, offer.Reward[0].Amount));
         await using var _ = question;
         if (!await question.Instance.Result
             || !await requirements.PlayerInventory.InventoryItemsAvailableRequirementCheck(offer.Cost[0]).IsMetAsync()

@@ -28,7 +28,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Buildings;
 
-/// <summary>Beacon Rock: lighthouse, log, project house, bank, statue, and the buildings that the guild upgrades.</summary>
+/// <summary>Beacon Rock: lighthouse, log, project house, bank, statue, and what the guild upgrades.</summary>
 sealed class GuildBuildingsFeature : IFeature
 {
     public void AddTo(GameSetup game)
@@ -85,11 +85,10 @@ sealed class GuildBuildingsFeature : IFeature
             await sample.RunProjectsAsync();
             return new GuildLogDialog();
         });
+        string[] places =
+            [GuildPlaceModels.Lighthouse, GuildPlaceModels.ProjectHouse, GuildPlaceModels.Bank, GuildPlaceModels.Log];
         game.Scene("models/guild places", () => Sheet(
-            from level in Enumerable.Range(1, GuildPlaceModels.Levels)
-            from place in (string[])
-                [GuildPlaceModels.Lighthouse, GuildPlaceModels.ProjectHouse, GuildPlaceModels.Bank, GuildPlaceModels.Log]
-            select $"{place}/{level}",
+            from place in places from level in Enumerable.Range(1, GuildPlaceModels.Levels) select $"{place}/{level}",
             LeagueStatueModels.Bands.Prepend(LeagueStatueModels.Default)));
         game.Scene("models/guild buildings", () => Sheet(
             game.Options.Design.Buildings.Where(type => type.IsGuildBuilding).Select(type => type.View), []));

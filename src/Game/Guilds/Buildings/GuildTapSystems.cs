@@ -28,7 +28,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Buildings;
 
-/// <summary>Opens something when a place of the guild is tapped. Further taps are ignored until that has ended.</summary>
+/// <summary>Opens something when a place of the guild is tapped, and ignores taps until that has ended.</summary>
 abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
 {
     protected const TidewoodFlag Busy =

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
@@ -31,7 +32,7 @@ sealed record LeagueStatueViewTemplatesContainer(string Default, IReadOnlyList<s
 
     /// <param name="currentLeague">Null outside a guild.</param>
     public string GetLeagueStatueReference(int? currentLeague, int subLeagueAmount) => currentLeague is { } league
-        ? LeagueStatueReferences.ElementAtOrDefault(subLeagueAmount == 0 ? 0 : (league - 1) / subLeagueAmount) ?? Default
+        ? LeagueStatueReferences.ElementAtOrDefault(TournamentType.TierOf(league, subLeagueAmount)) ?? Default
         : Default;
 }
 

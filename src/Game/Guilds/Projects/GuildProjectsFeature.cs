@@ -57,8 +57,8 @@ sealed class GuildProjectsFeature : IFeature
                 nameof(project.DifficultyLevel), $"the difficulties must be 1 to {GuildProjectType.Difficulties}");
             foreach (var level in project.DifficultyLevel)
             {
-                report.If(level.RequiredResources.Count is 0 or > GuildProjectType.MostTasks
-                    || level.RequiredResources.DistinctBy(wanted => wanted.Item).Count() < level.RequiredResources.Count,
+                var goods = level.RequiredResources.Select(wanted => wanted.Item).ToList();
+                report.If(goods.Count is 0 or > GuildProjectType.MostTasks || goods.Distinct().Count() < goods.Count,
                     level, nameof(level.RequiredResources), $"1 to {GuildProjectType.MostTasks} different goods fit");
                 report.If(level.GuildRewards.Count > GuildProjectType.MostRewards, level, nameof(level.GuildRewards),
                     $"at most {GuildProjectType.MostRewards} rewards fit");

@@ -45,6 +45,6 @@ public interface IGuildProjectManagement
     /// <summary>One runs and one waits.</summary>
     bool AreMaxAmountOfProjectsRunning();
 
-    /// <summary>Of the difficulty below it. 0 if it is unlocked; -1 if there is no such project or difficulty.</summary>
+    /// <summary>Of the difficulty below it. 0 if it is unlocked; -1 for an unknown project or difficulty.</summary>
     int GetRequiredCompletionsUntilDifficultyUnlock(int projectBalancingId, int difficultyLevel);
 }

@@ -41,7 +41,8 @@ sealed class ProjectCheatFeature(
     }
 
     [Command(CommandCode.SetGuildProjectCompletionsCheat)]
-    SetGuildProjectCompletionsCheatResponse SetCompletions(Player player, SetGuildProjectCompletionsCheatRequest request)
+    SetGuildProjectCompletionsCheatResponse SetCompletions(
+        Player player, SetGuildProjectCompletionsCheatRequest request)
     {
         var project = RequireProject(request.BalancingId);
         if (project.GetDifficultyLevel(request.DifficultyLevel) is null || request.Completions < 0)

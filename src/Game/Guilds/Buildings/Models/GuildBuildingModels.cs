@@ -29,7 +29,8 @@ static class GuildBuildingModels
         Parts.Chimney(hall.At(-.8f, height + .6f, -.2f));
         b.Box(-.8f, 0, 1.15f, .8f, .3f, .12f, Palette.WoodDark);
         b.Box(-.8f, .3f, 1.15f, 1.1f, .06f, .45f, Palette.White);
-        for (var i = 0; i < 3; i++) b.Ball(-1.15f + i * .35f, .42f, 1.15f, .09f, i == 1 ? Palette.Berry : Palette.Wheat);
+        for (var i = 0; i < 3; i++)
+            b.Ball(-1.15f + i * .35f, .42f, 1.15f, .09f, i == 1 ? Palette.Berry : Palette.Wheat);
         if (level == 1)
         {
             Parts.Flag(b.At(1.2f, 0, 1.1f), 1.9f, Roof);
@@ -104,7 +105,8 @@ static class GuildBuildingModels
         if (level == 2) return;
 
         mast.Cone(0, height * .5f + .35f, 0, .38f, .38f, .05f, 8, Palette.Gold);
-        mast.At(0, height - 1, .12f).Swinging(.3f, 2.2f, bell => bell.Cone(0, -.3f, 0, .2f, .08f, .3f, 7, Palette.Gold));
+        mast.At(0, height - 1, .12f)
+            .Swinging(.3f, 2.2f, bell => bell.Cone(0, -.3f, 0, .2f, .08f, .3f, 7, Palette.Gold));
         Lamp(b.At(.1f, 0, 1.25f));
     }
 
@@ -126,7 +128,8 @@ static class GuildBuildingModels
         stage.Box(0, .45f, -.3f, 2.1f, 1.25f, .06f, Palette.White);
         Parts.Panel(stage, 0, .55f, -.26f, 1.9f, 1.05f, Palette.Ice);
         Parts.Panel(stage, 0, .55f, -.25f, 1.9f, .35f, Palette.Lagoon);
-        stage.At(0, .85f, -.23f).Moving(seconds => Matrix4x4.CreateTranslation(.55f * MathF.Sin(seconds * .6f), 0, 0), Boat);
+        stage.At(0, .85f, -.23f)
+            .Moving(seconds => Matrix4x4.CreateTranslation(.55f * MathF.Sin(seconds * .6f), 0, 0), Boat);
         foreach (var side in Parts.Sides) stage.Box(side * 1.15f, .3f, -.3f, .12f, 1.6f, .12f, Palette.WoodDark);
         for (var i = 0; i < level + 1; i++) Bench(b.At(i % 2 * 1.4f - .7f, 0, .3f + i / 2 * .7f, MathF.PI));
         b.Cone(0, 0, 1.25f, .14f, .04f, .6f, 3, Palette.WoodDark);

@@ -90,8 +90,8 @@ sealed class GuildProjectContent : UiNode
         layout.Title.Shows = CreateText(type.NameKey());
         layout.Description.Shows = CreateText(type.DescriptionKey());
         layout.Picture.Icon = type.Icon;
-        layout.DifficultyButtons.Setup(new(
-            MinDifficulty: 1, maxDifficulty, difficulty, OnDifficultyChanged, OnDifficultyChanged, OnDifficultyChanged));
+        layout.DifficultyButtons.Setup(
+            new(1, maxDifficulty, difficulty, OnDifficultyChanged, OnDifficultyChanged, OnDifficultyChanged));
         UpdateDifficultyLevel(project);
     }
 

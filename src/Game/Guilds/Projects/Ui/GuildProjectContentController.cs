@@ -103,7 +103,8 @@ sealed class GuildProjectContentController : View<bool>
     {
         var ids = Get<IBalancingDataService>().Current.GuildProjects.Select(type => type.Id.Value).Order().ToList();
         if (ids.Count == 0)
-            Log.Error<GuildProjectContentController>("Could not find balancing data of type GuildProjectBalancingAsset");
+            Log.Error<GuildProjectContentController>(
+                "Could not find balancing data of type GuildProjectBalancingAsset");
         var badges = ids.ConvertAll(ShouldProjectShowGrantsBoostBadge);
         if (!badges.SequenceEqual(scroller.Items.Select(item => item.ShowGrantsBoostBadge)))
             scroller.Items =

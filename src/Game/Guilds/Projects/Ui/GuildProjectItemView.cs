@@ -59,7 +59,8 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
         Height = 132;
         var stage = new CardStage(picture) { Width = 105, Height = 105 };
         var words = new Column { Grow = 1, Gather = Align.Center, Spacing = 3, Children = [title, state, timer] };
-        card = new() { Padding = new(13, 13, 24, 13), Children = [new Row { Spacing = 15, Children = [stage, words] }] };
+        var line = new Row { Spacing = 15, Children = [stage, words] };
+        card = new() { Padding = new(13, 13, 24, 13), Children = [line] };
         button = Add(new PressArea { Sound = "tab", Action = OnPressed, Children = [card, boostBadge] });
     }
 
@@ -81,8 +82,8 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
             || guilds.CurrentGuild is not { } guild) return;
 
         var isOpen = type.Requirements.All(wanted => wanted.AreMet(Get<IPlayerFacts>()));
-        requiredGuildLevel =
-            type.Requirements.FirstOrDefault(wanted => wanted.MinGuildLevel > guild.Level)?.MinGuildLevel ?? guild.Level;
+        requiredGuildLevel = type.Requirements
+            .FirstOrDefault(wanted => wanted.MinGuildLevel > guild.Level)?.MinGuildLevel ?? guild.Level;
         guilds.TryGetRunningProject(out var running);
         var isRunning = isOpen && running?.BalancingId == Item.BalancingProjectId;
         var isQueued = isOpen && running is not null && !isRunning

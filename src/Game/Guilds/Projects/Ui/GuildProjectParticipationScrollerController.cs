@@ -32,7 +32,8 @@ public sealed record GuildProjectParticipationData(
 /// <summary>The members' ranking of a project, in its dialog and in the letter after it.</summary>
 public sealed class GuildProjectParticipationScrollerController : RecyclingList<GuildProjectParticipationData>
 {
-    static readonly CellTemplate<GuildProjectParticipationData> Cell = new(() => new GuildProjectParticipationCellView());
+    static readonly CellTemplate<GuildProjectParticipationData> Cell =
+        new(() => new GuildProjectParticipationCellView());
 
     public GuildProjectParticipationScrollerController()
     {
@@ -40,7 +41,7 @@ public sealed class GuildProjectParticipationScrollerController : RecyclingList<
         Spacing = 6;
     }
 
-    /// <param name="contributionRewards">What was granted, entry by entry. Others get what their rank earns now.</param>
+    /// <param name="contributionRewards">What was granted, entry by entry. The rest get what their rank earns.</param>
     public void ShowProjectParticipationEntries(
         IReadOnlyList<GuildProjectContributionParam> entries, IReadOnlyList<ItemParam>? contributionRewards,
         int projectBalancingId, int difficultyLevel)
