@@ -4,4 +4,5 @@ using Kestrel.Tidewood.Game.Bench;
 DesignLoading.Run();
 Answers.Run();
 Dialogs.Run();
+LongChat.Run();
 HourOfPlay.Run();

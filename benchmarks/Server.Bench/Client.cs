@@ -12,11 +12,16 @@ sealed class Client(ClientWebSocket socket) : IDisposable
     readonly byte[] buffer = new byte[256 << 10];
     int sent;
 
-    public static async Task<Client> Join(Uri server, string device)
+    public static async Task<string> SignIn(Uri server, string device)
     {
         using var http = new HttpClient { BaseAddress = server };
         using var answer = await http.PostAsJsonAsync("/authenticate/device", new { id = device.PadRight(16) });
-        var token = (await answer.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("jwt").GetString()!;
+        return (await answer.Content.ReadFromJsonAsync<JsonElement>()).GetProperty("jwt").GetString()!;
+    }
+
+    public static async Task<Client> Join(Uri server, string device)
+    {
+        var token = await SignIn(server, device);
         var client = await Connect(new($"ws://{server.Authority}/game/client"), token);
         await client.Ask(new LoginRequest());
         await client.Ask(new PlayerGameStateRequest());
@@ -47,6 +52,12 @@ sealed class Client(ClientWebSocket socket) : IDisposable
         while (answer.SequenceNumber != sent); // Pushes come in between.
         if ((StatusCode)answer.StatusCode is not (StatusCode.Ok or StatusCode.Undefined)) // An echo has no status.
             throw new InvalidOperationException($"{request.GetType().Name}: {(StatusCode)answer.StatusCode}");
+    }
+
+    /// <summary>Passes over all other pushes.</summary>
+    public async Task Hear(CommandCode push)
+    {
+        while ((await Receive()).CommandId != (int)push) { }
     }
 
     public void Dispose() => socket.Dispose();

@@ -34,11 +34,4 @@ static class GrownPlayer
         var rawChange = bare.Median + row.Median;
         Figures.Print("against a bare echo and a bare transaction", sale.Median / rawChange, "×", atMost: 2);
     }
-
-    sealed class SteppedTime : TimeProvider
-    {
-        public DateTimeOffset Now { get; set; } = System.GetUtcNow();
-
-        public override DateTimeOffset GetUtcNow() => Now;
-    }
 }

@@ -50,6 +50,8 @@ Figures.Print($"saved changes a second for {Players} players at once", perSecond
 Figures.Print("99 of 100 take less than", busy.At(.99) / 1000, "ms");
 await server.DisposeAsync();
 await GrownPlayer.Run(design, folder.CreateSubdirectory("grown").FullName, raw, echo);
+await GuildChat.Run(design, folder.CreateSubdirectory("chat").FullName, raw);
+await Neighbours.Run(design, folder.CreateSubdirectory("neighbours").FullName);
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>

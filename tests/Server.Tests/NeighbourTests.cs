@@ -107,6 +107,21 @@ public sealed class NeighbourTests
     }
 
     [Fact]
+    public async Task They_start_a_project_and_finish_it_while_the_player_is_away()
+    {
+        await using var server = await TestServer.Start(
+            Shipped.StartingAt(9, isInGuild: true), server => server.HasNeighbours = true);
+        await Pass(server, await server.Join(), 90 * Minute, step: Minute);
+
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(2)));
+
+        var player = await server.Join();
+        var log = (await player.Ask(new GuildLogInfoRequest())).Logs;
+        Assert.Contains(log, entry => entry.Type == GuildLogType.ProjectWasCompleted);
+        Assert.Contains(ProjectCompleted, await Heard(player));
+    }
+
+    [Fact]
     public async Task A_founder_gets_company_and_a_week_of_talk_repeats_no_small_talk()
     {
         await using var server = await Start(level: 7);

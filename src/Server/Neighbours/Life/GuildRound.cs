@@ -10,6 +10,10 @@ sealed record GuildRound(
 {
     public Random Random { get; } = new(unchecked(Now * 31 + (int)Guild.Id));
 
+    /// <summary>Null if a real player leads.</summary>
+    public Neighbour? Leader =>
+        Neighbours.FirstOrDefault(each => Guild.Members.RoleOf(each.Id) == GuildRoleType.Leader);
+
     /// <summary>Whether something happens in this round that happens once in so many seconds on average.</summary>
     public bool Happens(int meanSeconds) => Random.NextDouble() >= Math.Exp(-Elapsed / (double)meanSeconds);
 

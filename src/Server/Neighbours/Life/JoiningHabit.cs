@@ -29,7 +29,7 @@ sealed class JoiningHabit(
     {
         var (guild, profile) = (round.Guild, round.Guild.Profile);
         var known = round.Neighbours.Count + inbox.OfGuild(guild.Id).Count(entry => !entry.IsDeclined);
-        if (known >= MostArrivals || profile.JoinPolicy == GuildJoinPolicyType.Closed || LeadingNeighbour(guild) != null
+        if (known >= MostArrivals || profile.JoinPolicy == GuildJoinPolicyType.Closed || round.Leader != null
             || !round.Happens(ArrivalInterval * (1 + known * known)))
             return;
 
