@@ -27,7 +27,7 @@ public static class LevelOpenings
         this DesignData design, BuildingGroupType kind, BuildingGroundType ground, int level) =>
     [
         .. design.Levels.Of(kind.Id).TakeWhile(type =>
-            type is { IsGuildBuilding: false, IsPremium: false, RelatedEvent: null }
+            type is { IsGuildBuilding: false, IsPremium: false, IsPrize: false, RelatedEvent: null }
             && (type.IslandTypeId is { } island ? island == ground.Id : ground.IsAlwaysUnlocked)
             && IsReached(type.ConstructionStates.Requirements, level)),
     ];

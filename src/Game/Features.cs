@@ -69,6 +69,7 @@ using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Progression.Runes;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -189,6 +190,7 @@ static class Features
         new EventScreensFeature(),
         new QuestFeature(),
         new QuestWorldFeature(),
+        new SeasonPassFeature(),
         new OrderBoardFeature(),
         new SpawnSystemFeature(),
         new TournamentFeature(),

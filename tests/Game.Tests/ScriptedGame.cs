@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Tracking;
@@ -65,7 +66,7 @@ sealed class ScriptedGame : IDisposable
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
             new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
-            new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), .. features,
+            new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), new SeasonPassFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);
         setup.Complete();

@@ -24,6 +24,7 @@ public static class ContentCheck
         EventCheck.Run,
         OfferCheck.Run,
         TournamentCheck.Run,
+        SeasonCheck.Run,
         FishingCheck.Run,
         ConversationCheck.Run,
         NpcCheck.Run,

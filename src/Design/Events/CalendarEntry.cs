@@ -18,5 +18,14 @@ public sealed record CalendarEntry : IRecord<CalendarEntry>
     /// <summary>It may last into the next cycle.</summary>
     public int Days { get; init; } = 1;
 
+    /// <summary>For events that take turns: it runs in one of so many cycles.</summary>
+    public int EveryCycles { get; init; } = 1;
+
+    /// <summary>In which of these, from 1.</summary>
+    public int Turn { get; init; } = 1;
+
+    /// <param name="cycle">A world's first is 1.</param>
+    public bool RunsInCycle(int cycle) => (cycle - Turn) % EveryCycles == 0;
+
     public bool Covers(int day) => (day - Day + CycleDays) % CycleDays < Days;
 }

@@ -19,6 +19,9 @@ public sealed record BuildingType : IRecord<BuildingType>, IItem
     public Id<InventoryGroupType> StorageInventoryGroupId { get; init; } = InventoryGroupType.StoredBuildings;
     public bool IsPremium { get; init; }
 
+    /// <summary>Can't be built: it comes as a reward, and is placed from the storage.</summary>
+    public bool IsPrize { get; init; }
+
     /// <summary>Tiles along x; a building without tiles stands outside the grid.</summary>
     public int XExtend { get; init; }
     public int YExtend { get; init; }

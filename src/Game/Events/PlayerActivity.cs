@@ -6,7 +6,13 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Events;
 
 /// <summary>Events begin and end at any moment; what they show waits until it disturbs nothing.</summary>
-sealed class PlayerActivity : GameService
+public interface IPlayerActivity
+{
+    /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
+    Task UntilFreeAsync();
+}
+
+sealed class PlayerActivity : GameService, IPlayerActivity
 {
     const TidewoodFlag Modes =
         TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.Visiting | TidewoodFlag.Fishing;
@@ -22,7 +28,6 @@ sealed class PlayerActivity : GameService
         || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)
         || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.LoadingScreen);
 
-    /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
     public Task UntilFreeAsync()
     {
         busyAt = Loop.Now;

@@ -123,7 +123,7 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
     {
         var start = State.Origin + (cycle - 1L) * CycleSeconds + (entry.Day - 1) * SecondsPerDay;
         var end = start + entry.Days * SecondsPerDay;
-        return options.FollowsCalendar && cycle >= 0 && end <= int.MaxValue
+        return options.FollowsCalendar && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
             ? new(cycle * IdLimit + entry.Id.Value, entry.Event, (int)start, (int)end)
             : null;
     }

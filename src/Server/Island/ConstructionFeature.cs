@@ -15,7 +15,8 @@ sealed class ConstructionFeature(
     [Command(CommandCode.ConstructBuilding)]
     ConstructBuildingResponse Construct(Player player, ConstructBuildingRequest request)
     {
-        if (design.Buildings.Find(new(request.BalancingId)) is not { BuildingLevel: 1, IsGuildBuilding: false } type)
+        if (design.Buildings.Find(new(request.BalancingId))
+            is not { BuildingLevel: 1, IsGuildBuilding: false, IsPrize: false } type)
             throw new Refused(StatusCode.BuildingNotConstructible);
         buildings.RequireRoomInGroup(player, type, countStored: true);
 

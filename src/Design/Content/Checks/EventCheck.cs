@@ -28,6 +28,8 @@ static class EventCheck
             $"ids of the calendar go from 1 to {CalendarEntry.IdLimit - 1}");
         report.If(entry.Day is < 1 or > Cycle, entry, nameof(entry.Day), $"days go from 1 to {Cycle}");
         report.If(entry.Days is < 1 or > Cycle, entry, nameof(entry.Days), $"it can last from 1 to {Cycle} days");
+        report.If(entry.Turn < 1 || entry.Turn > entry.EveryCycles, entry, nameof(entry.Turn),
+            $"turns go from 1 to {entry.EveryCycles}");
         report.If(design.Calendar.Any(other => other != entry && other.Event == entry.Event && other.Covers(entry.Day)),
             entry, nameof(entry.Day), "the same event is still running on that day");
     }

@@ -45,6 +45,7 @@ public static class IslandModels
         GardenDecorations.AddTo(models);
         FairModels.AddTo(models);
         StarlightModels.AddTo(models);
+        SeasonModels.AddTo(models);
         MistModels.AddTo(models);
     }
 

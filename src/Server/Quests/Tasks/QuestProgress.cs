@@ -46,7 +46,7 @@ sealed class QuestProgress(DesignData design)
         foreach (var (id, task) in TasksOf(quest))
         {
             var before = quest.Values.GetValueOrDefault(id);
-            var counted = fact != null && quest.State == QuestStateType.InProgress ? counter.Count(task, fact) : 0;
+            var counted = fact != null && quest.IsCounting ? counter.Count(task, fact) : 0;
             // What the player has had once is enough, even if it is gone before the other tasks are done.
             var read = IsDone(quest, id, task) || !TaskReader.MayBeChangedBy(fact, task)
                 ? null
@@ -78,7 +78,7 @@ sealed class QuestProgress(DesignData design)
 
     bool TryComplete(Quest quest)
     {
-        var mayComplete = quest.State == QuestStateType.InProgress || design.Constants.SkipQuestStateNewWhenCompleted;
+        var mayComplete = quest.IsCounting || design.Constants.SkipQuestStateNewWhenCompleted;
         if (!mayComplete || !AreAllTasksDone(quest)) return false;
         quest.State = QuestStateType.Completed;
         return true;

@@ -52,6 +52,11 @@ sealed class Quest
 
     /// <summary>Its tasks are still to be done.</summary>
     public bool IsUnderWay => State is QuestStateType.InProgressNew or QuestStateType.InProgress;
+
+    internal bool IsSeasonal => Type is >= QuestType.SeasonQuest and <= QuestType.EventSeasonQuest;
+
+    /// <summary>Nobody accepts the tasks of a season: they count before they have been seen.</summary>
+    internal bool IsCounting => State == QuestStateType.InProgress || (IsSeasonal && IsUnderWay);
 }
 
 /// <summary>The player has taken the reward of a quest.</summary>

@@ -35,7 +35,7 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
 
     public bool TryMarkBuildingIdAsSeen(Id<BuildingType> building)
     {
-        var isListed = Design.Buildings.Find(building) is { BuildingLevel: 1, IsGuildBuilding: false };
+        var isListed = Design.Buildings.Find(building) is { BuildingLevel: 1, IsGuildBuilding: false, IsPrize: false };
         if (!isListed || seen?.Add(building.Value) != true) return false;
         SaveSeenBuildingsOnRemoteStorage(seen);
         return true;

@@ -17,7 +17,7 @@ public sealed record ConstructionTabData(
         from kind in design.BuildingGroups
         where design.BuildingGrounds.Find(island) is { IsGuildOwned: false }
         from building in design.Levels.Of(kind.Id).Take(1)
-        where !building.IsGuildBuilding && (building.IslandTypeId ?? island) == island
+        where building is { IsGuildBuilding: false, IsPrize: false } && (building.IslandTypeId ?? island) == island
         where !design.FeatureUnlocks.Any(feature => feature.Buildings.Contains(building.Id))
         group building by kind.Category into tab
         orderby tab.Key

@@ -1,0 +1,82 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Progression.SeasonPass;
+
+/// <summary>Shows, claims and deletes the letters with a season's vault: after each login, and as they come.</summary>
+sealed class SeasonPassVaultRewardsHandler : GameService
+{
+    const InboxMessageType Kind = InboxMessageType.SeasonPassVaultMessage;
+
+    Task showing = Task.CompletedTask;
+    bool isAskedAgain;
+
+    IInboxService Inbox => Get<IInboxService>();
+
+    /// <summary>A call while letters are being shown lets it look once more.</summary>
+    public void ShowInBackground()
+    {
+        isAskedAgain = true;
+        if (showing.IsCompleted) Guard.InBackground(() => showing = ShowAsync());
+    }
+
+    protected override void Initialize() => Events.AddListener<InboxMessagePushedEvent>(pushed =>
+    {
+        if (Inbox.DoMessagesIncludeType(pushed.PushedMessageTitleParams, Kind)) ShowInBackground();
+    });
+
+    async Task ShowAsync()
+    {
+        while (isAskedAgain)
+        {
+            isAskedAgain = false;
+            var waiting = Inbox.GetInboxMessageTitles(title => title.MessageType == Kind);
+            foreach (var title in waiting.OrderBy(title => title.CreationTime)) await PayOutAsync(title);
+        }
+    }
+
+    async Task PayOutAsync(InboxMessageTitleParam title)
+    {
+        try
+        {
+            if (title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
+            {
+                await OpenDialogAsync(title);
+                await Inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
+            }
+
+            await Inbox.DeleteInboxMessageAsync(title.MessageId);
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            Log.Warning<SeasonPassVaultRewardsHandler>($"The vault waits for the next login: {trouble.Message}");
+        }
+    }
+
+    async Task OpenDialogAsync(InboxMessageTitleParam title)
+    {
+        await Get<IPlayerActivity>().UntilFreeAsync();
+        try
+        {
+            var message = await Inbox.ReadInboxMessageAsync(
+                title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreateReadMessage);
+            if (message is not { Body: var body }) return;
+            await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
+                Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,
+                [.. message.Attachments.Select(item => item.ToItemTransaction())]));
+        }
+        catch (InvalidProtocolBufferException unreadable)
+        {
+            Log.Exception<SeasonPassVaultRewardsHandler>(unreadable); // Its rewards are claimed all the same.
+        }
+    }
+}

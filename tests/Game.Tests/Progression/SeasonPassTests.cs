@@ -1,0 +1,205 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
+using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
+using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards;
+using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Tasks;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards.SeasonPassCellItemState;
+
+namespace Kestrel.Tidewood.Game.Tests.Progression;
+
+public sealed class SeasonPassTests : IDisposable
+{
+    const int Duration = CalendarEntry.CycleDays * CalendarEntry.SecondsPerDay;
+
+    readonly TestIsland island = new(sample: 12);
+
+    /// <summary>Not by the calendar, whose other events would interrupt with their intros.</summary>
+    public SeasonPassTests()
+    {
+        var now = (int)island.Server.Time.GetUtcNow().ToUnixTimeSeconds();
+        foreach (var (turn, name) in new[] { (0, "blossomSeason"), (1, "regattaSeason") })
+            island.Ask(new CreateEventCheatRequest
+            {
+                BalancingId = TestIsland.Design.Events[name].Id.Value,
+                StartTime = now + turn * Duration, Duration = Duration,
+            });
+        Player.RunFor(3);
+    }
+
+    ISeasonPassQuestsImpl SeasonPass => island.Get<IQuestService>().SeasonalQuests;
+    VirtualPlayer Player => island.Player;
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void Five_days_a_week_reach_the_top_and_the_next_season_starts_from_nothing()
+    {
+        var first = SeasonPass.Running!;
+        for (var day = 0; day < CalendarEntry.CycleDays - 1; day++)
+        {
+            if (day % 7 < 5) DoTasks();
+            PassDay();
+        }
+
+        Assert.True(SeasonPass.HasReachedLastThreshold());
+        Give("blossomPass", 1);
+        OpenDialog();
+        Collect();
+        var gems = island.Amount("gems");
+        PassDay();
+
+        var vault = Player.Wait<SeasonPassVaultDialog>();
+        Assert.Null(Player.Find<SeasonPassDialog>());
+        Player.RunFor(1);
+        Player.Click(vault.FindControl("season.collect")!);
+        Player.Until(() => Letters(InboxMessageType.SeasonPassVaultMessage).Count == 0);
+        Assert.Equal(gems + 120, island.Amount("gems"));
+        Assert.Single(Letters(InboxMessageType.SeasonFestivalEndIsNearMessage));
+        var unclaimed = Assert.Single(Letters(InboxMessageType.SeasonFestivalEndMessage));
+        Assert.Contains(
+            new ItemTransaction(TestIsland.Design.Buildings["blossom-swing-1"].Item, 1).ToItemParam(),
+            island.Ask(new ReadInboxMessageRequest { MessageId = unclaimed.MessageId }).MessageBody.AttachmentItem);
+
+        Assert.Equal(("blossomSeason", "regattaSeason"), (first.Type.Name, SeasonPass.Running!.Type.Name));
+        Assert.Equal(new(0, -1, -1, HasPass: false), island.Get<SeasonRewards>().Standing);
+        Assert.Equal(0, island.Amount("blossomPass"));
+    }
+
+    [Fact]
+    public void A_toast_leads_to_the_points_of_its_task_and_only_tasks_in_sight_count_as_seen()
+    {
+        var quest = SeasonPass.GetActiveQuestByType(QuestType.WeeklySeasonQuest)[0];
+        var points = island.Amount("seasonPoints");
+        island.Ask(new ProgressQuestTasksCheatRequest { QuestId = quest.QuestId, QuestType = quest.Type });
+        var toast = Player.Wait<FinishedSeasonFestivalTaskInGameNotificationDisplay>();
+        Player.RunFor(.6);
+        Player.ClickAt(toast.Find<AnimatedLevelProgressBar>()!.WindowBounds.Center);
+
+        island.ClickSettled<SeasonPassQuestCellView>(cell => cell.Item?.QuestData?.QuestId == quest.QuestId);
+        Player.Until(() => SeasonPass.HasQuestsOfTypeInState(quest.Type, QuestStateType.Finished));
+        Assert.Equal(points + 100, island.Amount("seasonPoints"));
+        Player.Until(() => !SeasonPass.HasQuestsOfTypeInState(quest.Type, QuestStateType.InProgressNew));
+        Assert.True(SeasonPass.HasQuestsOfTypeInState(QuestType.DailySeasonQuest, QuestStateType.InProgressNew));
+    }
+
+    [Fact]
+    public void A_full_storage_stops_a_claim_and_a_level_of_the_vault_opens_its_chest()
+    {
+        Give("seasonPoints", 2450);
+        Give("tulips", 5000);
+        ClaimFreeUpTo(250);
+        var dialog = OpenDialog();
+        Player.Click(ReadyReward());
+        Player.RunFor(3);
+        Assert.Equal(250, SeasonPass.GetPointsOfLastCollectedFreeReward());
+
+        ClaimFreeUpTo(2100);
+        Player.RunFor(1);
+        Player.Click(Player.Wait<SeasonPassSafeChest>().FindControl("season.collect")!);
+        Player.Wait<RewardCelebrationStepDialog>();
+        Assert.False(dialog.ClosesOnBackgroundTap);
+        Player.Until(() =>
+        {
+            CloseAllBut(dialog);
+            return dialog.ClosesOnBackgroundTap;
+        });
+        Assert.Equal((2250, 0), (SeasonPass.GetPointsOfLastCollectedFreeReward(), island.Amount("seasonChest")));
+    }
+
+    [Fact]
+    public void The_pass_is_bought_in_the_store_and_opens_the_second_track()
+    {
+        var dialog = OpenDialog();
+        Player.Click(dialog.FindControl("season.getPass")!);
+        island.ClickSettled<Button>(button =>
+            button.FindAbove<BuySeasonPassDialog>() != null && button is not SignButton);
+        Player.Click(Player.Wait<TestPurchaseDialog>().FindControl("testStore.buy")!);
+        Player.Wait<AShopPayoutDialog>();
+        Player.Until(() =>
+        {
+            CloseAllBut(dialog);
+            return SeasonPass.HasBoughtCurrentSeasonPass() && dialog.IsEnabled;
+        });
+
+        Player.Wait<SeasonPassCellView>(cell => cell.Item?.PremiumItemData[0].State == ReadyToCollect);
+        Assert.Null(dialog.FindControl("season.getPass"));
+    }
+
+    void CloseAllBut(View kept)
+    {
+        foreach (var view in island.Get<IUiStackingService>().Views.Where(view => view != kept).ToList())
+            view.CompleteWithDefault();
+    }
+
+    void Give(string item, long amount) =>
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item(item, amount) }, IgnoreLimits = true });
+
+    IReadOnlyList<InboxMessageTitleParam> Letters(InboxMessageType type) =>
+        island.Get<IInboxService>().GetInboxMessageTitles(title => title.MessageType == type);
+
+    void PassDay()
+    {
+        Player.Sleep(TimeSpan.FromDays(1));
+        Player.RunFor(3);
+        island.Connect();
+    }
+
+    /// <summary>Leaves out the small ones that come without end.</summary>
+    void DoTasks()
+    {
+        var unlimited = SeasonPass.Running!.Type.QuestSlot.Single(slot => slot.Type == QuestSlotKind.SeasonalUnlimited);
+        foreach (var quest in SeasonPass.GetAllSeasonQuests().ToList())
+        {
+            if (quest.State > QuestStateType.InProgress
+                || TestIsland.Design.SeasonFestivalQuests.Find(new(quest.QuestId))!.SlotId == unlimited.SlotId)
+                continue;
+            island.Ask(new ProgressQuestTasksCheatRequest { QuestId = quest.QuestId, QuestType = quest.Type });
+            island.Ask(new FinishQuestRequest { QuestId = quest.QuestId, QuestType = quest.Type });
+        }
+    }
+
+    void ClaimFreeUpTo(int points)
+    {
+        var (run, season) = SeasonPass.Running!;
+        foreach (var step in season.Threshold.Select(step => step.RequiredPoints))
+            if (step > SeasonPass.GetPointsOfLastCollectedFreeReward() && step <= points)
+                island.Ask(new ClaimSeasonFestivalRewardsRequest
+                {
+                    EventId = run.EventId, Threshold = step, PassThreshold = -1,
+                });
+        island.Finish(SeasonPass.RequestSeasonFestivalInfoAsync());
+    }
+
+    SeasonPassDialog OpenDialog()
+    {
+        island.ClickSettled<SeasonPassHudButton>(_ => true);
+        var dialog = Player.Wait<SeasonPassDialog>();
+        Player.RunFor(1);
+        return dialog;
+    }
+
+    SeasonPassItemDisplay ReadyReward() => Player
+        .Wait<SeasonPassCellView>(cell => cell.Item?.FreeItemData?.State == ReadyToCollect)
+        .All<SeasonPassItemDisplay>().Last();
+
+    void Collect()
+    {
+        var before = SeasonPass.GetPointsOfLastCollectedFreeReward();
+        Player.Click(ReadyReward());
+        Player.Until(() => SeasonPass.GetPointsOfLastCollectedFreeReward() > before);
+    }
+}
