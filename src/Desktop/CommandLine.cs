@@ -72,6 +72,9 @@ sealed record CommandLine
     /// <summary>Pictures and samples start with all consent refused, without a question.</summary>
     public bool AsksForConsent => Sample is null && Shot is null;
 
+    /// <summary>Nor does an offer cover them.</summary>
+    public bool PromotesOffers => Sample is null && Shot is null;
+
     public string? Link { get; init; }
 
     public bool WantsHelp { get; init; }

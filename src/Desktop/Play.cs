@@ -61,6 +61,7 @@ static class Play
             Folders = folders,
             AsksForConsent = options.AsksForConsent,
             IsPrivate = options.IsPrivate,
+            PromotesOffers = options.PromotesOffers,
             Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
             Notifications = DesktopNotifications.Find(),

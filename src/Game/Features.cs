@@ -87,6 +87,7 @@ using Kestrel.Tidewood.Game.Services.Shell;
 using Kestrel.Tidewood.Game.Services.Support;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Spotlight;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -203,6 +204,7 @@ static class Features
         new LuckyTreatFeature(),
         new StoreFeature(),
         new ShopFeature(),
+        new SpotlightFeature(),
         new GuildFeature(),
         new GuildProjectsFeature(),
         new GuildBuildingsFeature(),

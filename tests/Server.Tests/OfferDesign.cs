@@ -41,7 +41,7 @@ static class OfferDesign
             },
             Offer(Late, OfferCategory.Special) with { Requirements = new() { MinPlayerLevel = 9 } },
         ],
-    });
+    }, TestDesign.Game.Constants with { MaxParallelScheduledOffers = 1 });
 
     public static ValidatePaymentRequest Purchase(
         long player, int offer, string transaction = "1", string product = Product) => new()

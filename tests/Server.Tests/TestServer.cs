@@ -25,6 +25,8 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
     /// <summary>Set it before the start to have the simulated people.</summary>
     public bool HasNeighbours { get; set; }
 
+    public bool TakesTestReceipts { get; set; } = true;
+
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
     public Uri GameAddress => new($"ws://{Address.Authority}/game/client");
@@ -88,7 +90,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             Design = design,
             DataFolder = Folder.FullName,
             DeveloperMode = true,
-            TakesTestReceipts = true,
+            TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
             Time = Time,
             Seed = 1,

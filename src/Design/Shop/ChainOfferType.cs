@@ -12,6 +12,8 @@ public sealed record ChainOfferType : IRecord<ChainOfferType>
     public Requirements? Requirements { get; init; }
     public IReadOnlyList<ChainBracket> LevelBrackets { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
+
+    public string TitleLocalizationKey => $"chainOffers.{Name}";
 }
 
 public sealed record ChainBracket

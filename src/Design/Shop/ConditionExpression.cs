@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Kestrel.Tidewood.Design.Shop;
 
-/// <summary>Reads texts such as "0 &amp;&amp; (1 || !2)", in which each number stands for one of some answers.</summary>
+/// <summary>Reads texts such as "0 &amp;&amp; (1 || !2)", in which each number stands for an answer.</summary>
 public sealed partial class ConditionExpression
 {
     readonly Queue<string> tokens;

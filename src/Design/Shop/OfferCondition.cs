@@ -7,7 +7,7 @@ public sealed record OfferCondition
 {
     public OfferConditionKind Kind { get; init; }
 
-    /// <summary>What joins it to the condition before, in an offer without an expression: "&amp;&amp;" or "||".</summary>
+    /// <summary>What joins it to the condition before, where there is no expression: "&amp;&amp;" or "||".</summary>
     public string LogicalConnectionOperator { get; init; } = "&&";
 
     /// <summary>How many purchases, or expired offers, it takes.</summary>

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design.Events;
 
 namespace Kestrel.Tidewood.Design.Shop;
 
-/// <summary>Something sold for money, in one or more variants. <see cref="OfferLooks"/> reads how it is shown.</summary>
+/// <summary>Something sold for money, in one or more variants. See also <see cref="OfferLooks"/>.</summary>
 public sealed record OfferType : IRecord<OfferType>, IHasTexts
 {
     public Id<OfferType> Id { get; init; }

@@ -32,6 +32,9 @@ public sealed record GameOptions
     /// <summary>Whether everything is refused for the whole run: not even the settings can allow it.</summary>
     public bool IsPrivate { get; init; }
 
+    /// <summary>Whether an offer may open by itself when the player comes in.</summary>
+    public bool PromotesOffers { get; init; }
+
     public IClipboard Clipboard { get; init; } = new MemoryClipboard();
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>

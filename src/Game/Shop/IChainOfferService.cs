@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Protocol;
 
@@ -6,6 +8,8 @@ namespace Kestrel.Tidewood.Game.Shop;
 public sealed record ChainOffersUpdatedEvent(
     ChainOfferParam? PreviousChainOfferParam, ChainOfferParam? NewChainOfferParam) : IGameEvent;
 
+public sealed record ChainOfferData(EventParam EventParam, ChainOfferType ChainOfferBalancingAsset);
+
 /// <summary>Offers of which each opens the next.</summary>
 public interface IChainOfferService
 {
@@ -13,4 +17,9 @@ public interface IChainOfferService
     void SetData(ChainOfferParam? chainOffer);
 
     bool IsAnyChainOfferActiveForPlayer();
+
+    bool TryGetChainOfferBalancingForEvent(EventParam run, [NotNullWhen(true)] out ChainOfferType? chain);
+
+    /// <summary>Ends when the dialog is closed.</summary>
+    Task ShowChainOfferDialogAsync(ChainOfferData chain);
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Game.Shop.Spotlight;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -52,11 +53,12 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
     {
         if (elsewhere.FirstOrDefault(other => other.Tab == tabToSelect) is { } dialog) await dialog.OpenAsync();
         // Asked of the stack, because a shop behind another dialog isn't registered under its identifier.
-        else if (Views.Views.OfType<ShopDialog>().FirstOrDefault(shop => !shop.Ended.IsCompleted) is { } open)
+        else if (Views.Views.OfType<ShopDialog>().FirstOrDefault(each => !each.Ended.IsCompleted) is { } open)
             open.OpenTab(tabToSelect);
         else
         {
-            await ShowAsync(CreateShopDialog(tabToSelect), queueDialog);
+            var shop = CreateShopDialog(tabToSelect);
+            await (queueDialog ? Views.AskQueuedAsync(shop) : Views.AskAsync(shop));
             Get<IShopTrackingService>().ShopQuit();
         }
     }
@@ -69,10 +71,10 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
         foreach (var offer in sorted)
         {
             if (Offers.TryGetPartnerOffer(sorted, offer, out var benchmark, out var upsell))
-                return ShowAsync(SpotlightDialog.Multi(benchmark, upsell), queueDialog);
+                return SpotlightDialog.ShowMultiOfferAsync(Views, benchmark, upsell, queueDialog);
             if (offer.OfferBalancingAsset.BenchmarkOfferId is not { Value: > 0 }) break;
         }
-        if (sorted is [var first, ..]) return ShowAsync(SpotlightDialog.Single(first), queueDialog);
+        if (sorted is [var first, ..]) return SpotlightDialog.ShowSingleOfferAsync(Views, first, queueDialog);
         Log.Error<PaymentDialogService>("Tried to show spotlight offer but none was available");
         return Task.CompletedTask;
     }
@@ -83,10 +85,8 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
         if (offer.DisplayOptions.TryGetShopTabIdentifier(out var tab))
             return ShowShopDialogAsync(new(tab), queueDialog: false);
         Offers.TryGetActiveOffersByCategory(offer.DisplayOptions.DisplayCategory, null, out var alike);
-        return Views.AskAsync(alike.Find(other => other.OfferId == offer.UpsellOfferId?.Value) is { } upsell
-            ? SpotlightDialog.Multi(offerToShow, upsell)
-            : SpotlightDialog.Single(offerToShow));
+        return alike.Find(other => other.OfferId == offer.UpsellOfferId?.Value) is { } upsell
+            ? SpotlightDialog.ShowMultiOfferAsync(Views, offerToShow, upsell, queueDialog: false)
+            : SpotlightDialog.ShowSingleOfferAsync(Views, offerToShow, queueDialog: false);
     }
-
-    Task ShowAsync(View<bool> view, bool isQueued) => isQueued ? Views.AskQueuedAsync(view) : Views.AskAsync(view);
 }

@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Game.Shop;
 /// <summary>The crossed-out price beside the real one: what the goods would cost without bonus or discount.</summary>
 public static partial class PaymentOfferPriceHelper
 {
-    public static LocalizerParams GetStrikeThroughLocalizerParam(PaymentOfferPackage package, float displayBonusFactor) =>
+    public static LocalizerParams GetStrikeThroughLocalizerParam(
+        PaymentOfferPackage package, float displayBonusFactor) =>
         CrossedOut(package, displayBonusFactor, GetStrikeThroughPrice);
 
     public static LocalizerParams GetDiscountStrikeThroughLocalizerParam(

@@ -15,13 +15,14 @@ using Kestrel.Tidewood.Game.Shop.Pictures;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
-/// <summary>What is sold for money, from the offer through the store to the server. The store here is a test store.</summary>
+/// <summary>What is sold for money, from the offer through the store to the server.</summary>
 sealed class StoreFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
         game.Service(new ShopTrackingService());
         game.Service(new NoChainOffers());
+        game.Service(new OfferConditions(game.Stage.Tools, game.Stage.Events));
         game.Service(new TestStore(
             game.Stage.Loop, game.Options.Settings, game.Options.Clock,
             productId => Products(game).FirstOrDefault(product => IdOf(game, product) == productId),

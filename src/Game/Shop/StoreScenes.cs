@@ -18,7 +18,7 @@ static class StoreScenes
         game.Scene("store/pictures", () => new Grid
         {
             Columns = 5, Spacing = new(12), Align = Align.Center,
-            Children = [.. OfferPictures.Names.Select(name => new CardStage(new IconView(name, 240)) { Width = 300, Height = 270 })],
+            Children = [.. OfferPictures.Names.Select(name => new CardStage(new IconView(name, 210)) { Width = 270 })],
         });
 
         AShopPayoutDialog Payout(AShopPayoutDialog dialog, string name)

@@ -40,7 +40,10 @@ sealed class OfferCommands : ChangingCommands
         },
         new(new CreateScheduledOfferCheatRequest { BalancingId = Weekend, Duration = Hour })
         {
-            Refused = { { new CreateScheduledOfferCheatRequest { BalancingId = Weekend, Duration = -1 }, InvalidTimeAmount } },
+            Refused =
+            {
+                { new CreateScheduledOfferCheatRequest { BalancingId = Weekend, Duration = -1 }, InvalidTimeAmount },
+            },
         },
         new(new UpdateScheduledOfferCheatRequest { ScheduledOfferId = Weekend, Duration = Hour })
         {

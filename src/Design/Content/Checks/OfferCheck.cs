@@ -27,7 +27,8 @@ static class OfferCheck
         report.If(!ReferenceEquals(offer.FindSpecification(variant.SpecificationId), variant), variant,
             nameof(variant.ShopIdPart), "two variants have the same id");
         offer.TryGetHeroRewards(variant.SpecificationId, out var first, out var second);
-        report.If(new[] { first, second }.Any(hero => hero.IsDefined && !variant.Rewards.Any(hero.MatchesTransactionType)),
+        HeroRewardData[] heroes = [first, second];
+        report.If(heroes.Any(hero => hero.IsDefined && !variant.Rewards.Any(hero.MatchesTransactionType)),
             variant, nameof(variant.Rewards), "a hero reward is missing here");
     }
 

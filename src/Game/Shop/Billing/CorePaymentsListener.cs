@@ -73,7 +73,7 @@ class CorePaymentsListener
         else PurchaseFailedEvent?.Invoke(text);
     }
 
-    /// <summary>A product that is no longer sold has no description, but its purchase is reported all the same.</summary>
+    /// <summary>A product that is no longer sold has no description, but its purchase still counts.</summary>
     protected PurchasingPackage RequestOf(string productId, string userId) =>
         new(PaymentPackages.GetValueOrDefault(productId) ?? new(productId), userId, UserId);
 

@@ -4,7 +4,7 @@ using System.Text.Json.Nodes;
 
 namespace Kestrel.Tidewood.Game.Shop.Billing;
 
-/// <summary>Reads what stores answer. Whatever is missing or of another kind is a <see cref="FormatException"/>.</summary>
+/// <summary>Reads what stores answer. What is missing or malformed is a <see cref="FormatException"/>.</summary>
 static class StoreJson
 {
     /// <summary>Null unless the text is a JSON object.</summary>
@@ -35,7 +35,9 @@ static class StoreJson
         public JsonObject Child(string key) => json[key] as JsonObject ?? throw Missing(key);
 
         public List<JsonObject> Children(string key) =>
-            [.. (json[key] as JsonArray ?? throw Missing(key)).Select(each => each as JsonObject ?? throw Missing(key))];
+            json[key] is JsonArray list && list.All(each => each is JsonObject)
+                ? [.. list.Cast<JsonObject>()]
+                : throw Missing(key);
 
         public string ToBase64() => ToBase64(json.ToJsonString());
     }

@@ -13,7 +13,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Offers;
 
-/// <summary>Joins the server's offers with their design and the store's products, and asks again when one is due.</summary>
+/// <summary>Joins the server's offers with their design and the store's products.</summary>
 sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPaymentOfferService
 {
     readonly List<PaymentOfferPackage> active = [];
@@ -38,7 +38,7 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
         }
     });
 
-    /// <summary>If the store keeps us waiting, this goes on without its products. They are added when they come.</summary>
+    /// <summary>If the store keeps us waiting, this goes on, and its products are added when they come.</summary>
     public async Task RequestOfferInfoAsync()
     {
         await Get<IGamePaymentService>().AwaitInitializationSuccessAsync();

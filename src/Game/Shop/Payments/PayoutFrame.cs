@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop.Payments;
 
-/// <summary>What the payout dialogs share: the purchase's picture in the sun, above whatever each of them adds.</summary>
+/// <summary>What the payout dialogs share: the purchase's picture in the sun, above what each of them adds.</summary>
 sealed class PayoutFrame : DialogFrame
 {
     readonly Localizer title = new();

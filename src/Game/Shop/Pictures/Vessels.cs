@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Game.World.Models;
 
@@ -55,7 +56,8 @@ static class Vessels
     {
         for (var i = 0; i < 3; i++)
             b.Box(0, .35f + i * .19f, 0, 1.6f + i * .1f, .17f, 1 + i * .08f, i == 1 ? Palette.Wood : Palette.WoodLight);
-        foreach (var z in (ReadOnlySpan<float>)[-.45f, .45f]) b.Rod(new(.7f, .5f, z), new(1.35f, .75f, z), .05f, Palette.Wood);
+        foreach (var z in (ReadOnlySpan<float>)[-.45f, .45f])
+            b.Rod(new(.7f, .5f, z), new(1.35f, .75f, z), .05f, Palette.Wood);
         foreach (var x in (ReadOnlySpan<float>)[-.5f, .5f])
         {
             var wheel = b.At(x, .34f, .56f).Pitched();
@@ -71,10 +73,11 @@ static class Vessels
         hull.Turned(Palette.RoofRed, (0, .45f), (.2f, .64f), (.42f, .74f));
         hull.Turned(Palette.White, (.42f, .74f), (.56f, .78f));
         hull.Turned(Palette.WoodLight, (.56f, .81f), (.64f, .81f));
-        b.Rod(new(0, .6f, -.4f), new(0, 2.45f, -.4f), .05f, Palette.Wood, 8);
-        b.Sheet(new(.08f, 1.1f, -.4f), new(1.2f, 1.1f, -.5f), new(.7f, 1.85f, -.5f), new(.08f, 2.3f, -.4f), Palette.White);
-        b.Sheet(new(-1.1f, 1, -.4f), new(-.08f, 1.1f, -.4f), new(-.08f, 2.15f, -.4f), new(-.6f, 1.6f, -.5f), Palette.Lemon);
-        b.Sheet(new(0, 2.25f, -.4f), new(-.45f, 2.34f, -.4f), new(-.45f, 2.36f, -.4f), new(0, 2.48f, -.4f), Palette.Berry);
+        var mast = b.At(0, 1.1f, -.4f);
+        mast.Rod(new(0, -.5f, 0), new(0, 1.35f, 0), .05f, Palette.Wood, 8);
+        mast.Sheet(new(.08f, 0, 0), new(1.2f, 0, -.1f), new(.7f, .75f, -.1f), new(.08f, 1.2f, 0), Palette.White);
+        mast.Sheet(new(-1.1f, -.1f, 0), new(-.08f, 0, 0), new(-.08f, 1.05f, 0), new(-.6f, .5f, -.1f), Palette.Lemon);
+        mast.Sheet(new(0, 1.15f, 0), new(-.45f, 1.24f, 0), new(-.45f, 1.26f, 0), new(0, 1.38f, 0), Palette.Berry);
     }
 
     /// <summary>A closed cube with a bow.</summary>
@@ -105,7 +108,7 @@ static class Vessels
         const int Steps = 12;
         for (var i = 0; i < Steps; i++) b.Rod(At(i - .1f), At(i + 1.1f), .05f, color, 8);
 
-        System.Numerics.Vector3 At(float step) =>
+        Vector3 At(float step) =>
             new(MathF.Cos(step * MathF.PI / Steps) * radius, y + MathF.Sin(step * MathF.PI / Steps) * radius, -.1f);
     }
 }

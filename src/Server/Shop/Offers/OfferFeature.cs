@@ -85,7 +85,7 @@ sealed class OfferFeature(
             : null;
     }
 
-    /// <summary>The shop shows it as sold out until its end. On the HUD it would be a button that leads nowhere.</summary>
+    /// <summary>The shop shows it as sold out until its end. On the HUD its button would lead nowhere.</summary>
     static bool StaysWhenSoldOut(OfferType offer, OfferRun run) =>
         run.End != 0 && !offer.DisplayOptions.ShouldShowInCategory(OfferDisplayCategory.HudSpotlight);
 

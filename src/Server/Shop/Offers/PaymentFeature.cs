@@ -67,7 +67,8 @@ sealed class PaymentFeature(
         else if (request.RemoveOne) receipts.Disown(newest.Transaction);
         else
         {
-            var time = (request.CreationTime > 0 ? request.CreationTime : (long)newest.Time) + request.CreationTimeDelta;
+            long time = request.CreationTime > 0 ? request.CreationTime : newest.Time;
+            time += request.CreationTimeDelta;
             if (time is <= 0 or > int.MaxValue) throw new Refused(StatusCode.InvalidTimeAmount);
             receipts.SetTime(newest.Transaction, (int)time);
         }

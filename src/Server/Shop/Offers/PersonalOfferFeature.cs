@@ -26,13 +26,15 @@ sealed class PersonalOfferFeature(Clock clock, PersonalOffers personal) : Featur
     [Command(CommandCode.PersonalOfferResetCheat)]
     PersonalOfferResetCheatResponse Reset(Player player, PersonalOfferResetCheatRequest request)
     {
-        player.Get<OfferState>().Personal.RemoveAll(run => request.ResetAll || request.OfferId.Contains(run.Offer.Value));
+        player.Get<OfferState>().Personal
+            .RemoveAll(run => request.ResetAll || request.OfferId.Contains(run.Offer.Value));
         if (request.TriggerEvaluation) EvaluateAndTell(player);
         return new();
     }
 
     [Command(CommandCode.SetPersonalOfferCooldownTimeCheat)]
-    SetPersonalOfferCooldownTimeCheatResponse SetCooldown(Player player, SetPersonalOfferCooldownTimeCheatRequest request)
+    SetPersonalOfferCooldownTimeCheatResponse SetCooldown(
+        Player player, SetPersonalOfferCooldownTimeCheatRequest request)
     {
         Require(player, request.OfferId, isRunning: false).CooldownEnd = TimeOf(request.Time, request.IsOffsetFromNow);
         if (request.TriggerEvaluation) EvaluateAndTell(player);

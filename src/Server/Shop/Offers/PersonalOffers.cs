@@ -61,16 +61,17 @@ sealed class PersonalOffers(DesignData design, Clock clock, Calendar calendar, R
     bool Exclude(OfferType offer, Id<OfferType> other) => offer.MutualExclusionOffer.Contains(other)
         || design.Offers.Find(other)?.MutualExclusionOffer.Contains(offer.Id) == true;
 
-    bool IsSoldOut(Player player, OfferType offer, int runStart, PurchaseHistory history) => offers
-        .VariantsFor(player, offer, history).All(variant => history.Left(offer, variant.SpecificationId, runStart) == 0);
+    bool IsSoldOut(Player player, OfferType offer, int runStart, PurchaseHistory history) =>
+        offers.VariantsFor(player, offer, history)
+            .All(variant => history.Left(offer, variant.SpecificationId, runStart) == 0);
 
     bool AreConditionsMet(Player player, OfferType offer, PurchaseHistory history) =>
         offer.AreConditionsMet(condition => condition.Kind switch
         {
             ActivationConditionOfferIdBought =>
                 condition.ActivationConditionOfferIdBought.Sum(id => history.CountOf(id)) >= condition.ConditionCounter,
-            ActivationConditionOfferIdExpired => condition.ActivationConditionOfferIdExpired
-                .Count(id => player.Get<OfferState>().FindPersonal(id)?.HasExpired == true) >= condition.ConditionCounter,
+            ActivationConditionOfferIdExpired => condition.ConditionCounter <= player.Get<OfferState>().Personal
+                .Count(run => run.HasExpired && condition.ActivationConditionOfferIdExpired.Contains(run.Offer)),
             MaxTimeSinceLastPurchase => clock.Now - history.LastTime <= condition.MaxTimeSinceLastPurchase,
             MinTimeSinceLastPurchase => clock.Now - (history.LastTime ?? 0) >= condition.MinTimeSinceLastPurchase,
             OfferConditionKind.EventId => condition.EventId is { } type && calendar.RunOf(type) is not null,

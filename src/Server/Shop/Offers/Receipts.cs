@@ -41,7 +41,8 @@ sealed class Receipts(Database database, Clock clock)
         WHERE player = {player.Id} GROUP BY offer, variant, run_start
         """,
         row => new Purchases(
-            new(row.GetInt32(0)), row.GetInt32(1), row.GetInt32(2), row.GetInt32(3), row.GetInt64(4), row.GetInt32(5))));
+            new(row.GetInt32(0)), row.GetInt32(1), row.GetInt32(2),
+            row.GetInt32(3), row.GetInt64(4), row.GetInt32(5))));
 
     public bool IsPaidOut(string transaction) =>
         database.Read($"SELECT 1 FROM receipt WHERE transaction_id = {transaction}", _ => true).Count > 0;

@@ -13,7 +13,8 @@ sealed class GooglePlayDialect : StoreDialect
     protected override JsonObject Describe(TestProduct product) => new()
     {
         ["productId"] = product.Id, ["type"] = "inapp", ["title"] = Title, ["description"] = Description,
-        ["price"] = product.Price, ["price_currency_code"] = Currency, ["price_amount_micros"] = product.Cents * 10_000L,
+        ["price"] = product.Price, ["price_currency_code"] = Currency,
+        ["price_amount_micros"] = product.Cents * 10_000L,
     };
 
     protected override JsonObject Describe(TestPurchase purchase) => new()

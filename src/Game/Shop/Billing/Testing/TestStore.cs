@@ -46,7 +46,9 @@ sealed class TestStore(
             // A plug-in never answers within the call.
             await loop.NextFrame();
             var dialect = StoreDialect.Of(className);
-            var answer = Fails.Contains(call) ? Fail(dialect, call, arguments) : await RunAsync(dialect, call, arguments);
+            var answer = Fails.Contains(call)
+                ? Fail(dialect, call, arguments)
+                : await RunAsync(dialect, call, arguments);
             if (answer is var (message, text)) listeners[listenerName](message, text);
         });
     }
@@ -56,7 +58,8 @@ sealed class TestStore(
         switch (call)
         {
             case StoreCall.Start: return dialect.Started();
-            case StoreCall.Describe: return dialect.Products(arguments[0].Split(',').Select(Find).OfType<TestProduct>());
+            case StoreCall.Describe:
+                return dialect.Products(arguments[0].Split(',').Select(Find).OfType<TestProduct>());
             case StoreCall.ListPending: return dialect.Pending(Pending);
             case StoreCall.Buy: return await SellAsync(dialect, arguments);
             default:

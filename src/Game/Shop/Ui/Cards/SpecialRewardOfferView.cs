@@ -14,14 +14,15 @@ namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 public abstract class ASpecialOfferView : Card
 {
     readonly Localizer name = new() { Style = TextStyles.Heading, MaxLines = 1 }, price = new() { MaxLines = 1 };
-    readonly IconView picture = new(size: 180);
+    readonly IconView picture;
 
-    protected ASpecialOfferView()
+    protected ASpecialOfferView(float pictureSize = 180)
     {
+        picture = new(size: pictureSize);
         Buy.Label = price;
-        PictureStage = new(new SunRays(210) { Align = Align.Center })
+        PictureStage = new(new SunRays(pictureSize + 30) { Align = Align.Center })
         {
-            Grow = 1, Height = null, MinHeight = 228, Children = [picture],
+            Grow = 1, Height = null, MinHeight = pictureSize + 48, Children = [picture],
         };
         Children = [name, PictureStage];
     }
@@ -48,8 +49,11 @@ public sealed class SpecialRewardOfferView : ASpecialOfferView
     readonly RewardViewScroller rewards = new();
     readonly StrikeThroughLabel formerPrice = new();
     readonly Row banner;
+    readonly Panel tray;
 
-    public SpecialRewardOfferView()
+    public SpecialRewardOfferView() : this(pictureSize: 180) { }
+
+    public SpecialRewardOfferView(float pictureSize) : base(pictureSize)
     {
         banner = new() { Spacing = 12, AlignX = Align.Center, AlignY = Align.End, Children = [timer, discount] };
         PictureStage.Add(banner);
@@ -57,7 +61,7 @@ public sealed class SpecialRewardOfferView : ASpecialOfferView
         Children =
         [
             rewardTitle,
-            new Panel { Style = Plates.Tray with { Radius = 27 }, Children = [rewards] },
+            tray = new() { Style = Plates.Tray with { Radius = 27 }, Children = [rewards] },
             new Row { Spacing = 12, Children = [formerPrice, Buy] },
         ];
     }
@@ -77,6 +81,7 @@ public sealed class SpecialRewardOfferView : ASpecialOfferView
         discount.Active = bundle.DiscountParam is not null;
         rewardTitle.Shows = bundle.RewardTitleParam;
         rewards.Items = bundle.Rewards;
+        tray.Active = bundle.Rewards.Count > 0;
         formerPrice.Shows = bundle.StrikeThroughCostAmountLocalizerParam;
         bonus.Shows = bundle.BonusBadgeLocalizerParam;
         Tint = bundle.IsSoldOut ? Tint.Grey : Tint.None;

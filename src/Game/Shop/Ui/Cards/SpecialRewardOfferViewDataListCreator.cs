@@ -51,7 +51,9 @@ public sealed class SpecialRewardOfferViewDataListCreator(Toolbox tools)
             EndTimeStamp = package.EndTimestamp,
             BonusBadgeLocalizerParam =
                 hasBonus ? LocalizerParams.CreateText("shop.bonus", LocalizerParams.CreateNumber(bonus * 100)) : null,
-            RewardTitleParam = LocalizerParams.CreateText("shop.rewardTitle", gems), Rewards = rewards,
+            RewardTitleParam = LocalizerParams.CreateText(
+                package.OfferBalancingAsset.IsHardCurrencyOnly ? "shop.onlyGems" : "shop.rewardTitle", gems),
+            Rewards = rewards,
             IsSoldOut = isSoldOut, CostAmountParam = GetCostButtonLocalizerParams(package, isSoldOut),
             StrikeThroughCostAmountLocalizerParam =
                 hasBonus ? PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(package, bonus) : null,

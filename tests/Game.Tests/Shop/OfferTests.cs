@@ -1,0 +1,96 @@
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Billing;
+using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Game.Shop.Spotlight;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Shop;
+
+public sealed class OfferTests
+{
+    [Fact]
+    public void Crossed_out_prices_keep_the_stores_currency()
+    {
+        (string Price, string Currency, float Bonus, float Discount, string Expected)[] cases =
+        [
+            ("$4.99", "USD", 1, 0, "$9.99"),
+            ("$4.99", "USD", 0, .5f, "$9.99"),
+            ("$4.99", "USD", 0, 0, "$4.99"),
+            ("4,99 €", "EUR", .5f, 0, "7.49 €"),
+            ("5 US$", "USD", 1, 0, "10.00 US$"),
+            ("$1,234.56", "USD", 1, 0, "$2,468.99"),
+            ("¥1,200", "JPY", 1, 0, "¥2,400.00"),
+            ("KWD 1.250", "KWD", 1, 0, "KWD 2.49"),
+            ("Rs. 499", "INR", 1, 0, "Rs. 998.00"),
+            ("1 299 kr", "SEK", 1, 0, "2,598.00 kr"),
+            ("free", "USD", 1, 0, "free"),
+        ];
+        using var island = new TestIsland();
+
+        Assert.Equal(cases.Select(each => each.Expected), cases.Select(each =>
+        {
+            var product = new PaymentPackage("any") { PriceFormatted = each.Price, CurrencyCode = each.Currency };
+            var package = new PaymentOfferPackage(new(), new(), product, 0);
+            return island.Get<ILocalizationService>().Localize(each.Discount > 0
+                ? PaymentOfferPriceHelper.GetDiscountStrikeThroughLocalizerParam(package, each.Discount)
+                : PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(package, each.Bonus)).ToString();
+        }));
+    }
+
+    [Fact]
+    public void A_spotlight_offer_has_a_button_and_a_dialog_until_it_is_sold_out()
+    {
+        using var island = new TestIsland(sample: 5);
+        var player = island.Player;
+
+        player.Click(player.Wait<SpotlightOfferHudButton>());
+        var dialog = player.Wait<SpotlightDialog>();
+        player.Click(dialog.Find<HeroRewardOfferView>()!.Find<Button>()!);
+        player.Click(player.Wait<TestPurchaseDialog>().FindControl("testStore.buy")!);
+        player.Click(player.Wait<ShopPayoutDialog>().FindControl("payout.collect")!);
+
+        player.Until(() => dialog.Ended.IsCompleted && player.Find<SpotlightOfferHudButton>() is null);
+    }
+
+    [Fact]
+    public void A_pair_shares_one_button_and_its_dialog_closes_at_the_earlier_end()
+    {
+        using var island = new TestIsland(sample: 6);
+        var (player, design) = (island.Player, island.Options.Design);
+        var welcome = player.Wait<SpotlightOfferHudButton>();
+        foreach (var (name, seconds) in ((string, int)[])[("picnic", 9000), ("grandPicnic", 100)])
+            island.Ask(new CreateScheduledOfferCheatRequest
+            {
+                BalancingId = design.Offers[name].Id.Value, Duration = seconds,
+            });
+        player.RunFor(1);
+
+        player.Click(Assert.Single(welcome.FindAbove<Hud>()!.All<SpotlightOfferHudButton>(), each => each != welcome));
+        var dialog = player.Wait<SpotlightDialog>();
+        Assert.Equal(2, dialog.All<HeroRewardOfferView>().Count());
+        player.Sleep(TimeSpan.FromSeconds(100));
+
+        player.Until(() => dialog.Ended.IsCompleted, limit: 5);
+        var offers = island.Get<IPaymentOfferService>();
+        player.Until(() => offers.TryGetActiveSpotlightOffers(out var left) && left.Count == 2);
+    }
+
+    [Fact]
+    public void An_offer_is_promoted_at_the_start_and_then_not_for_two_hours()
+    {
+        using var island = new TestIsland(sample: 5, configure: options => options with { PromotesOffers = true });
+        var promotion = island.Get<PromoteOfferHandler>();
+        island.Player.Wait<SpotlightDialog>().CompleteWithDefault();
+
+        island.Player.Sleep(TimeSpan.FromMinutes(119));
+        Assert.True(promotion.PromoteOfferAsync().IsCompleted);
+        island.Player.Sleep(TimeSpan.FromMinutes(1));
+
+        Assert.False(promotion.PromoteOfferAsync().IsCompleted);
+    }
+}

@@ -1,0 +1,78 @@
+using static Kestrel.Tidewood.Server.Tests.OfferDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class OfferTests
+{
+    [Fact]
+    public async Task A_scheduled_offer_is_announced_runs_and_can_be_bought_again_in_its_next_run()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var client = await server.Join();
+        var coming = await Find(client, Weekend);
+        Assert.Equal((server.Now + 36 * Hour, server.Now + 84 * Hour), (coming?.StartTime, coming?.EndTime));
+        Assert.Equal(StatusCode.InvalidOfferId, await client.Refuse(Purchase(Me, Weekend)));
+
+        server.Time.Advance(TimeSpan.FromDays(2));
+        await client.Ask(Purchase(Me, Weekend));
+        Assert.Equal(StatusCode.InvalidPaymentMaxPurchaseAmount, await client.Refuse(Purchase(Me, Weekend, "2")));
+
+        server.Time.Advance(TimeSpan.FromDays(28));
+        Assert.Equal(0, (await Find(client, Weekend))?.Purchases);
+        await client.Ask(Purchase(Me, Weekend, "2"));
+    }
+
+    [Fact]
+    public async Task Personal_offers_wait_for_their_conditions_their_cooldown_and_each_other()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var client = await server.Join();
+        await client.Ask(Purchase(Me, Pouch));
+
+        List<string> hours = [];
+        for (var hour = 0; hour < 7; hour++)
+        {
+            var listed = (await client.Ask(new OfferInfoRequest())).AllOffers.Select(offer => offer.OfferId);
+            hours.Add(string.Concat(listed.Intersect([Welcome, Thanks])));
+            server.Time.Advance(TimeSpan.FromHours(1));
+        }
+
+        Assert.Equal([$"{Welcome}", $"{Thanks}", "", $"{Welcome}", "", "", ""], hours);
+    }
+
+    [Fact]
+    public async Task A_late_receipt_pays_its_buyer_whoever_hands_it_in()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var buyer = await server.Join();
+        await using var other = await server.Join("other");
+        await buyer.Ask(new OfferInfoRequest());
+        server.Time.Advance(TimeSpan.FromHours(2));
+        Assert.Equal(StatusCode.InvalidPlayerId, await other.Refuse(Purchase(Me, Welcome)));
+
+        await buyer.Ask(new UpdatePaymentPreferenceRequest
+        {
+            PaymentPreferenceKey = $"{Me}_{Product}", PaymentPreferenceValue = $"{Me}_{Welcome}_1",
+        });
+        Assert.Equal(StatusCode.InvalidPlayerId, await other.Refuse(Purchase(Me, Pouch)));
+        await other.Ask(Purchase(Me, Welcome));
+
+        Assert.Single((await buyer.Ask(new PlayerGameStateRequest())).InboxMessage, IsPurchase);
+        Assert.DoesNotContain((await other.Ask(new PlayerGameStateRequest())).InboxMessage, IsPurchase);
+
+        static bool IsPurchase(InboxMessageTitleParam title) =>
+            title.MessageType == InboxMessageType.OfferPurchaseMessage;
+    }
+
+    [Fact]
+    public async Task Test_receipts_count_only_on_a_server_that_was_started_for_them()
+    {
+        await using var server = await TestServer.Start(Offers, server => server.TakesTestReceipts = false);
+        await using var client = await server.Join();
+
+        Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(Purchase(Me, Pouch)));
+    }
+
+    static async Task<OfferParam?> Find(TestClient client, int offer) =>
+        (await client.Ask(new OfferInfoRequest())).AllOffers.SingleOrDefault(each => each.OfferId == offer);
+}
