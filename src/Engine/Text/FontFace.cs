@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using HarfBuzzSharp;
 using SkiaSharp;
@@ -19,8 +20,11 @@ sealed class FontFace : IDisposable
     readonly float digitWidth;
 
     public FontFace(Stream file)
+        : this(SKTypeface.FromStream(file) ?? throw new InvalidDataException("This isn't a font.")) { }
+
+    public FontFace(SKTypeface typeface)
     {
-        typeface = SKTypeface.FromStream(file) ?? throw new InvalidDataException("This isn't a font.");
+        this.typeface = typeface;
         using var blob = typeface.OpenStream(out var index).ToHarfBuzzBlob();
         using var face = new HarfBuzzSharp.Face(blob, index);
         font = new(face);
@@ -32,8 +36,7 @@ sealed class FontFace : IDisposable
     public bool Knows(ReadOnlySpan<char> word)
     {
         foreach (var letter in word.EnumerateRunes())
-            if (!Rune.IsWhiteSpace(letter) && !Rune.IsControl(letter) && !font.TryGetNominalGlyph(letter.Value, out _))
-                return false;
+            if (!IsInvisible(letter) && !font.TryGetNominalGlyph(letter.Value, out _)) return false;
         return true;
     }
 
@@ -74,6 +77,10 @@ sealed class FontFace : IDisposable
         font.Dispose();
         typeface.Dispose();
     }
+
+    /// <summary>Spaces, joiners and variation selectors need no glyph.</summary>
+    static bool IsInvisible(Rune letter) => Rune.IsWhiteSpace(letter) || letter.Value is >= 0xFE00 and <= 0xFE0F
+        || Rune.GetUnicodeCategory(letter) is UnicodeCategory.Control or UnicodeCategory.Format;
 
     float Width(char letter) =>
         font.TryGetNominalGlyph(letter, out var glyph) ? font.GetHorizontalGlyphAdvance(glyph) / (float)Em : 0;

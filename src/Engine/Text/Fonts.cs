@@ -14,6 +14,7 @@ public sealed class Fonts(IAssets assets) : IDisposable
     static readonly string[] All = ["Fredoka-Medium", "Fredoka-SemiBold", "Fredoka-Bold", "MPlusRounded-Bold"];
 
     readonly Dictionary<string, FontFace> faces = [];
+    readonly InstalledFonts installed = new();
     readonly Dictionary<(RichText, TextStyle, TextConstraints), TextLayout> layouts = [];
 
     public TextLayout LayOut(RichText text, TextStyle style) => LayOut(text, style, TextConstraints.Endless);
@@ -28,16 +29,23 @@ public sealed class Fonts(IAssets assets) : IDisposable
     public void Dispose()
     {
         foreach (var face in faces.Values) face.Dispose();
+        installed.Dispose();
     }
 
-    /// <summary>A word keeps one face: a single foreign letter in its middle would look like a mistake.</summary>
-    internal FontFace FaceFor(ReadOnlySpan<char> word, Weight weight, bool bold)
+    /// <summary>The game's typeface that knows all of a word, if there is one.</summary>
+    internal FontFace? FaceFor(ReadOnlySpan<char> word, Weight weight, bool bold)
     {
-        var face = Load(All[Math.Min((int)weight + (bold ? 1 : 0), 2)]);
+        var face = MainFace(weight, bold);
         if (face.Knows(word)) return face;
         var fallback = Load(All[^1]);
-        return fallback.Knows(word) ? fallback : face;
+        return fallback.Knows(word) ? fallback : null;
     }
+
+    /// <summary>For one letter with its marks: a typeface of the game, else one of this machine, else none.</summary>
+    internal FontFace? FaceForLetter(ReadOnlySpan<char> letter, Weight weight, bool bold) =>
+        FaceFor(letter, weight, bold) ?? installed.FaceFor(letter);
+
+    internal FontFace MainFace(Weight weight, bool bold) => Load(All[Math.Min((int)weight + (bold ? 1 : 0), 2)]);
 
     /// <summary>Any other one will do for a face that is missing or damaged.</summary>
     FontFace Load(string name)

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kestrel.Tidewood.Engine.Text;
 
 /// <summary>Turns letters into glyphs of the right typeface and size.</summary>
@@ -45,23 +47,45 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
         }
     }
 
-    /// <summary>Words that the same font file can write stay together, so that it can space them well.</summary>
+    /// <summary>
+    /// What the same font file can write stays together, so that it can space it well. A word keeps one face where it
+    /// can: a single foreign letter in its middle would look like a mistake.
+    /// </summary>
     void ShapeWords(string text, int start, int end, bool bold, List<Glyph> glyphs)
     {
         FontFace? face = null;
-        for (var word = start; word < end;)
+        for (var at = start; at < end;)
         {
-            var next = NextWord(text, word, end);
-            var fitting = fonts.FaceFor(text.AsSpan(word, next - word), style.Weight, bold);
-            if (fitting != face)
+            var wordEnd = NextWord(text, at, end);
+            if (fonts.FaceFor(text.AsSpan(at, wordEnd - at), style.Weight, bold) is { } fitting)
             {
-                face?.Shape(text, start, word, style.EvenDigits, glyphs);
-                face = fitting;
-                start = word;
+                SwitchTo(fitting, at);
+                at = wordEnd;
             }
-            word = next;
+            while (at < wordEnd)
+            {
+                var length = StringInfo.GetNextTextElementLength(text.AsSpan(at, wordEnd - at));
+                SwitchTo(fonts.FaceForLetter(text.AsSpan(at, length), style.Weight, bold), at);
+                if (face is null) AddQuestionMark(at, bold, glyphs);
+                at += length;
+            }
         }
-        face?.Shape(text, start, end, style.EvenDigits, glyphs);
+        SwitchTo(null, end);
+
+        void SwitchTo(FontFace? next, int at)
+        {
+            if (next == face) return;
+            face?.Shape(text, start, at, style.EvenDigits, glyphs);
+            face = next;
+            start = at;
+        }
+    }
+
+    /// <summary>Stands for a letter that no typeface on this machine knows.</summary>
+    void AddQuestionMark(int index, bool bold, List<Glyph> glyphs)
+    {
+        fonts.MainFace(style.Weight, bold).Shape("?", 0, 1, evenDigits: false, glyphs);
+        glyphs[^1] = glyphs[^1] with { Index = index };
     }
 
     static int NextWord(string text, int from, int end)

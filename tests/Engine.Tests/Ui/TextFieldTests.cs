@@ -48,6 +48,7 @@ public sealed class TextFieldTests : IDisposable
     [InlineData("'north' +Home Right 'x'", "northx|")]
     [InlineData("'north' +Home ^C End ^V", "northnorth|")]
     [InlineData("'north' +Home ^X ^V ^V", "northnorth|")]
+    [InlineData("'north' +Home ^C End +Insert", "northnorth|")]
     [InlineData("'e\u0301a' Left Left 'x'", "x|e\u0301a")]
     [InlineData("'e\u0301a' Left Backspace", "|a")]
     [InlineData("'a🏝' Backspace 'b'", "ab|")]
@@ -129,6 +130,18 @@ public sealed class TextFieldTests : IDisposable
         Assert.False(game.Host.Pointer.HasKeys);
         Assert.Equal([true, false, true, false], focus);
     }
+
+    [Fact]
+    public void Tab_leads_through_the_visible_fields_of_a_dialog()
+    {
+        TextField[] fields = [new(), new() { Active = false }, new(), new()];
+        var form = new Form { Children = [new Column { Children = fields }] };
+        game.Host.Stage.Tools.Get<IUiStackingService>().Open(form);
+        Strike("Tab 'a' Tab 'b' Tab 'c' Tab 'd' +Tab 'e'");
+        Assert.Equal(["d", "", "b", "e"], fields.Select(field => field.Text));
+    }
+
+    sealed class Form : View<bool>;
 
     [Fact]
     public void A_password_stays_in_its_field()

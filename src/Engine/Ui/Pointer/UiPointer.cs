@@ -2,6 +2,8 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -100,6 +102,12 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         if (Focused is Behaviour { IsEnabled: false }) Focus(null);
         // Keys with Alt are shortcuts, unless they type a character.
         if (input.Typed == "" && (input.Strokes.Count == 0 || input.Alt)) return;
+        if (Focused is null && input.WasPressed(Key.Tab)
+            && root.Stage.Tools.Find<IUiStackingService>()?.Front is { } view)
+        {
+            tookKeys = TabOrder.FocusNext(view, from: null, backwards: input.Shift);
+            return;
+        }
         foreach (var reader in Focused is null ? chain.All<IKeyReader>() : [Focused])
             if (tookKeys = Guard.Ask(reader, input, (handler, keys) => handler.OnKeys(keys))) return;
     }

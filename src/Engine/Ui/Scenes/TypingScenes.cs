@@ -11,6 +11,8 @@ static class TypingScenes
         filled.SetTextWithoutNotify("Lighthouse Bay");
         var secret = new TextField { IsPassword = true, Tools = [new TogglePasswordInputButton()] };
         secret.SetTextWithoutNotify("seagull");
+        var foreign = new TextField();
+        foreign.SetTextWithoutNotify("Łódź Маяк 灯台 등대 منارة ⚓ 😀");
         return new Column
         {
             Spacing = 30, Width = 700,
@@ -19,6 +21,7 @@ static class TypingScenes
                 new TextField { Hint = "What shall the island be called?", Tools = [new ClearInputButton()] },
                 filled,
                 secret,
+                foreign,
                 new TextField { Hint = "A message in a bottle", AllowsLines = true, Height = 200 },
             ],
         };

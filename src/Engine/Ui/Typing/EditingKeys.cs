@@ -23,7 +23,8 @@ sealed class EditingKeys(TextEditor editor, IClipboard clipboard)
             case Key.A when control: editor.Select(0, editor.Text.Length); break;
             case Key.C when control: Copy(); break;
             case Key.X when control && Copy(): editor.Insert(""); break;
-            case Key.V when control: editor.Insert(clipboard.Text); break;
+            case Key.V when control:
+            case Key.Insert when shift: editor.Insert(clipboard.Text); break;
             default: if (Target(key, shift, control, layout) is { } place) editor.MoveTo(place, select: shift); break;
         }
     }

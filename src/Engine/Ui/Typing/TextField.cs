@@ -6,11 +6,14 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Typing;
 
-/// <summary>A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one.</summary>
+/// <summary>
+/// A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one. Tab leads to the next.
+/// </summary>
 public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 {
     /// <summary>Seconds and window pixels between the two halves of a double click, at most.</summary>
@@ -163,6 +166,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
                 else Guard.InBackground(SubmitAsync);
             }
         });
+        if (input.WasPressed(Key.Tab)) TabOrder.FocusNext(FindAbove<View>() ?? Parent!, this, backwards: input.Shift);
         return true;
     }
 

@@ -10,7 +10,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Guilds.Emblems;
 
-/// <summary>A guild's emblem: an icon on a pattern within a border. Its colour tints the icon and the pattern.</summary>
+/// <summary>A guild's emblem: an icon on a pattern within a border. Its colour tints icon and pattern.</summary>
 public class CustomizableEmblem : UiNode
 {
     /// <summary>The id of a part that isn't drawn.</summary>

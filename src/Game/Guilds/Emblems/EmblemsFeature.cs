@@ -28,7 +28,8 @@ sealed class EmblemsFeature : IFeature
     static void AddItemIcons(Portraits portraits, DesignData design)
     {
         foreach (var (name, icon) in EmblemIcons.All) Add(name, usual => usual with { Icon = icon });
-        foreach (var (name, border) in EmblemBorders.All) Add(name, usual => usual with { Border = border, Icon = null });
+        foreach (var (name, border) in EmblemBorders.All)
+            Add(name, usual => usual with { Border = border, Icon = null });
         foreach (var (name, pattern) in EmblemPatterns.All)
             Add(name, usual => usual with { Pattern = pattern, Icon = null });
 

@@ -21,7 +21,7 @@ static class SvgPaths
 
     public static string Star(int points, double outer, double inner, double centerY = 50) =>
         $"M{Around(0, outer, centerY)}"
-        + Repeat(points, i => $"L{Around((i + .5) / points, inner, centerY)}L{Around((i + 1.0) / points, outer, centerY)}")
+        + Repeat(2 * points, i => $"L{Around((i + 1.0) / points / 2, i % 2 == 0 ? inner : outer, centerY)}")
         + "Z";
 
     public static string Spokes(int count, double from, double to) =>
@@ -29,5 +29,6 @@ static class SvgPaths
 
     /// <summary>A ring of arcs that bulge outwards.</summary>
     public static string Scallops(int count, double radius) =>
-        $"M{Around(.5 / count, radius)}" + Repeat(count, i => $"A14 14 0 0 1 {Around((i + 1.5) / count, radius)}") + "Z";
+        $"M{Around(.5 / count, radius)}"
+        + Repeat(count, i => $"A14 14 0 0 1 {Around((i + 1.5) / count, radius)}") + "Z";
 }

@@ -1,0 +1,23 @@
+using Kestrel.Tidewood.Engine.Assets;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+
+namespace Kestrel.Tidewood.Engine.Tests.Text;
+
+public sealed class FallbackTests
+{
+    /// <summary>Glyph 0 is the box. The test holds whichever typefaces this machine has.</summary>
+    [Theory]
+    [InlineData("Привет Łódź 灯台")]
+    [InlineData("Bay한글Ж")]
+    [InlineData("مرحبا ไทย")]
+    [InlineData("ahoy⛵\uFE0F🧑\u200D🌾!")]
+    [InlineData("a\U0010FFFDb")]
+    public void No_letter_is_a_box(string text)
+    {
+        using var fonts = new Fonts(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        var glyphs = new TextShaper(fonts, TextStyles.Body).Shape(text);
+        Assert.DoesNotContain(glyphs, glyph => glyph.Id == 0);
+        Assert.Equal(text.Length - 1, glyphs.Max(glyph => glyph.Index));
+    }
+}
