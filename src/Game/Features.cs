@@ -27,6 +27,7 @@ using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Projects;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Notifications;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
@@ -209,6 +210,7 @@ static class Features
         new GuildProjectsFeature(),
         new GuildBuildingsFeature(),
         new EmblemsFeature(),
+        new GuildUiFeature(),
         new TutorialFeature(),
         new DeveloperFeature(),
         new BuildMenuFeature(),

@@ -29,6 +29,8 @@ sealed class GameThread : SynchronizationContext
     /// <summary>Also runs what is posted meanwhile, up to a limit, so that a chain of awaits needs one frame.</summary>
     public void Run()
     {
+        // Games can take turns on one thread, as they do in tests.
+        SetSynchronizationContext(this);
         for (var budget = 10_000; budget > 0 && posted.TryDequeue(out var work); budget--)
             Guard.Run(work.Call, work.State, (call, state) => call(state));
     }

@@ -19,6 +19,13 @@ public sealed record GuildSettings
     public int PatternId { get; init; }
     public int ColorId { get; init; }
 
+    public GuildVisualParam Emblem => new() { Icon = IconId, Border = BorderId, Pattern = PatternId, Color = ColorId };
+
+    public GuildSettings With(GuildVisualParam emblem) => this with
+    {
+        IconId = emblem.Icon, BorderId = emblem.Border, PatternId = emblem.Pattern, ColorId = emblem.Color,
+    };
+
     public static GuildSettings Of(GuildParam guild) => new()
     {
         Language = guild.Language,

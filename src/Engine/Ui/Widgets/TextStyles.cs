@@ -11,6 +11,7 @@ public static class TextStyles
         Soft = Body with { Color = Palette.InkSoft },
         Heading = new(32, Palette.Ink) { Align = TextAlign.Center },
         Small = new(22, Palette.InkSoft) { Align = TextAlign.Center },
+        Note = Small with { Size = 24, Align = TextAlign.Left },
         Number = new(31, Palette.Ink) { EvenDigits = true, Align = TextAlign.Center };
 
     /// <summary>For amounts that the player lacks: red in a white rim, which stands out on every colour.</summary>

@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -42,7 +43,7 @@ sealed class GuildLogDialog : View<bool>
             Width = 1290, Icon = "book", Title = new Localizer("guildLog.title"),
             Children =
             [
-                new Row { Spacing = 24, Children = [guild] },
+                new Row { Spacing = 24, Children = [guild, new GuildLogDialogDescription { Grow = 1 }] },
                 new Panel { Style = Plates.Tray, Height = 540, Children = [scroller] },
             ],
         });

@@ -12,7 +12,11 @@ namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 /// <param name="IconReference">Empty for none.</param>
 /// <param name="IsSelected">The first entry with this mark is chosen when the dialog opens.</param>
 public sealed record SelectionData(
-    string Id, string IconReference, LocalizerParams LocalizedDisplayText, bool IsSelected = false);
+    string Id, string IconReference, LocalizerParams LocalizedDisplayText, bool IsSelected = false)
+{
+    /// <summary>A picture among the assets that is no icon, such as a flag; empty for none.</summary>
+    public string Image { get; init; } = "";
+}
 
 /// <summary>Lets the player choose one of many.</summary>
 public sealed class SelectionDialog : View<string>
@@ -68,18 +72,24 @@ public sealed class SelectionDialog : View<string>
     {
         readonly SelectionDialog dialog;
         readonly Tab tab;
+        readonly PhotoView image = new() { Width = 60, Height = 42, AlignX = Align.Start, AlignY = Align.Center };
 
         public SelectionCellView(SelectionDialog dialog)
         {
             this.dialog = dialog;
             Height = 81;
             Children = [tab = new("", "") { Group = dialog.group, Changed = Choose }];
+            tab.Add(image);
         }
 
         protected override void Fill(SelectionData item)
         {
             tab.Icon = item.IconReference;
-            tab.Label = new Localizer { Shows = item.LocalizedDisplayText };
+            image.Key = item.Image;
+            tab.Label = new Localizer
+            {
+                Shows = item.LocalizedDisplayText, Margin = new(item.Image == "" ? 0 : 66, 0),
+            };
             tab.SetSilently(item.Id == dialog.currentSelectedId);
         }
 

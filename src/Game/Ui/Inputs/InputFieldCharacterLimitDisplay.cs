@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Game.Ui.Inputs;
 /// <summary>One of <see cref="TextField.Tools"/>: how much is typed, and how much fits.</summary>
 public sealed class InputFieldCharacterLimitDisplay : Localizer
 {
-    public InputFieldCharacterLimitDisplay() => Style = TextStyles.Small with { EvenDigits = true };
+    public InputFieldCharacterLimitDisplay() => Style = TextStyles.Note with { EvenDigits = true };
 
     protected override void OnEnabled()
     {

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -7,7 +8,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Ui.Inputs;
 
 /// <summary>A field for names and short texts that explains why it refuses what was typed.</summary>
-public sealed class ValidatedInputField : TextField
+public class ValidatedInputField : TextField
 {
     static readonly TimeSpan MatchTimeout = TimeSpan.FromMilliseconds(250);
 
@@ -23,6 +24,10 @@ public sealed class ValidatedInputField : TextField
         minimum = minLength;
         Limit = maxLength;
     }
+
+    /// <summary>Here the least length counts whatever the expression says, as it does on the server.</summary>
+    public void Setup(TextPattern rule) =>
+        Setup($"^(?=(?s:.){{{rule.MinLength}}})(?:{rule.Regex})", rule.MinLength, rule.MaxLength);
 
     /// <summary>What is checked and sent: the text without white space at its ends.</summary>
     public string GetText() => Text.Trim();

@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
-/// <summary>Promotes and demotes by one step, and kicks. Each takes the right for the member's present role.</summary>
+/// <summary>Promotes, demotes and kicks. That takes the right for each role that the member leaves on the way.</summary>
 sealed class RoleFeature(
     Players players, GuildRoster roster, MembershipFeature membership, LeadershipFeature leadership) : Feature
 {
@@ -14,7 +14,8 @@ sealed class RoleFeature(
         var guild = roster.Require(player).Named(request.GuildId);
         if (request.PlayerIdToAssign == player.Id || guild.Members.Find(request.PlayerIdToAssign) is not { } member)
             throw new Refused(StatusCode.InvalidPlayerId);
-        roster.Require(player, RightFor(member.Role, request.Role));
+        foreach (var right in RightsFor(member.Role, request.Role))
+            roster.Require(player, right ?? throw new Refused(StatusCode.InvalidData));
         if (request.Role == GuildRoleType.CoLeader && guild.Members.With(GuildRoleType.CoLeader) != null)
             throw new Refused(StatusCode.GuildRoleAlreadyAssigned);
 
@@ -28,15 +29,16 @@ sealed class RoleFeature(
         return new();
     }
 
-    static GuildAction RightFor(GuildRoleType present, GuildRoleType wanted)
+    static IEnumerable<GuildAction?> RightsFor(GuildRoleType present, GuildRoleType wanted)
     {
         if (wanted == present)
             throw new Refused(StatusCode.GuildRoleAlreadyAssigned);
+        if (!Enum.IsDefined(wanted))
+            throw new Refused(StatusCode.InvalidData);
         var role = (GuildRole)present;
-        var right = wanted == GuildRoleType.Outsider ? role.KickAction()
-            : wanted == present + 1 ? role.PromoteAction()
-            : wanted == present - 1 ? role.DemoteAction()
-            : null;
-        return right ?? throw new Refused(StatusCode.InvalidData);
+        var steps = Enumerable.Range(0, Math.Abs(wanted - present));
+        return wanted == GuildRoleType.Outsider ? [role.KickAction()]
+            : wanted > present ? steps.Select(step => (role + step).PromoteAction())
+            : steps.Select(step => (role - step).DemoteAction());
     }
 }

@@ -1,0 +1,61 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+namespace Kestrel.Tidewood.Game.Guilds.Emblems;
+
+/// <summary>The emblem on a guild form, and the button that opens its editor.</summary>
+sealed class GuildEmblemSelector : Column
+{
+    readonly CustomizableEmblem emblem = new(330);
+    GuildVisualParam selection = WithDefaults(null);
+    IDisposable? listener;
+
+    public GuildEmblemSelector()
+    {
+        Spacing = 18;
+        Children =
+        [
+            new CardStage(emblem) { Height = null, Grow = 1 },
+            new Button
+            {
+                Icon = "palette", Label = new Localizer("emblemEditor.open") { MaxLines = 1 },
+                ActionAsync = OpenEmblemOptionSelectionAsync,
+            },
+        ];
+    }
+
+    /// <summary>The player has confirmed an emblem in the editor.</summary>
+    public event Action? GuildEmblemUpdated;
+
+    public GuildVisualParam GetCurrentSelectedEmblemOptions() => selection;
+
+    /// <summary>Back to the emblem of the player's guild, or to the default.</summary>
+    public void Reset() => Select(WithDefaults(Get<IGuildService>().CurrentGuild?.GuildVisualParam));
+
+    protected override void OnCreated()
+    {
+        Reset();
+        listener = Stage.Events.AddListener<GuildUpdatedEvent>(_ => Reset());
+    }
+
+    protected override void OnDestroyed() => listener?.Dispose();
+
+    static GuildVisualParam WithDefaults(GuildVisualParam? visual) =>
+        new CustomizableProfilePictureData(visual, new(
+            GuildEmblems.DefaultBorder, GuildEmblems.DefaultIcon, GuildEmblems.DefaultPattern,
+            GuildEmblems.DefaultColor, ProfilePictureType.Guild)).ToGuildVisual();
+
+    async Task OpenEmblemOptionSelectionAsync()
+    {
+        var chosen = await Get<IUiStackingService>().AskAsync(new GuildEmblemSelectionDialog(selection));
+        if (chosen is null || IsDestroyed) return;
+        Select(chosen);
+        GuildEmblemUpdated?.Invoke();
+    }
+
+    void Select(GuildVisualParam visual) => emblem.Setup(selection = visual);
+}

@@ -1,0 +1,120 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui.Forms;
+
+/// <summary>The button below a guild form: it founds the guild, or saves the changes to the own.</summary>
+sealed class CreateOrUpdateGuildButton : UiNode
+{
+    readonly GuildForm form;
+    readonly CostButton create;
+    readonly Button save;
+
+    public CreateOrUpdateGuildButton(GuildForm form)
+    {
+        this.form = form;
+        AlignX = Align.Center;
+        Children =
+        [
+            create = new GuildCostButton { LeadsToQuestion = true, ActionAsync = CreateAsync },
+            save = new()
+            {
+                Label = new Localizer("guildForm.saveChanges"), Colors = Palette.Orange, MinWidth = 360,
+                ActionAsync = SaveAsync,
+            },
+        ];
+        form.Emblem.GuildEmblemUpdated += () => InBackground(SaveEmblemAsync);
+    }
+
+    IGuildService Guilds => Get<IGuildService>();
+
+    bool IsInEditMode => Guilds.IsPlayerInGuild && Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
+
+    protected override void OnEnabled()
+    {
+        create.Active = !Guilds.IsPlayerInGuild;
+        save.Active = IsInEditMode;
+    }
+
+    async Task CreateAsync()
+    {
+        var guilds = Guilds;
+        var views = Get<IUiStackingService>();
+        var cost = Get<IBalancingDataService>().Current.Guild.Cost;
+        var inventory = Get<IRequirementService>().PlayerInventory;
+        if (!await inventory.InventoryItemsAvailableRequirementCheck(cost).IsMetAsync()) return;
+        if (IsDestroyed || !await form.NameInput.IsTextValid() || !await form.DescriptionInput.IsTextValid()) return;
+        var name = form.GuildName;
+        var settings = form.GetSelectedGuildInformation();
+        await HandleRefusalAsync(async () =>
+        {
+            await guilds.CheckGuildInfoAsync(name, settings);
+            if (IsDestroyed) return;
+            await using var question = views.Open(new GuildCreationConfirmationDialog(name, settings));
+            if (await question.Instance.Result) await guilds.CreateGuildAsync(name, settings);
+        });
+    }
+
+    async Task SaveAsync()
+    {
+        var guilds = Guilds;
+        var settings = form.GetSelectedGuildInformation();
+        if (!await form.DescriptionInput.IsTextValid()) return;
+        await HandleRefusalAsync(async () =>
+        {
+            await guilds.UpdateGuildAsync(settings);
+            CloseEditDialog();
+        });
+    }
+
+    /// <summary>Without what else was changed in the form and not saved yet.</summary>
+    async Task SaveEmblemAsync()
+    {
+        if (!IsInEditMode) return;
+        var guilds = Guilds;
+        var settings = GuildSettings.Of(guilds.CurrentGuild!).With(form.Emblem.GetCurrentSelectedEmblemOptions());
+        var isSaved = await Get<IPlayerRequests>()
+            .TryAsync(guilds.UpdateGuildAsync(settings), form.Emblem.WindowBounds.Center);
+        if (!isSaved && !IsDestroyed) form.Emblem.Reset();
+    }
+
+    /// <summary>The form stays for what the player can put right.</summary>
+    async Task HandleRefusalAsync(Func<Task> request)
+    {
+        var floatingTexts = Get<IFloatingTextService>();
+        try
+        {
+            await request();
+        }
+        catch (Exception failure) when (failure.IsRequestFailure())
+        {
+            Log.Warning<CreateOrUpdateGuildButton>(failure.Message);
+            var (text, staysOpen) = (failure as NetworkException)?.StatusCode switch
+            {
+                StatusCode.NameInUse => ("guildForm.nameInUse", true),
+                StatusCode.NameBlocked or StatusCode.TextBlocked => ("guildForm.profanity", true),
+                StatusCode.GuildMemberNotAuthorized => ("guildForm.notAuthorized", false),
+                _ => ("refusals.other", false),
+            };
+            await floatingTexts.ShowTextAsync(this, CreateText(text));
+            if (!staysOpen) CloseEditDialog();
+        }
+    }
+
+    void CloseEditDialog() => FindAbove<GuildEditDialog>()?.CompleteWithDefault();
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui.Forms;
+
+/// <summary>The level from which a guild takes players: at least the one at which guilds open.</summary>
+sealed class GuildRequiredLevelSelector : TextField
+{
+    int minLevel, maxLevel;
+    string accepted = "";
+
+    public GuildRequiredLevelSelector()
+    {
+        Changed = _ => OnValidateInput();
+        FocusChanged = hasFocus =>
+        {
+            if (!hasFocus) Show(GetSelectedRequiredLevel());
+        };
+        Tools = [new IconView("star", 45)];
+    }
+
+    public int GetSelectedRequiredLevel() =>
+        int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var level)
+            ? Math.Clamp(level, minLevel, maxLevel)
+            : minLevel;
+
+    public void Reload() => Show(Get<IGuildService>().CurrentGuild?.MinJoinLevel ?? minLevel);
+
+    protected override void OnCreated()
+    {
+        minLevel = Get<IFeatureUnlockService>().GuildFeatureUnlockAsset.Requirements?.MinPlayerLevel ?? 1;
+        maxLevel = Get<IPlayerService>().MaxPlayerLevel;
+        Reload();
+    }
+
+    /// <summary>A first character stays as it is typed: 1 may become 15.</summary>
+    void OnValidateInput()
+    {
+        if (Text.Length <= 1) accepted = Text;
+        else if (Text.All(char.IsAsciiDigit)) Show(GetSelectedRequiredLevel());
+        else SetTextWithoutNotify(accepted);
+    }
+
+    void Show(int level) => SetTextWithoutNotify(accepted = level.ToString(CultureInfo.InvariantCulture));
+}

@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Profile;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui;
+
+/// <summary>What anybody may know of a guild: its card and its members.</summary>
+sealed class GuildProfileDialog : View<bool>, IProfileDialog
+{
+    readonly GuildInfoWidget card = new();
+    readonly GuildMemberListScrollerController members = new() { Grow = 1 };
+    readonly GuildPublicInfoResponse first;
+
+    /// <param name="info">Asked for beforehand, so that the dialog never opens empty.</param>
+    public GuildProfileDialog(GuildPublicInfoResponse info)
+    {
+        first = info;
+        card.OnGuildJoined += CompleteWithDefault;
+        Add(new DialogFrame
+        {
+            Width = 1620, Height = 930, Icon = "guild", Title = new Localizer("guildDialog.profile"),
+            Children = [card, members],
+        });
+    }
+
+    public async Task ShowProfileAsync(long id)
+    {
+        var info = await Get<IGuildService>().GetPublicGuildInfoAsync(id);
+        if (!Ended.IsCompleted) Show(info);
+        await Ended;
+    }
+
+    protected override void OnCreated() => Show(first);
+
+    void Show(GuildPublicInfoResponse info)
+    {
+        card.ShowGuildInfo(info.Guild);
+        members.ShowOtherGuildInformation(info.GuildMember);
+    }
+}

@@ -1,0 +1,31 @@
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui;
+
+/// <summary>The dialogs of membership: finding, founding, joining and running a guild.</summary>
+sealed class GuildUiFeature : IFeature
+{
+    public void AddTo(GameSetup game)
+    {
+        game.Service(new GuildDialogs());
+        game.Service(new GuildErrorDialogHelper());
+        game.Service(new GuildInvitationDialogHelper());
+        game.Hud(HudPlace.BottomLeft, 20, () => new GuildHudButton(),
+            () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Guild));
+        game.QuestGuidance(new("guild", guidance =>
+        {
+            var guilds = guidance.Get<IGuildService>();
+            Guard.InBackground(() => guilds.OpenGuildDialogAsync(GuildDialogTabType.Automatic));
+            return Task.FromResult(true);
+        }));
+        new GuildUiScenes(game).Add();
+    }
+}

@@ -1,0 +1,81 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
+
+sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHelper
+{
+    const string Texts = "guildInvitation.";
+
+    public Task<bool> ConfirmIfInviteBelowGuildLevelRequirementAsync(
+        int guildLevelRequirement, int inviteePlayerLevel, string inviteePlayerName) =>
+        inviteePlayerLevel >= guildLevelRequirement
+            ? Task.FromResult(true)
+            : ConfirmAsync("lowLevel", "warning", guildLevelRequirement, inviteePlayerLevel, Player(inviteePlayerName));
+
+    public Task<bool> ConfirmInviteAsync(string inviteePlayerName) =>
+        ConfirmAsync("invite", "mail", Player(inviteePlayerName));
+
+    public Task<bool> ConfirmRevokeInviteAsync(string playerName) => ConfirmAsync("revoke", "bin", Player(playerName));
+
+    public Task<bool> ConfirmGuildAcceptApplicationAsync(string applicantPlayerName) =>
+        ConfirmAsync("acceptApplication", "guild", Player(applicantPlayerName));
+
+    public Task<bool> ConfirmDeclineApplicationAsync(string playerName) =>
+        ConfirmAsync("declineApplication", "note", Player(playerName));
+
+    public Task<bool> ConfirmAcceptInvitationAsync(string guildName) =>
+        ConfirmAsync("accept", "guild", Guild(guildName));
+
+    public Task<bool> ConfirmDeclineInvitationAsync(string guildName) =>
+        ConfirmAsync("decline", "mail", Guild(guildName));
+
+    public Task<bool> ConfirmNotifyFullGuildAfterInvitationAsync() => ConfirmAsync("full", "friends");
+
+    public Task<bool> ConfirmSendingApplicationAsync(string guildName) =>
+        ConfirmAsync("apply", "note", Guild(guildName));
+
+    public Task ShowInvitationSentDialogAsync(string inviteePlayerName, int secondsUntilExpiration) =>
+        ShowWithTimeAsync("sent", "mail", Player(inviteePlayerName), secondsUntilExpiration);
+
+    public Task ShowRecentlyReceivedInviteDialogAsync(string playerName, int secondsBetweenInvitations) =>
+        ShowWithTimeAsync("recentlyInvited", "hourglass", Player(playerName), secondsBetweenInvitations);
+
+    public Task ShowApplicationAcceptedDialogAsync(string playerName, int secondsUntilExpiration) =>
+        ShowWithTimeAsync("applicationAccepted", "party", Player(playerName), secondsUntilExpiration);
+
+    public Task ShowApplicationSentDialogAsync(string guildName, int secondsUntilExpiration) =>
+        ShowWithTimeAsync("applicationSent", "note", Guild(guildName), secondsUntilExpiration);
+
+    public Task ShowPendingApplicationAvailableDialogAsync(string guildName, int secondsBetweenApplications) =>
+        ShowWithTimeAsync("pendingApplication", "hourglass", Guild(guildName), secondsBetweenApplications);
+
+    public Task ShowInviteeHasPendingApplicationDialogAsync(string playerName) =>
+        ShowAsync("hasApplied", "inbox", Player(playerName));
+
+    public Task ShowGuildInvitationLimitReachedDialogAsync() => ShowAsync("limit", "inbox");
+
+    public Task ShowInvitationExpiredDialogAsync() => ShowAsync("expired", "hourglass");
+
+    public Task ShowPendingInvitationAvailableDialogAsync() => ShowAsync("pendingInvitation", "inbox");
+
+    static LocalizerParams Player(string name) => PlayerNames.ToText(name);
+
+    static LocalizerParams Guild(string name) => CreateUnlocalizedPlainText(name);
+
+    Task<bool> ConfirmAsync(string name, string picture, params LocalizerParams[] placeholders) =>
+        Get<IUiStackingService>().AskAsync(new ConfirmDialog(Texts + name, placeholders) { Picture = picture });
+
+    Task ShowAsync(string name, string picture, params LocalizerParams[] placeholders) =>
+        Get<IUiStackingService>().AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });
+
+    Task ShowWithTimeAsync(string name, string picture, LocalizerParams who, int seconds) =>
+        Get<IUiStackingService>().AskAsync(new GuildInvitationSentDialog(Texts + name, picture, who, seconds));
+}

@@ -1,0 +1,59 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
+
+/// <summary>The members of the player's guild, kept up to date, or those of another guild.</summary>
+sealed class GuildMemberListScrollerController : Panel
+{
+    readonly RecyclingList<GuildMemberEntryData, GuildMemberCellView> list = new()
+    {
+        Lanes = 2, Padding = 18, Spacing = 12,
+    };
+
+    VisitPlayerContextPanel? visitPanel;
+
+    public GuildMemberListScrollerController()
+    {
+        Style = Plates.Tray;
+        Children = [list];
+    }
+
+    public bool ShowsOwnGuild { get; init; }
+
+    public void ShowOtherGuildInformation(IEnumerable<PublicGuildMemberParam> members)
+    {
+        list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOtherGuildMemberListEntries(members);
+        list.ScrollShare = 0;
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!ShowsOwnGuild) return;
+        ShowOwnGuildInformation(fromTop: false);
+        Listen<GuildMemberUpdatedEvent>(update =>
+            ShowOwnGuildInformation(fromTop: update.MemberPlayerId == GuildMemberUpdatedEvent.GlobalUpdateId));
+        Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation(fromTop: true));
+    }
+
+    protected override void OnDisabled() => visitPanel?.ForceClose();
+
+    void ShowOwnGuildInformation(bool fromTop)
+    {
+        list.Items = new GuildMemberEntryDataFactory(Stage.Tools).GetOwnMemberListEntries(OpenVisitPanel);
+        if (fromTop) list.ScrollShare = 0;
+    }
+
+    /// <summary>It catches presses all over the dialog, so a second one on the badge closes it, too.</summary>
+    void OpenVisitPanel(long playerId, UiNode badge)
+    {
+        visitPanel ??= FindAbove<View>()!.Add(new VisitPlayerContextPanel());
+        list.CanScroll = false;
+        visitPanel.Setup(playerId, badge, onForceClosed: () => list.CanScroll = true);
+    }
+}

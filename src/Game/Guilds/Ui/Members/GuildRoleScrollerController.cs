@@ -1,0 +1,44 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
+
+/// <summary>A member's role, and those that the player may give them. One is chosen.</summary>
+sealed class GuildRoleScrollerController : Column
+{
+    readonly ToggleGroup group = new();
+    readonly Dictionary<Toggle, GuildRoleType> roles = [];
+
+    public GuildRoleScrollerController() => Spacing = 12;
+
+    public void Initialize(long memberPlayerId)
+    {
+        if (!Get<IGuildService>().TryGetMemberInfoById(memberPlayerId, out var member)) return;
+        foreach (var known in Get<IBalancingDataService>().Current.Guild.AvailableGuildRoles)
+        {
+            var role = (GuildRoleType)known.Role;
+            if (role < GuildRoleType.Member || role != member.Role && !MayGive(role)) continue;
+            var warning = role == GuildRoleType.Leader ? "warning" : "";
+            var toggle = Add(new Tab(warning, new Localizer(known.NameKey)) { Group = group });
+            toggle.SetSilently(role == member.Role);
+            roles[toggle] = role;
+        }
+    }
+
+    public bool TryGetSelectedRole(out GuildRoleType role)
+    {
+        role = group.On is { } chosen ? roles[chosen] : GuildRoleType.Outsider;
+        return group.On is not null;
+    }
+
+    /// <summary>By promoting from the role below, or demoting from the one above.</summary>
+    bool MayGive(GuildRoleType role)
+    {
+        var guilds = Get<IGuildService>();
+        return guilds.TryGetGuildPromoteActionByRole(role - 1, out var up) && guilds.CanPlayerPerformAction(up)
+            || guilds.TryGetGuildDemoteActionByRole(role + 1, out var down) && guilds.CanPlayerPerformAction(down);
+    }
+}

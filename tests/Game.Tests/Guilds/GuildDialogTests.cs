@@ -1,0 +1,236 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Emblems;
+using Kestrel.Tidewood.Game.Guilds.Ui;
+using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
+using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Guilds.Ui.Search;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Inputs;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Guilds;
+
+public sealed class GuildDialogTests : IDisposable
+{
+    readonly TestIsland island = new(sample: 9);
+
+    public GuildDialogTests() => island.WaitForGuilds();
+
+    IGuildService Guilds => island.Get<IGuildService>();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void A_guild_is_founded_with_all_that_was_chosen_and_left_again()
+    {
+        using var other = new TestIsland(guestOf: island);
+        other.FoundGuild("Taken");
+        var dialog = Open(island);
+        Assert.Equal(GuildDialogTabType.Search, dialog.OpenTab);
+        Press("guildDialog.create");
+        var form = island.Player.Wait<GuildForm>();
+        foreach (var (name, reason) in new[] { ("Ab", "That's too short"), ("Taken", "Another guild has this name") })
+        {
+            Type(form.NameInput, name);
+            Press("guildForm.create");
+            WaitForText(reason);
+            island.Player.Until(() => !form.Find<CostButton>()!.IsBusy);
+        }
+
+        Type(form.NameInput, "Salty Gulls");
+        Type(form.DescriptionInput, " <b>Early</b> boats ");
+        Type(form.Find<GuildRequiredLevelSelector>()!, "8");
+        island.Player.Click(form.Find<GuildJoinPolicySelector>()!.Find<SignButton>()!);
+        Choose(form.Find<GuildLanguageSelector>()!, "de");
+        Choose(form.Find<CountrySelector>()!, CountryType.Unavailable);
+        Press("emblemEditor.open");
+        Step(list: 1, forwards: true);
+        Press("dialogs.choose");
+        Press("guildForm.create");
+        island.Player.Click(island.Player.Wait<GuildCreationConfirmationDialog>().Find<CostButton>()!);
+
+        island.Player.Until(() => dialog.OpenTab == GuildDialogTabType.Info);
+        var expected = new GuildSettings
+        {
+            Language = "de", JoinPolicy = GuildJoinPolicyType.Closed, MinJoinLevel = 8, CountryCode = "ZZ",
+            Description = "<b>Early</b> boats", IconId = GuildEmblems.DefaultIcon + 1,
+            BorderId = GuildEmblems.DefaultBorder, PatternId = GuildEmblems.DefaultPattern,
+            ColorId = GuildEmblems.DefaultColor,
+        };
+        Assert.Equal(expected, GuildSettings.Of(Guilds.CurrentGuild!));
+        WaitForText("<b>Early</b> boats");
+        Assert.Equal([GuildDialogTabType.Info, GuildDialogTabType.Inbox, GuildDialogTabType.Search], TabsOf(dialog));
+
+        Press("guildDialog.leave");
+        Press("guild.leave.yes");
+        island.Player.Wait<GuildSearchContent>();
+        Assert.Equal([GuildDialogTabType.Search, GuildDialogTabType.Create], TabsOf(dialog));
+    }
+
+    [Fact]
+    public void An_emblem_is_saved_at_once_and_alone_unless_a_part_is_locked()
+    {
+        island.FoundGuild();
+        Open(island);
+        Press("guildDialog.edit");
+        var form = island.Player.Wait<GuildForm>();
+        Type(form.DescriptionInput, "Not saved yet");
+        Press("emblemEditor.open");
+        Step(list: 3, forwards: false);
+        WaitForText("Wine red opens at guild level 8");
+        Press("dialogs.choose");
+        Step(list: 3, forwards: true);
+        Step(list: 3, forwards: true);
+        Press("dialogs.choose");
+
+        island.Player.Until(() => Guilds.CurrentGuild!.GuildVisualParam.Color == GuildEmblems.DefaultColor + 1);
+        Assert.Equal("", Guilds.CurrentGuild!.Description);
+        Press("guildForm.saveChanges");
+        island.Player.Until(() => form.IsDestroyed);
+        Assert.Equal("Not saved yet", Guilds.CurrentGuild.Description);
+    }
+
+    [Fact]
+    public void The_required_level_stays_between_the_opening_of_guilds_and_the_top()
+    {
+        Open(island);
+        Press("guildDialog.create");
+        var field = island.Player.Wait<GuildRequiredLevelSelector>();
+        foreach (var (keys, level) in new[] { ("15", "15"), ("150", "30"), ("15x", "15"), ("1", "7"), ("x", "7") })
+        {
+            Type(field, "");
+            foreach (var key in keys) island.Player.Type($"{key}");
+            field.DeactivateInputField();
+            Assert.Equal(level, field.Text);
+        }
+    }
+
+    [Fact]
+    public void A_guild_is_found_joined_and_handed_over()
+    {
+        island.FoundGuild();
+        using var guest = new TestIsland(guestOf: island);
+        guest.WaitForGuilds();
+        var dialog = Open(guest);
+        guest.Player.Click(guest.Player.Wait<GuildSearchItemView>());
+        Press("guildDialog.join", guest);
+        Press("guild.welcome.yes", guest);
+        guest.Player.Wait<GuildInfoContent>();
+        Assert.Equal([GuildDialogTabType.Info, GuildDialogTabType.Search], TabsOf(dialog));
+        Assert.Null(dialog.FindControl("guildDialog.edit"));
+
+        var newcomer = guest.Get<IPlayerService>().PlayerId.Current;
+        Open(island);
+        var views = island.Get<IUiStackingService>();
+        var roles = island.Start(() => views.AskAsync(new AssignRoleToMemberDialog(newcomer)));
+        island.Player.Click(island.Player.Wait<AssignRoleToMemberDialog>().FindControl("guild.role.leader")!);
+        Press("guildMembers.assign");
+        Press("dialogs.cancel");
+        Assert.True(Guilds.CanPlayerPerformAction(GuildAction.PromoteCoLeader));
+        Press("guildMembers.assign");
+        Press("guildMembers.handOver.yes");
+        island.Finish(roles);
+
+        guest.Player.Until(() => dialog.FindControl("guildDialog.edit") is not null);
+        Assert.Contains(GuildDialogTabType.Inbox, TabsOf(dialog));
+    }
+
+    [Fact]
+    public void An_application_is_new_until_it_was_seen_and_can_be_accepted()
+    {
+        var guildId = island.FoundGuild(policy: GuildJoinPolicyType.Application);
+        using var guest = new TestIsland(guestOf: island);
+        guest.WaitForGuilds();
+        _ = guest.Get<IGuildService>().OpenGuildProfileAsync(guildId);
+        Press("guildDialog.apply", guest);
+        Press("guildInvitation.apply.yes", guest);
+        guest.Player.Wait<GuildInvitationSentDialog>();
+
+        var badge = island.Player.Wait<GuildHudButton>().Find<CountBadge>(inactiveToo: true)!;
+        island.Player.Until(() => badge.Count == 1);
+        Open(island);
+        Press("guildDialog.inbox");
+        island.Player.RunFor(1.5);
+        Assert.Equal(1, badge.Count);
+        island.Player.Until(() => badge.Count == 0);
+
+        Press("guildInvitation.acceptApplication.yes");
+        island.Player.Click(island.Player.Wait<ConfirmDialog>().FindControl("guildInvitation.acceptApplication.yes")!);
+        Press("dialogs.ok");
+        WaitForText("Accepted, and has yet to confirm");
+    }
+
+    [Fact]
+    public void A_typed_notice_survives_news_of_members_until_it_is_saved()
+    {
+        island.FoundGuild();
+        var editor = new GuildLogDialogDescription { Width = 900, Align = Align.Center };
+        island.Player.Ui[UiStackingCategory.Dialog].Add(editor);
+        var input = editor.Find<TextField>()!;
+        Assert.Contains("Salty Gulls", input.Text);
+        Assert.Null(editor.FindControl("guildForm.save"));
+
+        Type(input, "Sail on Sunday ");
+        island.Events.SendEvent(new GuildMemberUpdatedEvent(GuildMemberUpdatedEvent.GlobalUpdateId));
+        Press("guildForm.save");
+        island.Player.Until(() => editor.FindControl("guildForm.save") is null);
+        Assert.Equal("Sail on Sunday", Guilds.CurrentGuild!.InternalNotice);
+    }
+
+    static GuildDialog Open(TestIsland game)
+    {
+        game.Player.Click(game.Player.Wait<GuildHudButton>());
+        return game.Player.Wait<GuildDialog>();
+    }
+
+    static IEnumerable<GuildDialogTabType> TabsOf(GuildDialog dialog) =>
+        dialog.All<GuildDialogTab>().Select(tab => tab.TabType);
+
+    void Press(string text, TestIsland? game = null)
+    {
+        var player = (game ?? island).Player;
+        player.Until(() => player.Ui.FindControl(text) is not null, what: text);
+        player.Click(player.Ui.FindControl(text)!);
+        player.RunFor(.5);
+    }
+
+    void Type(TextField field, string text)
+    {
+        island.Player.Click(field);
+        island.Player.Press(Key.A, Key.LeftControl);
+        island.Player.Press(Key.Delete);
+        island.Player.Type(text);
+    }
+
+    void Choose(SelectionField field, string id)
+    {
+        island.Player.Click(field);
+        var choice = island.Player.Wait<SelectionDialog>();
+        island.Player.RunFor(.5);
+        choice.Find<ScrollView>()!.Scroll = 0;
+        island.Player.Click(island.Player.Wait<ListCell<SelectionData>>(cell => cell.Item.Id == id));
+        Press("dialogs.choose");
+    }
+
+    /// <summary>Presses an arrow of the emblem editor.</summary>
+    void Step(int list, bool forwards)
+    {
+        var options = island.Player.Wait<GuildEmblemSelectionDialog>().All<GuildEmblemScrollerController>();
+        island.Player.Click(options.ElementAt(list).All<SignButton>().ElementAt(forwards ? 1 : 0));
+        island.Player.RunFor(.6);
+    }
+
+    void WaitForText(string text) => island.Player.Wait<Label>(label => label.Text.Text == text);
+}
