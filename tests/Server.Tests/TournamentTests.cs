@@ -142,9 +142,9 @@ public sealed class TournamentTests
     static async Task<List<InboxMessageBodyParam>> Letters(TestClient player, InboxMessageType type)
     {
         var letters = new List<InboxMessageBodyParam>();
-        foreach (var title in (await player.Ask(new PlayerGameStateRequest())).InboxMessage)
-            if (title.MessageType == type)
-                letters.Add((await player.Ask(new ReadInboxMessageRequest { MessageId = title.MessageId })).MessageBody);
+        var titles = (await player.Ask(new PlayerGameStateRequest())).InboxMessage;
+        foreach (var title in titles.Where(title => title.MessageType == type))
+            letters.Add((await player.Ask(new ReadInboxMessageRequest { MessageId = title.MessageId })).MessageBody);
         return letters;
     }
 }

@@ -62,6 +62,8 @@ public sealed record TournamentLeague
     public IReadOnlyList<TournamentThreshold> Threshold { get; init; } = [];
     public IReadOnlyList<TournamentRanking> Ranking { get; init; } = [];
 
+    public int ThresholdsReached(long points) => Threshold.Count(each => each.TournamentPointsRequired <= points);
+
     /// <summary>1 = rises, -1 = falls.</summary>
     public int LevelChange(int rank) =>
         rank <= AmountPromotions ? 1 : rank > FinalGroupSize - AmountDemotions ? -1 : 0;

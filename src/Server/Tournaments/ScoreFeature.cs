@@ -29,11 +29,12 @@ sealed class ScoreFeature(
         var before = ScoreOf(tournament, contestant);
         var after = SetPoints(tournament, before, (int)Math.Min(int.MaxValue, before.Points + points));
         groups.Of(tournament, after);
-        foreach (var (index, threshold) in tournament.League(after.League).Threshold.Index())
-            if (before.Points < threshold.TournamentPointsRequired && threshold.TournamentPointsRequired <= after.Points)
-                foreach (var (player, isPaid) in contestants.Of(tournament.Type).RecipientsOf(contestant))
-                    if (isPaid)
-                        inbox.Send(player, TournamentLetters.Threshold(tournament, after.League, index));
+        var league = tournament.League(after.League);
+        var recipients = contestants.Of(tournament.Type).RecipientsOf(contestant).Where(each => each.IsPaid);
+        var reached = league.ThresholdsReached(after.Points);
+        for (var index = league.ThresholdsReached(before.Points); index < reached; index++)
+            foreach (var recipient in recipients)
+                inbox.Send(recipient.Player, TournamentLetters.Threshold(tournament, after.League, index));
         return ToParam(tournament, after);
     }
 

@@ -15,8 +15,8 @@ sealed record Tournament(EventRun Run, TournamentType Type)
     public TournamentLeague League(int level) => Type.League[Math.Min(level, Type.League.Count) - 1];
 
     /// <summary>Whether the score is high enough to get rivals.</summary>
-    public bool IsRanked(Score score) => score.Points >= (League(score.League).Threshold
-        .ElementAtOrDefault(Type.GetRankedAtThreshold - 1)?.TournamentPointsRequired ?? 1);
+    public bool IsRanked(Score score) =>
+        score.Points > 0 && League(score.League).ThresholdsReached(score.Points) >= Type.GetRankedAtThreshold;
 }
 
 /// <summary>What a player or guild has reached in one tournament.</summary>

@@ -108,7 +108,7 @@ public sealed class TournamentTests
         using var island = new TestIsland();
         var bar = island.Player.Ui[UiStackingCategory.Dialog].Add(new ThresholdRewardWidget());
         TournamentThreshold[] steps =
-            [.. Enumerable.Range(1, 5).Select(step => new TournamentThreshold { TournamentPointsRequired = 100 * step })];
+            [.. Enumerable.Range(1, 5).Select(i => new TournamentThreshold { TournamentPointsRequired = 100 * i })];
 
         foreach (var (count, points, share) in (ReadOnlySpan<(int, int, float)>)
             [(5, 0, 0), (5, 100, .2f), (5, 150, .3f), (5, 450, .9f), (5, 500, 1), (1, 50, .1f)])

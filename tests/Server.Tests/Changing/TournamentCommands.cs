@@ -11,6 +11,8 @@ sealed class TournamentCommands : ChangingCommands
 {
     const int GuildRun = 1001, PlayerRun = 1002;
 
+    static readonly AddGuildProjectTournamentPointsCheatRequest GuildPoints = new() { EventId = GuildRun, Points = 10 };
+
     static readonly TournamentLeague League = new()
     {
         LeagueOrderId = 1, InitialGroupSize = 1, FinalGroupSize = 2,
@@ -33,7 +35,7 @@ sealed class TournamentCommands : ChangingCommands
             {
                 { new AddPlayerTournamentPointsCheatRequest { EventId = PlayerRun, Points = -1 }, InvalidData },
                 { new AddPlayerTournamentPointsCheatRequest { EventId = GuildRun, Points = 1 }, InvalidEventId },
-                { new AddGuildProjectTournamentPointsCheatRequest { EventId = GuildRun, Points = 1 }, NotMemberOfGuild },
+                { GuildPoints, NotMemberOfGuild },
                 { new EventRankingInfoRequest { EventId = PlayerRun + 1000 }, EventIsNotRunning },
             },
         },
@@ -49,7 +51,7 @@ sealed class TournamentCommands : ChangingCommands
                 { new SetGuildLeagueCheatRequest { League = new() { Level = 2 } }, NotMemberOfGuild },
             },
         },
-        InGuild(new AddGuildProjectTournamentPointsCheatRequest { EventId = GuildRun, Points = 10 }),
+        InGuild(GuildPoints),
         InGuild(new SetGuildLeagueCheatRequest { League = new() { Level = 2 } }),
     ];
 

@@ -13,6 +13,8 @@ static class TournamentCheck
                 series, nameof(series.Name), "exactly one event must name this tournament");
             report.If(series.League.Count == 0 || series.League.Where((each, i) => each.LeagueOrderId != i + 1).Any(),
                 series, nameof(series.League), "leagues are numbered 1, 2, 3 …");
+            report.If(series.League.Any(each => each.Threshold.Count < series.GetRankedAtThreshold),
+                series, nameof(series.GetRankedAtThreshold), "a league has fewer thresholds than that");
             foreach (var league in series.League) CheckLeague(league, report);
         }
     }

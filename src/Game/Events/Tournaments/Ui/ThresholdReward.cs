@@ -11,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 
-/// <summary>One threshold: a gift on the bar, what is in it to the right, and the points it needs to the left.</summary>
+/// <summary>A gift on the bar, what is in it to the right, and the points that it needs to the left.</summary>
 sealed class ThresholdReward : UiNode
 {
     /// <summary>From the middle of the bar to either side.</summary>
@@ -19,7 +19,7 @@ sealed class ThresholdReward : UiNode
 
     public const float Tallness = 114;
 
-    readonly PointsPill requiredPoints = new(Palette.Blue) { AlignX = Align.Start };
+    readonly PointsPill requiredPoints = new(Palette.Orange) { AlignX = Align.Start };
     readonly IconView gift = new(size: 108);
     readonly ItemDisplay reward = new(size: 84) { AlignX = Align.End, Margin = new(0, 0, 15, 0) };
 

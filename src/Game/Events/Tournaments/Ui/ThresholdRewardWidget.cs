@@ -17,8 +17,8 @@ sealed class ThresholdRewardWidget : UiNode
     const float FirstRewardProgressPercentage = .2f, BarWidth = 42, Rim = 6, PointsHeight = 54;
 
     readonly Panel bar = new() { Style = Plates.Groove, BlocksPointer = false };
-    readonly Panel fill = new() { Style = Plates.Filling(Palette.Orange), BlocksPointer = false };
-    readonly PointsPill currentPoints = new(Palette.Orange);
+    readonly Panel fill = new() { Style = Plates.Filling(Palette.Blue), BlocksPointer = false };
+    readonly PointsPill currentPoints = new(Palette.Blue);
 
     /// <summary>The last one stands at the top of the bar.</summary>
     readonly List<ThresholdReward> markers = [];

@@ -36,7 +36,8 @@ public sealed class TournamentRankingDataFactory(Toolbox tools)
     const int RewardGroupTitles = 5;
 
     /// <summary>Promotion wins where the zones overlap.</summary>
-    public static PromotionType GetPromotionType(int rank, int amountOfPromotions, int amountOfDemotions, int maxRank) =>
+    public static PromotionType GetPromotionType(
+        int rank, int amountOfPromotions, int amountOfDemotions, int maxRank) =>
         rank <= amountOfPromotions ? PromotionType.Promoted
         : amountOfDemotions > 0 && rank > maxRank - amountOfDemotions ? PromotionType.Demoted
         : PromotionType.Unchanged;
