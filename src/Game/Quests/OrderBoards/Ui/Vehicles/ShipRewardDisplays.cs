@@ -56,7 +56,7 @@ sealed class ShipRewardsDisplay : Card
     readonly ShipLightAnimation flight = new();
     readonly Column items = new() { Spacing = 6, TextStyle = TextStyles.Number };
     readonly Row optionIcons = new() { Gather = Align.Center };
-    readonly OrderBonusDisplay bonus = new(48);
+    readonly OrderBonusDisplay bonus = new(63);
     readonly Column special, content;
     bool isReached;
 
