@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Server.Tests;
 /// <summary>With the shipped leagues and people. A world begins at noon of its first tournament's first day.</summary>
 public sealed class TournamentTests
 {
-    const int FirstRun = 1221;
+    const int FirstRun = 1221, FirstGuildRun = 1231;
 
     static readonly DesignData Shipped = DesignData.Load(Path.Combine(Sources.Root, "content"));
 
@@ -120,6 +120,38 @@ public sealed class TournamentTests
         });
 
         Assert.Equal(points, Assert.Single((await player.Ask(new EventStateRequest())).Points).Points);
+    }
+
+    [Fact]
+    public async Task A_guild_rises_with_its_boosted_points_and_all_members_past_probation_are_paid()
+    {
+        await using var server = await Start();
+        var members = await server.JoinMany(3);
+        var id = await server.FoundGuild(1, 2, 3);
+        await members[2].Ask(new SetGuildProbationRemainingTimeCheatRequest { RemainingSeconds = 30 * 24 * 3600 });
+        await server.Inside(game =>
+        {
+            var guild = game.Get<GuildStore>()[id];
+            guild.Inventory.Overwrite(Shipped.Guild.TournamentBooster, 25);
+            game.Get<GuildTournamentFeature>().AddPoints(guild, TournamentKind.Guild, 1000);
+        });
+        var first = (await Ranking(members[1], FirstGuildRun))[0];
+        Assert.Equal((id, 1250), (first.Id, first.Points));
+
+        await server.Restart(() => server.Time.Advance(TimeSpan.FromDays(10)));
+
+        foreach (var (name, isPaid) in (List<(string, bool)>)[("mate 0", true), ("mate 1", true), ("mate 2", false)])
+        {
+            var member = await server.Join(name);
+            Assert.Equal(isPaid ? 5 : 0, (await Letters(member, GuildEventThresholdMessage)).Count);
+            var letter = Assert.Single(await Letters(member, GuildEventCompletedMessage));
+            var result = InboxMessageGuildEventCompletedBodyParam.Parser.ParseFrom(letter.BodyProtoMessage);
+            Assert.Equal((8, 2), (result.Ranking.Count, result.GuildLeagueLevel));
+            Assert.Equal(isPaid, letter.AttachmentItem.Count > 0);
+            var state = await member.Ask(new PlayerGameStateRequest());
+            Assert.Contains(new() { BalancingId = TournamentType.Guild.Value, Level = 2 }, state.League);
+            Assert.DoesNotContain(state.GuildItem, item => item.BalancingId == Shipped.Guild.TournamentBooster.Id);
+        }
     }
 
     static Task<TestServer> Start(int level = 10) => TestServer.Start(

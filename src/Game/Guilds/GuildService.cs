@@ -25,6 +25,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     public int MaxGuildLevel => Design.GuildLevels.Select(level => level.Level).DefaultIfEmpty(1).Max();
 
     public int CurrentGuildLeague => Own.League?.Level ?? (IsPlayerInGuild ? 1 : 0);
+    public int GuildSubLeagueAmount => Design.Tournaments[TournamentType.Guild].SubLeagueAmount;
 
     public int? LeagueStatueLevel =>
         Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit ? visit.OtherPlayerLeague?.Level

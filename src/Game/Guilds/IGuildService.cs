@@ -25,7 +25,7 @@ public interface IGuildService
     int CurrentGuildLeague { get; }
 
     /// <summary>How many league levels share one trophy.</summary>
-    int GuildSubLeagueAmount => 3;
+    int GuildSubLeagueAmount { get; }
 
     /// <summary>The league of the guild whose island is shown, also on a visit; null where there is no guild.</summary>
     int? LeagueStatueLevel { get; }

@@ -7,8 +7,8 @@ using Kestrel.Tidewood.Server.Guilds;
 namespace Kestrel.Tidewood.Server.Tournaments;
 
 /// <summary>Projects and cruise missions earn points for a guild.</summary>
-sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreFeature scores, LeagueFeature leagues)
-    : Feature, IGuildTournaments
+sealed class GuildTournamentFeature(DesignData design, GuildRoster roster, ScoreFeature scores, LeagueFeature leagues)
+    : Feature, IGuildTournaments, IGuildContent
 {
     public bool IsRunning(TournamentKind kind) => scores.Running(kind) is not null;
 
@@ -24,6 +24,8 @@ sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreF
 
     public IEnumerable<LeagueParam> LeaguesOf(Guild guild) => leagues.LeaguesOf(guild);
 
+    public void AddToJoinAnswer(Guild guild, JoinGuildResponse answer) => answer.League.Add(LeaguesOf(guild));
+
     /// <summary>For the cruise ship's tournament, too.</summary>
     [Command(CommandCode.AddGuildProjectTournamentPointsCheat)]
     AddGuildProjectTournamentPointsCheatResponse AddAny(
@@ -34,7 +36,7 @@ sealed class GuildTournamentFeature(DesignData design, GuildStore guilds, ScoreF
             throw new Refused(StatusCode.InvalidEventId);
         if (request.Points < 1)
             throw new Refused(StatusCode.InvalidData);
-        var guild = guilds.Of(player) ?? throw new Refused(StatusCode.NotMemberOfGuild);
+        var guild = roster.Require(player);
         return new() { EventId = request.EventId, Points = scores.Add(tournament, guild.Id, request.Points) };
     }
 }

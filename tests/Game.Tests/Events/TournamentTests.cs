@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Tests.Guilds;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -25,7 +26,7 @@ public sealed class TournamentTests
         var (player, run) = (island.Player, Begin(island, TournamentType.Player));
         var coins = island.Amount("coins");
 
-        TapStand(island);
+        Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingGroupUnlockInfoWidget>();
         player.Press(Key.Escape);
 
@@ -36,7 +37,7 @@ public sealed class TournamentTests
         player.Until(() => Letters(island, InboxMessageType.PlayerEventThresholdMessage) is []);
         Assert.Equal(coins + 200, island.Amount("coins"));
 
-        TapStand(island);
+        Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingEntry>(line => line.Item is { IsForOwnPlayer: true, Rank: 1, Points: 60 });
         var gems = island.Amount("gems");
         island.Ask(new UpdateEventCheatRequest { EventId = run, Duration = 0 });
@@ -47,6 +48,32 @@ public sealed class TournamentTests
 
         EscapeUntil<LeagueChangeDialog>(island);
         Assert.Single(Letters(island, InboxMessageType.PlayerEventCompletedMessage));
+    }
+
+    [Fact]
+    public void The_guilds_pavilion_opens_for_members_past_probation_while_a_tournament_runs()
+    {
+        using var island = new TestIsland(sample: 10);
+        island.FoundGuild();
+        Tap<GuildTournamentBuildingTag>(island);
+        island.Player.Wait<FloatingText>();
+
+        var run = Begin(island, TournamentType.Guild);
+        var guild = island.Get<IGuildService>();
+        guild.SetPlayerProbationTimeEnd(island.Get<ITimeService>().CurrentUtcTimestampInt + 30);
+        island.Player.RunFor(5);
+        Tap<GuildTournamentBuildingTag>(island);
+        Assert.Null(island.Player.Find<TournamentDialog>());
+
+        island.Ask(new AddGuildProjectTournamentPointsCheatRequest { EventId = run, Points = 50 });
+        island.Player.Wait<TournamentThresholdRewardDialog>().Complete(true);
+        island.Player.RunFor(30);
+        Tap<GuildTournamentBuildingTag>(island);
+        island.Player.Wait<TournamentRankingEntry>(line => line.Item is { IsForOwnPlayer: true, Name: "Salty Gulls" });
+
+        island.Ask(new UpdateEventCheatRequest { EventId = run, Duration = 0 });
+        EscapeUntil<LeagueChangeDialog>(island);
+        Assert.Equal(2, guild.CurrentGuildLeague);
     }
 
     [Fact]
@@ -122,10 +149,10 @@ public sealed class TournamentTests
     static int Begin(TestIsland island, Id<TournamentType> series) =>
         island.Ask(new CreateEventCheatRequest { BalancingId = series.Value, Duration = 3600 }).Event.EventId;
 
-    static void TapStand(TestIsland island)
+    static void Tap<TTag>(TestIsland island) where TTag : struct
     {
         island.Player.RunFor(1);
-        island.LookAndTap(island.Get<Engine.Entities.World>().With<PlayerTournamentBuildingTag>().First());
+        island.LookAndTap(island.Get<Engine.Entities.World>().With<TTag>().First());
     }
 
     static void EscapeUntil<T>(TestIsland island) where T : class

@@ -57,9 +57,7 @@ sealed class TournamentCommands : ChangingCommands
 
     static ChangingCommand InGuild<TRequest>(TRequest request) where TRequest : IMessage => Arranged(async scenario =>
     {
-        var player = (await scenario.Player.Ask(new LoginRequest())).PlayerId;
-        await scenario.Server.Inside(game =>
-            game.Get<Players>()[player].Profile.GuildId = game.Get<GuildStore>().Create().Id);
+        await scenario.Server.FoundGuild(1);
         return request;
     });
 

@@ -24,7 +24,7 @@ sealed class GuildJoining : GameService
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not create guild!")) return;
         await Get<IGuildManagement>().CreateGuildAsync(name, settings);
         Own.Announce();
-        int[] leagues = [GuildLeagues.Guild, GuildLeagues.Cruise];
+        int[] leagues = [TournamentType.Guild.Value, TournamentType.CruiseShip.Value];
         Get<GuildNews>().SetLeagues(leagues.Select(league => new LeagueParam { BalancingId = league, Level = 1 }));
         AnnounceJoined(didCreate: true);
     }

@@ -20,7 +20,7 @@ sealed class GuildNews : GameService
 
     public async Task TakeAsync(PlayerGameStateResponse state)
     {
-        if (state.League.FirstOrDefault(league => league.BalancingId == GuildLeagues.Guild) is { } league)
+        if (state.League.FirstOrDefault(league => league.BalancingId == TournamentType.Guild.Value) is { } league)
             Own.SetLeague(league);
         if (state.GuildMember is not [var membership, ..])
         {
@@ -54,8 +54,8 @@ sealed class GuildNews : GameService
     public void SetLeagues(IEnumerable<LeagueParam> leagues)
     {
         foreach (var league in leagues)
-            if (league.BalancingId == GuildLeagues.Guild) Own.SetLeague(league);
-            else if (league.BalancingId == GuildLeagues.Cruise)
+            if (league.BalancingId == TournamentType.Guild.Value) Own.SetLeague(league);
+            else if (league.BalancingId == TournamentType.CruiseShip.Value)
                 Get<ICruiseShipTournamentService>().SetCurrentLeague(league);
     }
 
