@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Quests.OrderBoards;
+using Kestrel.Tidewood.Server.Tournaments;
 using static Kestrel.Tidewood.Protocol.InboxMessageType;
 
 namespace Kestrel.Tidewood.Server.Tests;

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;

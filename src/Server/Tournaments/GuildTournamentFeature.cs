@@ -10,6 +10,12 @@ namespace Kestrel.Tidewood.Server.Tournaments;
 sealed class GuildTournamentFeature(DesignData design, GuildRoster roster, ScoreFeature scores, LeagueFeature leagues)
     : Feature, IGuildTournaments, IGuildContent
 {
+    /// <summary>After a sample world's player has joined their guild.</summary>
+    public override HookOrder Order => HookOrder.Goals;
+
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        design.Start.IsInGuild ? [new("guild tournament head start", GiveHeadStart)] : [];
+
     public bool IsRunning(TournamentKind kind) => scores.Running(kind) is not null;
 
     public int? EndTimeOf(TournamentKind kind) => scores.Running(kind)?.Run.End;
@@ -38,5 +44,12 @@ sealed class GuildTournamentFeature(DesignData design, GuildRoster roster, Score
             throw new Refused(StatusCode.InvalidData);
         var guild = roster.Require(player);
         return new() { EventId = request.EventId, Points = scores.Add(tournament, guild.Id, request.Points) };
+    }
+
+    void GiveHeadStart(Player player)
+    {
+        if (player.Profile is { Neighbour: null, GuildId: { } guild }
+            && scores.Running(TournamentKind.Guild) is { } tournament)
+            scores.GiveHeadStart(tournament, guild);
     }
 }

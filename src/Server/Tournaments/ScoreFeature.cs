@@ -38,7 +38,7 @@ sealed class ScoreFeature(
         return ToParam(tournament, after);
     }
 
-    /// <summary>Past the second threshold, without its letters.</summary>
+    /// <summary>For sample worlds: enough to be ranked, without the letters of the thresholds.</summary>
     public void GiveHeadStart(Tournament tournament, long contestant)
     {
         var score = ScoreOf(tournament, contestant);

@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Events;
@@ -9,9 +10,11 @@ using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -72,6 +75,7 @@ public sealed class TournamentTests
         island.Player.Wait<TournamentRankingEntry>(line => line.Item is { IsForOwnPlayer: true, Name: "Salty Gulls" });
 
         island.Ask(new UpdateEventCheatRequest { EventId = run, Duration = 0 });
+        island.Player.Wait<RewardCelebrationStepDialog>();
         EscapeUntil<LeagueChangeDialog>(island);
         Assert.Equal(2, guild.CurrentGuildLeague);
     }

@@ -1,6 +1,4 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;

@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Drawing;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Leagues;

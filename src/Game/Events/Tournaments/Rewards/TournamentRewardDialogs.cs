@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
