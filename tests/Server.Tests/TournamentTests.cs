@@ -151,7 +151,6 @@ public sealed class TournamentTests
             Assert.Equal(isPaid, letter.AttachmentItem.Count > 0);
             var state = await member.Ask(new PlayerGameStateRequest());
             Assert.Contains(new() { BalancingId = TournamentType.Guild.Value, Level = 2 }, state.League);
-            Assert.DoesNotContain(state.GuildItem, item => item.BalancingId == Shipped.Guild.TournamentBooster.Id);
         }
     }
 

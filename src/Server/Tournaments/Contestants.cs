@@ -25,9 +25,6 @@ interface IContestants
 
     /// <summary>The real players who get its letters.</summary>
     IEnumerable<Recipient> RecipientsOf(long id);
-
-    /// <summary>A tournament in which they have scored is over.</summary>
-    void OnEnded(long id, TournamentType series) { }
 }
 
 /// <summary>A simulated player or guild.</summary>

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -8,8 +7,7 @@ using Kestrel.Tidewood.Server.Neighbours;
 namespace Kestrel.Tidewood.Server.Tournaments;
 
 sealed class GuildContestants(
-    DesignData design, GuildStore guilds, GuildRoster roster, Neighbourhood neighbourhood,
-    NeighbourGuilds neighbourGuilds) : IContestants
+    GuildStore guilds, GuildRoster roster, Neighbourhood neighbourhood, NeighbourGuilds neighbourGuilds) : IContestants
 {
     /// <summary>A guild earns whenever one of its founders plays.</summary>
     public IReadOnlyList<Candidate> Candidates
@@ -43,15 +41,4 @@ sealed class GuildContestants(
         from player in roster.Members(guilds[id])
         where player.Profile.Neighbour is null
         select new Recipient(player.Id, IsPaid: !roster.IsInProbation(player));
-
-    /// <summary>Boosters last for one tournament.</summary>
-    public void OnEnded(long id, TournamentType series)
-    {
-        var (guild, booster) = (guilds[id], design.Guild.TournamentBooster);
-        if (series.Kind != TournamentKind.Guild || guild.Inventory.GetAmount(booster) == 0)
-            return;
-        guild.Inventory.Overwrite(booster, 0);
-        var none = new ItemTransaction(booster, 0).ToItemParam();
-        roster.Push(guild, new GuildInventoryNotification { GuildId = id, Item = { none } });
-    }
 }

@@ -93,12 +93,9 @@ sealed class ScoreFeature(
                 schedule.Set(EndJob, runId, tournament.Run.End);
                 return;
             }
-            var all = scores.In(tournament);
-            var ranked = all.Select(score => groups.Of(tournament, score)).OfType<Group>();
+            var ranked = scores.In(tournament).Select(score => groups.Of(tournament, score)).OfType<Group>();
             foreach (var group in ranked.DistinctBy(group => group.Id).ToList())
                 SendResults(tournament, group);
-            foreach (var score in all)
-                contestants.Of(tournament.Type).OnEnded(score.Contestant, tournament.Type);
         }
         scores.Delete(runId);
     }
