@@ -71,14 +71,10 @@ sealed class ShopTabs(GameSetup game)
         orderby paidAlike.Key.Id
         select new RestrictedDisplayResources(paidAlike.Key, new() { MinPlayerLevel = UnlockLevelOf(paidAlike) });
 
-    /// <summary>The first level at which one of the deals has a slot and its event is open to the player.</summary>
+    /// <summary>The first level at which one of the deals has a slot.</summary>
     int UnlockLevelOf(IEnumerable<IDeal> deals)
     {
         var steps = Design.DealSlotAmounts.FirstOrDefault()?.PlayerLevels ?? [];
-        return deals.Select(LevelOf).DefaultIfEmpty().Min();
-
-        int LevelOf(IDeal deal) => Math.Max(
-            steps.FirstOrDefault(step => deal.SlotsIn(step).Amount > 0)?.PlayerLevel ?? int.MaxValue,
-            deal.EventId is { } bound ? Design.Events[bound].Requirements?.MinPlayerLevel ?? 0 : 0);
+        return steps.FirstOrDefault(step => deals.Any(deal => deal.SlotsIn(step).Amount > 0))?.PlayerLevel ?? 0;
     }
 }

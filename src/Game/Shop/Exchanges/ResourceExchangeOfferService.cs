@@ -68,7 +68,8 @@ sealed class ResourceExchangeOfferService : GameService, IResourceExchangeOfferS
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
-            Log.Warning<ResourceExchangeOfferService>(failure.Message);
+            if (failure is NetworkException) Log.Exception<ResourceExchangeOfferService>(failure);
+            else Log.Warning<ResourceExchangeOfferService>(failure.Message);
         }
     }
 

@@ -13,26 +13,26 @@ sealed class ShopDialogLayout : DialogFrame
 {
     public const int CounterCount = 4;
 
-    readonly Row counters = new() { Height = 63, Spacing = 30, Margin = new(24, -108, 0, 0), AlignX = Align.Start };
+    readonly Row counters = new() { Height = 63, Spacing = 30, Margin = new(24, -108, 0, 15), AlignX = Align.Start };
 
     public ShopDialogLayout(UiNode tabs)
     {
-        (Width, Height) = (1770, 948);
+        (Width, Height) = (1770, 960);
         Icon = "stall";
         Title = new Localizer("shop.title");
         Spacing = 12;
         Padding = new(36, 78, 36, 27);
-        var noMoney = new Row
-        {
-            Spacing = 9, AlignX = Align.Center,
-            Children = [new IconView("info", 33), new Localizer("shop.noMoney") { Style = TextStyles.Small }],
-        };
+        var noMoney = new Localizer("shop.noMoney") { Style = TextStyles.Soft with { Size = 25 } };
         Children =
         [
             counters,
             tabs,
             new Row { Grow = 1, Spacing = 24, Children = [Stall, Page] },
-            new Row { Gather = Align.Center, Spacing = 24, Children = [noMoney, new SaveMoreButtonHandler()] },
+            new Row
+            {
+                Gather = Align.Center, Spacing = 12,
+                Children = [new IconView("info", 33), noMoney, new SaveMoreButtonHandler()],
+            },
         ];
     }
 

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 /// <summary>A price or an amount that no longer holds. It is hidden while it has nothing to show.</summary>
 public sealed class StrikeThroughLabel : UiNode
 {
-    readonly Localizer text = new() { Style = TextStyles.Soft, MaxLines = 1, Margin = new(6, 0) };
+    readonly Localizer text = new() { Style = TextStyles.Body, MaxLines = 1, Margin = new(6, 0) };
 
     public StrikeThroughLabel()
     {
@@ -21,7 +21,7 @@ public sealed class StrikeThroughLabel : UiNode
             text,
             new Panel
             {
-                Style = Plates.Filling(Palette.Red), Height = 4, AlignY = Align.Center, BlocksPointer = false,
+                Style = Plates.Filling(Palette.Red), Height = 3, AlignY = Align.Center, BlocksPointer = false,
                 Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -.12f),
             },
         ];

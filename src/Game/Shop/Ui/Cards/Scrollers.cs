@@ -45,7 +45,7 @@ sealed class SpecialRewardOfferScroller : RecyclingList<ASpecialRewardOfferViewD
 
         public Cell()
         {
-            Width = 411;
+            Width = 417;
             Children = [view];
         }
 

@@ -37,6 +37,17 @@ abstract class ATabContent<TEntry> : Column
         Get<IShopTrackingService>().ViewLoaded(Tab);
     }
 
+    /// <summary>For pages of packages: shows them now, and from their start again whenever they change.</summary>
+    protected void FollowPackages(Action refresh)
+    {
+        Listen<OfferPackageUpdatedEvent>(_ =>
+        {
+            refresh();
+            list.Scroll = 0;
+        });
+        refresh();
+    }
+
     protected void ShowNote(string icon, string textKey)
     {
         list.Items = [];

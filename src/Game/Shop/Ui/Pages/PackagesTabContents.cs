@@ -14,11 +14,7 @@ sealed class HardCurrencyPackagesTabContent()
 {
     IPaymentOfferService Offers => Get<IPaymentOfferService>();
 
-    protected override void OnEnabled()
-    {
-        Listen<OfferPackageUpdatedEvent>(_ => Refresh());
-        Refresh();
-    }
+    protected override void OnEnabled() => FollowPackages(Refresh);
 
     void Refresh()
     {
@@ -47,11 +43,7 @@ sealed class SoftCurrencyPackagesTabContent()
 {
     int askedAtLevel;
 
-    protected override void OnEnabled()
-    {
-        Listen<OfferPackageUpdatedEvent>(_ => Refresh());
-        Refresh();
-    }
+    protected override void OnEnabled() => FollowPackages(Refresh);
 
     void Refresh()
     {
@@ -82,14 +74,13 @@ sealed class SpecialOfferTabContent()
 
     protected override void OnEnabled()
     {
-        Listen<OfferPackageUpdatedEvent>(_ => Refresh());
         if (Get<IQuestService>().SeasonalQuests.TryGetSeasonFestivalBalancingAsset(out var season))
             Listen<InventoryChangedEvent>(changed =>
             {
                 if (changed.Changes.Any(change => change.Item == season.PassType))
                     Offers.RequestOfferInfoInBackground();
             });
-        Refresh();
+        FollowPackages(Refresh);
     }
 
     void Refresh()
