@@ -41,7 +41,7 @@ public sealed class SkipTimerConfirmationDialog : View<bool>
         SkipTimerType.MarketOrderBoardCooldown => "truck",
         SkipTimerType.PlaneOrderBoardCooldown => "plane",
         SkipTimerType.ShipOrderBoardCooldown => "ship",
-        SkipTimerType.DailyDealRefresh => "shop",
+        SkipTimerType.DailyDealRefresh => "stall",
         SkipTimerType.CruiseShipCooldown => "ferry",
         SkipTimerType.SpawnSystemCooldown => "painted-egg",
         _ => "construction",
