@@ -121,6 +121,42 @@ public sealed class ShopTests
         island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard).Count == 6);
     }
 
+    [Fact]
+    public void The_offerwall_stands_behind_the_gems_where_it_is_switched_on()
+    {
+        using var island = new TestIsland(sample: 15);
+        island.Get<FeatureFlagService>().SetFeatureFlags([new() { IsActive = true }]);
+        island.Get<OfferwallService>().Start();
+        island.Player.Until(island.Get<IOfferwallService>().IsOfferwallAvailable);
+        var shown = 0;
+        island.Get<LocalOfferwall>().Content = () => Task.FromResult(++shown);
+        Open(island, ShopTabIdentifier.HardCurrency);
+        var list = island.Player.Wait<SingleRewardOfferPairScroller>(gems => gems.Items.Count == 7);
+
+        list.ScrollShare = 1;
+        island.Player.Click(island.Player.Wait<OfferwallEntryPointCellView>().Find<Button>()!);
+
+        island.Player.Until(() => shown == 1);
+    }
+
+    [Fact]
+    public void The_card_of_a_bundle_names_its_last_gems_in_the_title_and_lists_the_rest()
+    {
+        using var island = new TestIsland(sample: 6);
+        var offers = island.Get<IPaymentOfferService>();
+        island.Player.Until(() => offers.GetAllActiveOffers().Count > 0);
+        var any = offers.GetAllActiveOffers()[0];
+        var (coins, gems) = (TestIsland.Design.Constants.SoftCurrency, TestIsland.Design.Constants.HardCurrency);
+        var variant = any.OfferSpecification with { Rewards = [new(gems, 1), new(gems, 2), new(coins, 3)] };
+        var bundle = new PaymentOfferPackage(any.OfferBalancingAsset, variant, any.PaymentPackage, priority: 0);
+
+        var card = new SpecialRewardOfferViewDataListCreator(island.Player.Ui.Stage.Tools)
+            .GetDefaultSpecialRewardOfferViewData(bundle, _ => { });
+
+        Assert.Equal(LocalizerParams.CreateText("shop.rewardTitle", 2), card.RewardTitleParam);
+        Assert.Equal([new(gems, 1), new(coins, 3)], card.Rewards);
+    }
+
     [Theory]
     [InlineData(new[] { 7 }, "7 - - - - -")]
     [InlineData(new[] { 10, 50, 20, 5 }, "5 50 10 - 20 -")]
@@ -160,7 +196,7 @@ public sealed class ShopTests
 
     static void Buy(TestIsland island, SingleRewardOfferView card)
     {
-        island.Player.Click(PriceOf(card));
+        island.Player.Click(card);
         var confirmation = island.Player.Wait<SingleCostRewardConfirmationDialog>(open => !open.Ended.IsCompleted);
         island.Player.Click(confirmation.Find<CostButton>()!);
     }

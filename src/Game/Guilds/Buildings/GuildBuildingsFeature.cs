@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Design.Guilds;
@@ -37,6 +38,8 @@ sealed class GuildBuildingsFeature : IFeature
         game.Models(GuildBuildingModels.AddTo);
         game.Models(LeagueStatueModels.AddTo);
         GuildPlaces.AddTo(game);
+        game.ShopTabElsewhere(
+            ShopTabIdentifier.GuildFunds, () => game.Get<IUiStackingService>().AskAsync(new GuildBankDialog()));
         game.System<GuildLighthouseBuildingTapSystem>();
         game.System<GuildLogBuildingTapSystem>();
         game.System<GuildProjectBuildingTapSystem>();

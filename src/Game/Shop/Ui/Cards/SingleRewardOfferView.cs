@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 
 /// <summary>A card with one reward: its picture beside its name and amount, and the price below.</summary>
-sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>
+sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, IClickable
 {
     readonly ItemIcon picture = new(size: 126);
     readonly Localizer title = new() { MaxLines = 2 }, price = new() { MaxLines = 1 };
@@ -38,6 +38,12 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>
         var words = new Column { Grow = 1, Gather = Align.Center, Children = [title, formerAmount, amount] };
         card = new() { Children = [new Row { Grow = 1, Spacing = 12, Children = [stage, words] }, buy] };
         Children = [emptyPlace, card, sticker];
+    }
+
+    /// <summary>The whole card presses its price.</summary>
+    public void OnClick(PointerEvent pointer)
+    {
+        if (card.Active) buy.OnClick(pointer);
     }
 
     protected override void Fill(ASingleRewardOfferViewDataEntry entry)
