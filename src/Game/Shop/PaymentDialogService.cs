@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Inbox;
-using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;

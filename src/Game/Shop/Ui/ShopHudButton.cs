@@ -1,6 +1,5 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;

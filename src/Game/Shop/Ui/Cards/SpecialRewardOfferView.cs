@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 

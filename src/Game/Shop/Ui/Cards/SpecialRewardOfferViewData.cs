@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Ui.Localization;
 

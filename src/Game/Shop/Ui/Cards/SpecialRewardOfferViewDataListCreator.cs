@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 
