@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
@@ -7,11 +6,15 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Services.Offerwall;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Shop;
