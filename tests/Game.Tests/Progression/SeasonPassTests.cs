@@ -7,6 +7,9 @@ using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Rewards;
@@ -137,6 +140,37 @@ public sealed class SeasonPassTests : IDisposable
 
         Player.Wait<SeasonPassCellView>(cell => cell.Item?.PremiumItemData[0].State == ReadyToCollect);
         Assert.Null(dialog.FindControl("season.getPass"));
+    }
+
+    [Fact]
+    public void A_vault_whose_letter_is_unreadable_is_paid_all_the_same()
+    {
+        var gems = island.Amount("gems");
+        island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.SeasonPassVaultMessage,
+            BodyProtoMessage = Google.Protobuf.ByteString.CopyFrom(0xff),
+            AttachmentItem = { TestIsland.Item("gems", 7) },
+        });
+
+        Player.Until(() => !island.Errors.IsEmpty && Letters(InboxMessageType.SeasonPassVaultMessage).Count == 0);
+        Assert.Equal(gems + 7, island.Amount("gems"));
+        island.Errors.Clear();
+    }
+
+    [Fact]
+    public void A_prize_cannot_be_built_but_waits_in_the_storage_once_it_is_won()
+    {
+        var (design, prize) = (TestIsland.Design, TestIsland.Design.Buildings["regatta-pond-1"]);
+        var home = prize.IslandTypeId!.Value;
+        Assert.DoesNotContain(prize, ConstructionTabData.Of(design, home).SelectMany(tab => tab.Buildings));
+        var refusal = Assert.Throws<NetworkException>(
+            () => island.Ask(new ConstructBuildingRequest { BalancingId = prize.Id.Value }));
+        Assert.Equal(StatusCode.BuildingNotConstructible, refusal.StatusCode);
+
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemTransaction(prize.Item, 1).ToItemParam() } });
+        Assert.Single(BuildingStorageTabData.Of(design, home).SelectMany(island.Get<BuildingStorageEntries>().Of),
+            entry => entry.BuildingScrollerItemType == BuildingScrollerItemType.Building);
     }
 
     void CloseAllBut(View kept)

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
-using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Protocol;
