@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Benchmarks;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 

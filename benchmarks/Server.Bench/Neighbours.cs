@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kestrel.Tidewood.Benchmarks;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Server.Island;
 
 namespace Kestrel.Tidewood.Server.Neighbours;
 

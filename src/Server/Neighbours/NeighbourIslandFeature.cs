@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Island;
 using Kestrel.Tidewood.Server.Progression;
-using Kestrel.Tidewood.Server.Quests.OrderBoards;
 
 namespace Kestrel.Tidewood.Server.Neighbours;
 

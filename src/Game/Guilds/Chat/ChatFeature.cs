@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -12,7 +13,7 @@ sealed class ChatFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var chat = game.Service(new ChatService());
-        game.AtLogin("ChatInfo", chat.LoadRoomsAsync);
+        game.AfterLogin("ChatInfo", chat.LoadRoomsAsync);
         game.Push<ChatUpdateResponse>(chat.ApplyPush);
 
         game.Hud(HudPlace.BottomLeft, 10, () => new HudButton("chat", "chat.title")

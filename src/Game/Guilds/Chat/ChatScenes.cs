@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Time;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Chat.Rooms;
 using Kestrel.Tidewood.Game.Progression;
@@ -39,8 +38,8 @@ static class ChatScenes
                         Say(Marit, 90_000, "Whoever left eleven cabbages on my pier: thank you, and please stop."),
                         Say(own, 400, "Morning!"),
                         Say(own, 390, "Has anybody got planks to spare for my ship?"),
-                        Say(Fennel, 100, "On their way."),
-                        Say(Fennel, 60, "One is a bit <b>bent</b>, but it's a loyal plank."),
+                        Say(Fennel, 100, "I have. One is a bit <b>bent</b>, but it's a loyal plank."),
+                        Say(Fennel, 60, "On their way."),
                     },
                 },
                 new ChatRoomParam { ChatRoomId = "officers", RoomType = ChatRoomType.GuildAdmin, GuildInfo = guild },

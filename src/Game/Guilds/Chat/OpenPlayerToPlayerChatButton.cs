@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression.Unlocks;

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;

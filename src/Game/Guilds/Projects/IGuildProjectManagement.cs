@@ -1,10 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;

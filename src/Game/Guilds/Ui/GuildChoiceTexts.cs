@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Guilds.Chat;

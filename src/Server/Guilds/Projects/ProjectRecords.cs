@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Chat.Entries;

@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 

@@ -1,12 +1,10 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Inputs;
-using Kestrel.Tidewood.Protocol;
 
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 

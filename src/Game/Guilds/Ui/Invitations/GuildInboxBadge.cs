@@ -1,8 +1,6 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 

@@ -1,13 +1,7 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
-using Kestrel.Tidewood.Game.Progression;
-using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
