@@ -10,8 +10,8 @@ sealed class InstalledFonts : IDisposable
     const int MostKept = 10_000;
 
     readonly Dictionary<Rune, FontFace?> byLetter = [];
-    readonly Dictionary<string, FontFace> byFamily = [];
-    SKTypeface[]? all;
+    readonly Dictionary<SKTypeface, FontFace> faces = [];
+    Lazy<SKTypeface?>[]? files;
 
     /// <summary>Null if none knows the letter. The marks on it aren't asked for.</summary>
     public FontFace? FaceFor(ReadOnlySpan<char> letter)
@@ -24,24 +24,37 @@ sealed class InstalledFonts : IDisposable
 
     public void Dispose()
     {
-        foreach (var face in byFamily.Values) face.Dispose();
+        foreach (var face in faces.Values) face.Dispose();
     }
 
-    /// <summary>Without fontconfig, Skia lists the typefaces but can't search them by letter.</summary>
-    SKTypeface? Find(Rune letter)
+    /// <summary>Our Skia has no fontconfig, so on Linux the files are asked one by one.</summary>
+    SKTypeface? Find(Rune letter) => SKFontManager.Default.MatchCharacter(letter.Value)
+        ?? (files ??= ListFiles()).Select(file => file.Value).FirstOrDefault(typeface => Knows(typeface, letter));
+
+    static bool Knows(SKTypeface? typeface, Rune letter)
     {
-        var fonts = SKFontManager.Default;
-        if (fonts.MatchCharacter(letter.Value) is { } match) return match;
-        all ??= [.. fonts.FontFamilies.Order(StringComparer.Ordinal)
-            .Select(family => fonts.MatchFamily(family, SKFontStyle.Bold)).OfType<SKTypeface>()];
-        return all.FirstOrDefault(typeface =>
-        {
-            using var font = new SKFont(typeface);
-            return font.ContainsGlyph(letter.Value);
-        });
+        if (typeface is null) return false;
+        using var font = new SKFont(typeface);
+        return font.ContainsGlyph(letter.Value);
     }
 
-    FontFace FaceOf(SKTypeface typeface) => byFamily.TryGetValue(typeface.FamilyName, out var face)
-        ? face
-        : byFamily[typeface.FamilyName] = new(typeface);
+    /// <summary>Bold sans-serif faces first, as they suit the game's. Each is opened when it is first asked.</summary>
+    static Lazy<SKTypeface?>[] ListFiles()
+    {
+        var home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+        string[] folders = ["/usr/share/fonts", "/usr/local/share/fonts", $"{home}/.local/share/fonts"];
+        var everywhere = new EnumerationOptions { RecurseSubdirectories = true };
+        return
+        [
+            .. from folder in folders.Where(Directory.Exists)
+               from path in Directory.EnumerateFiles(folder, "*", everywhere)
+               where Path.GetExtension(path) is ".ttf" or ".otf" or ".ttc"
+               let name = Path.GetFileName(path)
+               orderby name.Contains("Sans") descending, name.Contains("Bold") descending, name.Length, name
+               select new Lazy<SKTypeface?>(() => SKTypeface.FromFile(path)),
+        ];
+    }
+
+    FontFace FaceOf(SKTypeface typeface) =>
+        faces.TryGetValue(typeface, out var face) ? face : faces[typeface] = new(typeface);
 }

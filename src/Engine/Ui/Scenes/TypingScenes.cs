@@ -12,7 +12,7 @@ static class TypingScenes
         var secret = new TextField { IsPassword = true, Tools = [new TogglePasswordInputButton()] };
         secret.SetTextWithoutNotify("seagull");
         var foreign = new TextField();
-        foreign.SetTextWithoutNotify("Łódź Маяк 灯台 등대 منارة ⚓ 😀");
+        foreign.SetTextWithoutNotify("Łódź Маяк 灯台 灯塔 등대 منارة ⚓ 😀");
         return new Column
         {
             Spacing = 30, Width = 700,

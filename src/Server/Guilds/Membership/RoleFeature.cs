@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
-/// <summary>Promotes, demotes and kicks. That takes the right for each role that the member leaves on the way.</summary>
+/// <summary>Promotes, demotes and kicks. That takes the right for each role on the member's way.</summary>
 sealed class RoleFeature(
     Players players, GuildRoster roster, MembershipFeature membership, LeadershipFeature leadership) : Feature
 {
