@@ -1,7 +1,7 @@
-using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Emblems;
 sealed class GuildEmblemSelector : Column
 {
     readonly CustomizableEmblem emblem = new(330);
-    GuildVisualParam selection = WithDefaults(null);
+    GuildVisualParam selection = new();
     IDisposable? listener;
 
     public GuildEmblemSelector()
@@ -34,7 +34,13 @@ sealed class GuildEmblemSelector : Column
     public GuildVisualParam GetCurrentSelectedEmblemOptions() => selection;
 
     /// <summary>Back to the emblem of the player's guild, or to the default.</summary>
-    public void Reset() => Select(WithDefaults(Get<IGuildService>().CurrentGuild?.GuildVisualParam));
+    public void Reset()
+    {
+        var config = Get<IBalancingDataService>().Current.Constants.DefaultProfile;
+        var defaults = config.GetDefault(ProfilePictureType.Guild);
+        var worn = new CustomizableProfilePictureData(Get<IGuildService>().CurrentGuild?.GuildVisualParam, defaults);
+        Select(worn.ToGuildVisual());
+    }
 
     protected override void OnCreated()
     {
@@ -43,11 +49,6 @@ sealed class GuildEmblemSelector : Column
     }
 
     protected override void OnDestroyed() => listener?.Dispose();
-
-    static GuildVisualParam WithDefaults(GuildVisualParam? visual) =>
-        new CustomizableProfilePictureData(visual, new(
-            GuildEmblems.DefaultBorder, GuildEmblems.DefaultIcon, GuildEmblems.DefaultPattern,
-            GuildEmblems.DefaultColor, ProfilePictureType.Guild)).ToGuildVisual();
 
     async Task OpenEmblemOptionSelectionAsync()
     {

@@ -2,12 +2,14 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
 
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -56,8 +58,25 @@ sealed class GuildUiScenes(GameSetup game)
         Scene("hand-over", () => new GiveUpLeadershipConfirmationDialog(Names[1]));
         Scene("kick", () => new KickPlayerConfirmationDialog(Names[1]));
         Scene("country", () => new CountrySelector { Width = 600 });
-        Scene("invitation-sent", () => new GuildInvitationSentDialog(
-            "guildInvitation.sent", "mail", CreateUnlocalizedPlainText(Names[1]), seconds: 259_200));
+        AddMessages();
+    }
+
+    void AddMessages()
+    {
+        var who = CreateUnlocalizedPlainText(Names[2]);
+        Scene("full", () => new SingleButtonDialog("guildDialog.full"));
+        Scene("level-too-low", () => new SingleButtonDialog("guildDialog.levelTooLow"));
+        Scene("invitation/lowLevel", () => new ConfirmDialog("guildInvitation.lowLevel", 12, 8, who));
+        Each("invite revoke acceptApplication declineApplication accept decline full apply",
+            texts => new ConfirmDialog(texts, who));
+        Each("hasApplied limit expired pendingInvitation", texts => new SingleButtonDialog(texts, who));
+        Each("sent recentlyInvited applicationAccepted applicationSent pendingApplication",
+            texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));
+
+        void Each(string names, Func<string, View> create)
+        {
+            foreach (var name in names.Split(' ')) Scene($"invitation/{name}", () => create($"guildInvitation.{name}"));
+        }
     }
 
     void Scene(string name, Func<UiNode> create) => game.Scene($"membership/{name}", create);
