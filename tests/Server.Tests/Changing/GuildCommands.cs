@@ -64,7 +64,7 @@ sealed class GuildCommands : ChangingCommands
             (new UpdateGuildRequest(Settings()) { InternalNotice = new('x', 21) }, GuildNoticeTooLong)),
         AsLeader(
             Assign(2, Deputy),
-            (Assign(2, Leader), InvalidData), (Assign(2, Member), GuildRoleAlreadyAssigned),
+            (Assign(2, (GuildRoleType)1), InvalidData), (Assign(2, Member), GuildRoleAlreadyAssigned),
             (Assign(1, CoLeader), InvalidPlayerId), (Assign(3, Outsider), InvalidPlayerId),
             (Assign(2, Deputy, guild: 2), InvalidGuildId)),
         AsLeader(Invite(3), (Invite(2), IsMemberOfGuild), (Invite(9), InvalidPlayerId)),
