@@ -4,8 +4,10 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Bank;
 using Kestrel.Tidewood.Game.Guilds.Buildings;
@@ -150,7 +152,7 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(.6);
         Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().All<Button>().Last());
         Player.RunFor(2);
-        Assert.Equal((coins - 250, 10), (island.Amount("coins"), Funds()));
+        Assert.Equal((coins - 250, 10), (island.Amount("coins"), Funds(island)));
         Player.Press(Key.Escape);
 
         var purse = TestIsland.Design.ResourceExchangeContainers["guildCoinPurse"].Id.Value;
@@ -164,17 +166,42 @@ public sealed class GuildProjectTests : IDisposable
         Player.Press(Key.Escape);
 
         var buildings = island.Get<IBuildingService>();
-        var depot = World.With<GuildBuildingTag>().First(entity => entity.Get<Building>().Type.Name == "guild-depot-1");
+        var depot = Depot(island);
         Assert.True(island.Finish(buildings.TryUpgradeBuildingAsync(depot)));
-        Assert.Equal((0, "guild-depot-1"), (Funds(), DepotBuff()));
+        Assert.Equal((0, "guild-depot-1"), (Funds(island), DepotBuff(island)));
+        Assert.Equal(0, island.Get<IBuildingFacts>().RunningConstructions);
         Assert.True(island.Finish(buildings.SkipConstructionAsync(depot)));
         Assert.True(island.Finish(buildings.FinishBuildingAsync(depot)));
-        Assert.Equal("guild-depot-2", DepotBuff());
+        Assert.Equal("guild-depot-2", DepotBuff(island));
+    }
 
-        long Funds() => island.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Constants.GuildFunds!.Value);
+    [Fact]
+    public void Another_member_follows_funds_upgrades_and_projects_without_asking()
+    {
+        using var mate = new TestIsland(guestOf: island);
+        mate.WaitForGuilds();
+        mate.Ask(new JoinGuildRequest { GuildId = Guilds.CurrentGuild!.GuildId });
+        var sack = TestIsland.Design.ResourceExchangeContainers["guildCoinSack"].Id.Value;
+        var depot = Depot(island).Get<Building>().Id;
 
-        string DepotBuff() =>
-            island.Get<IBuffService>().Active.Current.Single(buff => buff.Name.Contains("depot")).Name;
+        island.Ask(new AddGuildItemsCheatRequest { GuildItem = { TestIsland.Item("guildExperience", 200) } });
+        for (var i = 0; i < 4; i++) island.Ask(new BuyGuildResourceExchangeContainerRequest { Id = sack });
+        mate.Player.Until(() => Funds(mate) == 360, what: "the donations");
+        island.Ask(new UpgradeGuildBuildingRequest { BuildingId = depot });
+        mate.Player.Until(() => Funds(mate) == 60 && Depot(mate).IsIn(BuildingState.Upgrade), what: "the upgrade");
+        island.Ask(new SkipBuildingTimeRequest { BuildingId = depot });
+        island.Ask(new FinishBuildingRequest { BuildingId = depot });
+        island.Finish(Guilds.StartGuildProject(Jetty, 1));
+
+        mate.Player.Until(() => mate.Get<IGuildService>().TryGetRunningProject(out _), what: "the project");
+        Assert.Equal((true, "guild-depot-2"), (Depot(mate).IsIn(BuildingState.Idle), DepotBuff(mate)));
+    }
+
+    [Fact]
+    public void The_statue_shows_the_leagues()
+    {
+        Tap<LeagueStatueTag>();
+        Player.Wait<LeaguesDialog>();
     }
 
     [Fact]
@@ -190,6 +217,15 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(.6);
         Assert.Null(Player.Find<SingleCostRewardConfirmationDialog>());
     }
+
+    static long Funds(TestIsland game) =>
+        game.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Constants.GuildFunds!.Value);
+
+    static Entity Depot(TestIsland game) => game.Get<Engine.Entities.World>().With<GuildBuildingTag>()
+        .First(entity => entity.Get<Building>().Type.Name.Contains("depot"));
+
+    static string DepotBuff(TestIsland game) =>
+        game.Get<IBuffService>().Active.Current.Single(buff => buff.Name.Contains("depot")).Name;
 
     Entity Place<TTag>() where TTag : struct => World.With<TTag>().First!.Value;
 

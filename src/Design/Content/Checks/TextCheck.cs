@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
@@ -47,9 +46,6 @@ static class TextCheck
             Expect(fish, fish.SellLocalizationKey);
             Expect(fish, fish.ReleaseLocalizationKey);
         }
-        foreach (var offer in design.ResourceExchangeContainers)
-            if (offer.Category == ResourceExchangeCategory.GuildResourceExchange) Expect(offer, offer.NameKey());
-
         foreach (var rune in design.Runes) Expect(rune, rune.ShrineDescriptionKey);
         foreach (var part in report.Places.Objects)
             foreach (var property in KeyProperties)

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -44,19 +45,23 @@ sealed class GuildBuildingsFeature : IFeature
         game.Push<UpgradeGuildBuildingResponse>(_ => { });
         game.Push<GuildInventoryNotification>(_ => { });
 
-        game.QuestGuidance(ShowPlace("guildProjectHouse"));
+        DonationIcons.AddTo(game.Get<Portraits>());
+        game.ShopTabElsewhere(
+            ShopTabIdentifier.GuildFunds, () => game.Get<IUiStackingService>().AskAsync(new GuildBankDialog()));
+        game.QuestGuidance(new("guildProjectHouse", ShowProjectHouseAsync));
         game.ContentCheck(CheckDonations);
         AddScenes(game);
     }
 
-    static Guidance ShowPlace(string slot) => new(slot, async controller =>
+    static async Task<bool> ShowProjectHouseAsync(GuidanceController controller)
     {
-        var place = controller.Get<IBalancingDataService>().Current.WorldSlots[slot].Position.ToVector3();
+        var slots = controller.Get<IBalancingDataService>().Current.WorldSlots;
+        var place = slots[WorldSlotType.GuildProjectHouse].Position.ToVector3();
         if (!await controller.Get<IGameCamera>().FocusAsync(place)) return false;
 
         await controller.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place);
         return true;
-    });
+    }
 
     static void CheckDonations(DesignData design, ContentReport report)
     {

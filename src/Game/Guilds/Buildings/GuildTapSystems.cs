@@ -76,12 +76,12 @@ sealed class LeagueStatueTapSystem : GuildPlaceTapSystem<LeagueStatueTag>
 {
     protected override bool IsOpen => Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.SeamlessZoomMode);
 
-    protected override Task OpenAsync()
+    protected override async Task OpenAsync()
     {
-        if (Guilds.LeagueStatueLevel is not { } league) return Task.CompletedTask;
+        if (Guilds.LeagueStatueLevel is not { } league) return;
 
-        var dialog = new LeaguesDialog(TournamentKind.Guild);
-        dialog.UpdateLeagueDisplay(league, Guilds.GuildSubLeagueAmount);
-        return Get<IUiStackingService>().AskAsync(dialog);
+        await using var dialog = Get<IUiStackingService>().Open(new LeaguesDialog(TournamentKind.Guild));
+        dialog.Instance.UpdateLeagueDisplay(league, Guilds.GuildSubLeagueAmount);
+        await dialog.Instance.Ended;
     }
 }

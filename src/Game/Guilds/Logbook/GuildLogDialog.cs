@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Network;
@@ -28,12 +29,13 @@ sealed class GuildLogDialog : View<bool>
     protected override void OnCreated()
     {
         var guild = new Column { Width = 240, Spacing = 6, Children = [new OwnGuildEmblem(150), level] };
+        var notice = new GuildLogDialogDescription { Grow = 1, AlignY = Align.Center };
         Add(new DialogFrame
         {
             Width = 1290, Icon = "book", Title = new Localizer("guildLog.title"),
             Children =
             [
-                new Row { Spacing = 24, Children = [guild, new GuildLogDialogDescription { Grow = 1 }] },
+                new Row { Spacing = 24, Children = [guild, notice] },
                 new Panel { Style = Plates.Tray, Height = 540, Children = [scroller] },
             ],
         });
@@ -42,7 +44,7 @@ sealed class GuildLogDialog : View<bool>
     protected override void OnEnabled()
     {
         Listen<GuildUpdatedEvent>(_ => ShowGuild());
-        Listen<GuildLogUpdatedEvent>(pushed => InBackground(() => MergeAsync(pushed.LogParams, UntilDisabled)));
+        Listen<GuildLogUpdatedEvent>(pushed => InBackground(() => UpdateScrollerDataAsync(pushed.LogParams)));
         ShowGuild();
         InBackground(SetupAsync);
     }
@@ -83,12 +85,13 @@ sealed class GuildLogDialog : View<bool>
 
         isLastPage = page.IsLastPage;
         if (page.Logs.Count > 0) lastMessageId = page.Logs.Min(entry => entry.Id);
-        await MergeAsync(page.Logs, open);
+        await UpdateScrollerDataAsync(page.Logs);
     }
 
     /// <summary>Rows are kept by id, so merges that overlap while they wait for names lose nothing.</summary>
-    async Task MergeAsync(IEnumerable<GuildLogParam> entries, CancellationToken open)
+    async Task UpdateScrollerDataAsync(IEnumerable<GuildLogParam> entries)
     {
+        var open = UntilDisabled;
         var texts = new GuildLogTypeAssets(Stage.Tools);
         foreach (var entry in entries)
         {
@@ -102,10 +105,14 @@ sealed class GuildLogDialog : View<bool>
                     ShowResourceContainer = entry.Type == GuildLogType.FundDonation,
                 };
         }
-        scroller.Items =
-        [
-            .. rows.Values.OrderByDescending(row => (row.TimeStamp, row.Id)),
-            new(-1, -1, null) { IsLastPage = isLastPage, OnShowMoreButtonPressedTask = RequestLogsAsync },
-        ];
+        UpdateScroller();
     }
+
+    void UpdateScroller() => scroller.Items =
+    [
+        .. rows.Values.OrderByDescending(row => (row.TimeStamp, row.Id)),
+        new(-1, -1, null) { IsLastPage = isLastPage, OnShowMoreButtonPressedTask = OnShowMoreButtonPressedTask },
+    ];
+
+    Task OnShowMoreButtonPressedTask() => Get<IPlayerRequests>().TryAsync(RequestLogsAsync());
 }

@@ -39,7 +39,7 @@ sealed class GuildLogScroller : RecyclingList<GuildLogData>
 
 sealed class GuildLogCellView : ListCell<GuildLogData>
 {
-    readonly Localizer date = new() { Style = TextStyles.Small with { Size = 24 }, Width = 246, MaxLines = 1 };
+    readonly Localizer date = new() { Style = TextStyles.Note, Width = 246, MaxLines = 1 };
 
     readonly Localizer message = new()
     {

@@ -17,32 +17,36 @@ sealed class GuildLogTypeAssets(Toolbox tools)
     DesignData Design => tools.Get<IBalancingDataService>().Current;
 
     /// <summary>Null for an entry that can't be told: too few numbers, or an unknown type, role or project.</summary>
-    public async Task<LocalizerParams?> TryGetDescriptionLocaParamsAsync(GuildLogParam entry) =>
-        (entry.Type, entry.Parameters.ToArray()) switch
+    public async Task<LocalizerParams?> TryGetDescriptionLocaParamsAsync(GuildLogParam entry)
+    {
+        return (entry.Type, entry.Parameters.ToArray()) switch
         {
             (_, [] or [< 1, ..]) => null,
             (GuildLogType.GuildLevelUp, [var level, ..]) => Text("levelUp", level),
-            (GuildLogType.ANewPlayerJoined, [var player, ..]) => Text("joined", await NameAsync(player)),
-            (GuildLogType.APlayerLeft, [var player, ..]) => Text("left", await NameAsync(player)),
+            (GuildLogType.ANewPlayerJoined, [var player, ..]) => Text("joined", await Name(player)),
+            (GuildLogType.APlayerLeft, [var player, ..]) => Text("left", await Name(player)),
             (GuildLogType.APlayerGotKicked, [var player, var by, ..]) =>
-                Text("kicked", await NameAsync(player), await NameAsync(by)),
+                Text("kicked", await Name(player), await Name(by)),
             (GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, [var player, var by, _, var id, ..])
-                when Role(id) is { } role => Text("role", await NameAsync(player), await NameAsync(by), role),
+                when Role(id) is { } role => Text("role", await Name(player), await Name(by), role),
             (GuildLogType.ProjectStarts, [var player, var id, ..]) when Project(id) is { } project =>
-                Text("projectStarted", await NameAsync(player), project),
+                Text("projectStarted", await Name(player), project),
             (GuildLogType.ProjectWasCanceled, [var player, var id, ..]) when Project(id) is { } project =>
-                Text("projectCancelled", await NameAsync(player), project),
+                Text("projectCancelled", await Name(player), project),
             (GuildLogType.ProjectWasCompleted, [var id, ..]) when Project(id) is { } project =>
                 Text("projectCompleted", project),
             (GuildLogType.ProjectFailed, [var id, ..]) when Project(id) is { } project =>
                 Text("projectFailed", project),
             (GuildLogType.FundDonation, [var player, var amount, ..]) =>
-                Text("donation", await NameAsync(player), amount),
+                Text("donation", await Name(player), amount),
             (GuildLogType.MinLevelChange, [var player, var level, ..]) =>
-                Text("minLevel", await NameAsync(player), level),
-            (GuildLogType.EmblemChange, [var player, ..]) => Text("emblem", await NameAsync(player)),
+                Text("minLevel", await Name(player), level),
+            (GuildLogType.EmblemChange, [var player, ..]) => Text("emblem", await Name(player)),
             _ => null,
         };
+
+        Task<LocalizerParams> Name(long playerId) => GetGuildMemberNameAsync(playerId);
+    }
 
     /// <summary>Of an entry about a project; otherwise -1.</summary>
     public static int GetDifficulty(GuildLogParam entry) =>
@@ -60,7 +64,7 @@ sealed class GuildLogTypeAssets(Toolbox tools)
     LocalizerParams? Role(long id) =>
         id != 0 && Design.Guild.GetGuildRole((GuildRole)id) is { } role ? CreateText(role.NameKey) : null;
 
-    async Task<LocalizerParams> NameAsync(long playerId)
+    async Task<LocalizerParams> GetGuildMemberNameAsync(long playerId)
     {
         if (tools.Get<IGuildService>().TryGetMemberInfoById(playerId, out var member))
             return CreateUnlocalizedPlainText(member.Name);

@@ -15,7 +15,7 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
     /// <summary>The soonest done first.</summary>
     public IEnumerable<Entity> Sites =>
         from building in Get<Engine.Entities.World>().With<Building>().With<TimerData>().Without<OtherPlayerOwnedTag>()
-        where building.IsBuildingUnderConstruction
+        where building.IsBuildingUnderConstruction && !building.Has<GuildBuildingTag>()
         orderby building.Get<TimerData>().EndTimestamp
         select building;
 

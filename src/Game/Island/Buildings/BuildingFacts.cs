@@ -10,7 +10,9 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 /// <summary>Tells the requirement checks what stands on the player's grounds.</summary>
 sealed class BuildingFacts : GameService, IBuildingFacts
 {
-    public int RunningConstructions => Own.Count(building => building.IsBuildingUnderConstruction);
+    /// <summary>The guild's buildings need no builder.</summary>
+    public int RunningConstructions =>
+        Own.Count(building => building.IsBuildingUnderConstruction && !building.Has<GuildBuildingTag>());
 
     IEnumerable<Entity> Own => Get<Engine.Entities.World>().Everything
         .With<Building>().With<PlayerOwnedTag>();

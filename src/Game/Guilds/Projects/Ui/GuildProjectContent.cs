@@ -105,11 +105,7 @@ sealed class GuildProjectContent : UiNode
             return;
         }
 
-        layout.StaticTimer.Active = !isRunningHere;
-        layout.Timer.Active = isRunningHere;
-        if (isRunningHere) layout.Timer.UpdateTimerDisplay(project.Activation.EndTime);
-        else layout.Duration.Shows = CreateDurationFixed(level.Duration);
-
+        UpdateProjectTimer(isRunningHere ? project.Activation.EndTime : null, level.Duration);
         var tournament = Get<IGuildTournamentService>();
         var points = tournament.TryGetActiveTournamentPointDefinition(out _)
             ? tournament.GetBuffedPointReward(level.TournamentPoints)
@@ -120,6 +116,14 @@ sealed class GuildProjectContent : UiNode
             layout.Requirements.Setup(project.BalancingId, tasks, level.RequiredResources);
         else layout.Requirements.Setup(level.RequiredResources);
         layout.Difficulty.SetSelectedDifficulty(selectedDifficulty);
+    }
+
+    void UpdateProjectTimer(int? endTime, int duration)
+    {
+        layout.StaticTimer.Active = endTime is null;
+        layout.Timer.Active = endTime is not null;
+        if (endTime is { } end) layout.Timer.UpdateTimerDisplay(end);
+        else layout.Duration.Shows = CreateDurationFixed(duration);
     }
 
     void UpdateButtons(GuildProjectParam project, bool isRunningHere, bool isQueuedHere)
@@ -156,16 +160,22 @@ sealed class GuildProjectContent : UiNode
         var isAnyRunning = Guilds.TryGetRunningProject(out _);
         if (!Guilds.CanPlayerPerformAction(GuildAction.StartProject))
             Refuse(isAnyRunning ? "projects.mayNotQueue" : "projects.mayNotStart");
-        else if (isAnyRunning) await Guilds.StartGuildProject(ProjectId, selectedDifficulty);
-        else await ConfirmAsync(shouldStart: true);
+        else if (isAnyRunning) await SetupAfterAsync(Guilds.StartGuildProject(ProjectId, selectedDifficulty));
+        else await SetupAfterAsync(ConfirmAsync(shouldStart: true));
     }
 
     async Task OnCancelButtonPress()
     {
         if (!Guilds.CanPlayerPerformAction(GuildAction.CancelProject)) Refuse("projects.mayNotCancel");
         else if (FindProject() is not { } project) return;
-        else if (project.IsQueued()) await Guilds.CancelGuildProject(ProjectId);
-        else await ConfirmAsync(shouldStart: false);
+        else if (project.IsQueued()) await SetupAfterAsync(Guilds.CancelGuildProject(ProjectId));
+        else await SetupAfterAsync(ConfirmAsync(shouldStart: false));
+    }
+
+    async Task SetupAfterAsync(Task action)
+    {
+        await action;
+        if (!IsDestroyed && Guilds.IsPlayerInGuild) Setup(ProjectId);
     }
 
     Task OnOverviewButtonPress() =>

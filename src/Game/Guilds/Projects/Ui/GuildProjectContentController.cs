@@ -62,21 +62,19 @@ sealed class GuildProjectContentController : View<bool>
     protected override void OnEnabled()
     {
         Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
-        Listen<GuildUpdatedEvent>(_ => CloseWithoutGuild());
+        Listen<GuildMemberUpdatedEvent>(_ => Refresh());
         Listen<EventStartedEvent>(_ => Refresh());
         Listen<EventEndedEvent>(_ => Refresh());
-        CloseWithoutGuild();
         Refresh();
-    }
-
-    void CloseWithoutGuild()
-    {
-        if (!Guilds.IsPlayerInGuild) CompleteWithDefault();
     }
 
     void Refresh()
     {
-        if (!Guilds.IsPlayerInGuild) return;
+        if (!Guilds.IsPlayerInGuild)
+        {
+            CompleteWithDefault();
+            return;
+        }
 
         ShowList();
         boostDisplay.UpdateVisibility();
@@ -111,16 +109,17 @@ sealed class GuildProjectContentController : View<bool>
     {
         if (projectId == content.SelectedProjectId.Current) return;
 
-        content.Active = true;
         content.Setup(projectId);
         CheckProjectContentContainer();
         if (content.IsEnabled) Tween.Fade(content, 1, .2f, from: .3f);
     }
 
-    void CheckProjectContentContainer()
+    void CheckProjectContentContainer() => ProjectContentSetActive(content.SelectedProjectId.Current > 0);
+
+    void ProjectContentSetActive(bool isActive)
     {
-        content.Active = content.SelectedProjectId.Current > 0;
-        noProjectSelected.Active = !content.Active;
+        content.Active = isActive;
+        noProjectSelected.Active = !isActive;
     }
 
     void SaveSeenProject()

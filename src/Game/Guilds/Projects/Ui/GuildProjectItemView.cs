@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -37,7 +39,7 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
 {
     readonly IconView picture = new(size: 81);
     readonly Localizer title = new() { MaxLines = 2, Style = TextStyles.Body with { Align = TextAlign.Left } };
-    readonly Localizer state = new() { MaxLines = 1, Style = TextStyles.Small with { Align = TextAlign.Left } };
+    readonly Localizer state = new() { MaxLines = 1, Style = TextStyles.Note with { Align = TextAlign.Left } };
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Start };
     readonly IconView boostBadge = new("rocket", 45) { AlignX = Align.End, AlignY = Align.Start, Margin = 9 };
     readonly Card card;
@@ -67,13 +69,18 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
     {
         var design = Get<IBalancingDataService>().Current;
         var guilds = Get<IGuildService>();
-        // Without a guild the dialog is about to close.
-        if (design.GuildProjects.Find(new(Item.BalancingProjectId)) is not { } type
-            || guilds.CurrentGuild is not { } guild) return;
+        if (design.GuildProjects.Find(new(Item.BalancingProjectId)) is not { } type) return;
+
+        // Losing the guild closes the dialog; its cells stay as they are until then.
+        if (guilds.CurrentGuild is not { } guild)
+        {
+            if (FindAbove<View>() is not { Ended.IsCompleted: true })
+                Log.Error<GuildProjectItemView>("No current guild found!");
+            return;
+        }
 
         var isOpen = type.Requirements.All(wanted => wanted.AreMet(Get<IPlayerFacts>()));
-        requiredGuildLevel = type.Requirements
-            .FirstOrDefault(wanted => wanted.MinGuildLevel > guild.Level)?.MinGuildLevel ?? guild.Level;
+        requiredGuildLevel = GetMinGuildLevel(type.Requirements, guild.Level);
         guilds.TryGetRunningProject(out var running);
         var isRunning = isOpen && running?.BalancingId == Item.BalancingProjectId;
         var isQueued = isOpen && running is not null && !isRunning
@@ -89,6 +96,9 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
         timer.Active = isRunning;
         if (isRunning) timer.UpdateTimerDisplay(running!.Activation.EndTime);
     }
+
+    static int GetMinGuildLevel(IEnumerable<Requirements> requirements, int guildLevel) =>
+        requirements.FirstOrDefault(wanted => wanted.MinGuildLevel > guildLevel)?.MinGuildLevel ?? guildLevel;
 
     void OnPressed()
     {

@@ -44,12 +44,21 @@ sealed class GuildProjectRewardsView : Row
         UpdateTournamentRewards(tournamentPoints, cooldownEnd, boostIncrease);
     }
 
-    void UpdateTournamentRewards(long tournamentPoints, int cooldownEnd, int boostIncrease)
+    public void UpdateTournamentRewards(long tournamentPoints, int cooldownEnd, int boostIncrease)
     {
-        points.Active = boost.Active = tournamentPoints > 0;
-        if (tournamentPoints <= 0) return;
+        UpdateTournamentPointReward(tournamentPoints);
+        UpdateTournamentPointBoostReward(cooldownEnd, boostIncrease, isShown: tournamentPoints > 0);
+    }
 
+    public void UpdateTournamentPointReward(long tournamentPoints)
+    {
+        points.Active = tournamentPoints > 0;
         points.TryAddTournamentPoints(tournamentPoints);
+    }
+
+    public void UpdateTournamentPointBoostReward(int cooldownEnd, int boostIncrease, bool isShown)
+    {
+        boost.Active = isShown;
         boost.UpdateProjectBoostReward(cooldownEnd, boostIncrease);
     }
 }

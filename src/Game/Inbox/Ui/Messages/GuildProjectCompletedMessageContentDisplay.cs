@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
 sealed class GuildProjectCompletedMessageContentDisplay : ARewardMessageContentDisplay<GuildProjectCompletedMessage>
 {
     readonly GuildProjectDifficultyDisplay difficulty = new(size: 42);
-    readonly GuildProjectParticipationScrollerController members = new() { MaxHeight = 260, HasEdgeShadows = false };
+    readonly GuildProjectParticipationScrollerController members = new() { HasEdgeShadows = false };
 
     public GuildProjectCompletedMessageContentDisplay() : base(GuildProjectCompletedMessage.CreateReadMessage)
     {
