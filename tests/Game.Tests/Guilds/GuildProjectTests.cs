@@ -1,3 +1,5 @@
+using Google.Protobuf;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
@@ -14,12 +16,14 @@ using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
@@ -184,24 +188,37 @@ public sealed class GuildProjectTests : IDisposable
         var sack = TestIsland.Design.ResourceExchangeContainers["guildCoinSack"].Id.Value;
         var depot = Depot(island).Get<Building>().Id;
 
-        island.Ask(new AddGuildItemsCheatRequest { GuildItem = { TestIsland.Item("guildExperience", 200) } });
-        for (var i = 0; i < 4; i++) island.Ask(new BuyGuildResourceExchangeContainerRequest { Id = sack });
+        Ask(new AddGuildItemsCheatRequest { GuildItem = { TestIsland.Item("guildExperience", 200) } });
+        for (var i = 0; i < 4; i++) Ask(new BuyGuildResourceExchangeContainerRequest { Id = sack });
         mate.Player.Until(() => Funds(mate) == 360, what: "the donations");
-        island.Ask(new UpgradeGuildBuildingRequest { BuildingId = depot });
+        Ask(new UpgradeGuildBuildingRequest { BuildingId = depot });
         mate.Player.Until(() => Funds(mate) == 60 && Depot(mate).IsIn(BuildingState.Upgrade), what: "the upgrade");
-        island.Ask(new SkipBuildingTimeRequest { BuildingId = depot });
-        island.Ask(new FinishBuildingRequest { BuildingId = depot });
-        island.Finish(Guilds.StartGuildProject(Jetty, 1));
+        Ask(new SkipBuildingTimeRequest { BuildingId = depot });
+        Ask(new FinishBuildingRequest { BuildingId = depot });
+        Ask(new StartGuildProjectRequest { BalancingId = Jetty, DifficultyLevel = 1 });
 
         mate.Player.Until(() => mate.Get<IGuildService>().TryGetRunningProject(out _), what: "the project");
         Assert.Equal((true, "guild-depot-2"), (Depot(mate).IsIn(BuildingState.Idle), DepotBuff(mate)));
+
+        // Begun in the game's own loop, because the other game has run on this thread since.
+        void Ask<T>(IRequest<T> request) where T : IMessage<T>, new() =>
+            island.Finish(island.Start(() => island.Get<INetworkService>().SendNetworkMessageAsync(request)));
     }
 
     [Fact]
-    public void The_statue_shows_the_leagues()
+    public void The_statue_shows_a_member_the_leagues_and_the_lighthouse_leads_others_to_the_guilds()
     {
         Tap<LeagueStatueTag>();
         Player.Wait<LeaguesDialog>();
+        Player.Press(Key.Escape);
+        island.Ask(new LeaveGuildRequest { GuildId = Guilds.CurrentGuild!.GuildId });
+        island.Finish(Guilds.GetGuildInfoAsync());
+
+        var tower = Place<GuildLighthouseTag>().Get<WorldPosition>().Value;
+        island.Get<IGameCamera>().Place(tower with { Y = 0 });
+        Player.RunFor(1);
+        Player.ClickAt(island.Get<WorldCamera>().ToWindow(tower with { Y = tower.Y + 2 }).Point);
+        Assert.Equal(GuildDialogTabType.Search, Player.Wait<GuildDialog>().OpenTab);
     }
 
     [Fact]
