@@ -1,8 +1,9 @@
 using Kestrel.Tidewood.Game.Bench;
 
-// ./bench Game
-DesignLoading.Run();
-Answers.Run();
-Dialogs.Run();
-LongChat.Run();
-HourOfPlay.Run();
+// ./bench Game [design | answers | visits | dialogs | chat | hour]
+if (args is [] or ["design"]) DesignLoading.Run();
+if (args is [] or ["answers"]) Answers.Run();
+if (args is [] or ["visits"]) Visits.Run();
+if (args is [] or ["dialogs"]) Dialogs.Run();
+if (args is [] or ["chat"]) LongChat.Run();
+if (args is [] or ["hour"]) HourOfPlay.Run();

@@ -4,11 +4,18 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server;
 using Kestrel.Tidewood.Server.Bench;
 
-// ./bench Server
+// ./bench Server [leaderboards]
 const int Rounds = 2000, Players = 200, ChangesEach = 50;
 
 var folder = Directory.CreateTempSubdirectory("tidewood");
 var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+
+if (args is ["leaderboards"])
+{
+    await Leaderboards.Run(design, folder);
+    folder.Delete(recursive: true);
+    return;
+}
 
 var start = Stopwatch.GetTimestamp();
 var server = await GameServer.Start(new() { Design = design, DataFolder = folder.FullName });
@@ -52,6 +59,7 @@ await server.DisposeAsync();
 await GrownPlayer.Run(design, folder.CreateSubdirectory("grown").FullName, raw, echo);
 await GuildChat.Run(design, folder.CreateSubdirectory("chat").FullName, raw);
 await Neighbours.Run(design, folder.CreateSubdirectory("neighbours").FullName);
+await Leaderboards.Run(design, folder);
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>

@@ -61,6 +61,8 @@ using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Profile;
+using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Profile.PlayerTimers;
@@ -166,6 +168,8 @@ static class Features
         new PopulationFeature(),
         new IslandLocksFeature(),
         new VisitsFeature(),
+        new ProfileFeature(),
+        new LeaderboardFeature(),
         new ProductionFeature(),
         new ProductionAdviceFeature(),
         new ProductionUiFeature(),

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -53,6 +54,21 @@ public sealed class HighscoreTests : IAsyncLifetime
     [InlineData("guild/xp?pageSize=9&position=1", "200 of 0 []")]
     public async Task Players_find_each_other(string query, string answer) =>
         Assert.Equal(answer, await web.Get($"/highscore/{query}"));
+
+    [Fact]
+    public async Task A_board_that_has_been_read_follows_experience_names_and_deletions()
+    {
+        await Players_are_ranked_by_experience("?pageSize=9&position=1&region=EUW", "2: 1 Ada 30, 2 Eve 10");
+        await using var eve = await server.Join("Eve");
+        await eve.Ask(new ChangePlayerNameRequest { PlayerName = "Evie" });
+        await eve.Ask(new AddItemsCheatRequest { Item = { TestDesign.Item(TestDesign.Experience, 30) } });
+        await server.Inside(game => game.Get<Players>().Delete(2));
+
+        await Players_are_ranked_by_experience("?pageSize=9&position=1", "3: 1 Evie 40, 2 Ada 30, 3 Adam 10");
+        await Players_are_ranked_by_experience(
+            "/sectionByName?pageSize=9&name=Evie&region=EUW", "2: 1 Evie 40, 2 Ada 30");
+        await Players_find_each_other("player/xp/positionByName?name=Eve", "404 ");
+    }
 
     async Task Join(string name, int experience, string country)
     {

@@ -12,6 +12,7 @@ public sealed record FeatureUnlockType : IRecord<FeatureUnlockType>
     public static readonly Id<FeatureUnlockType> Shrine = new(5);
     public static readonly Id<FeatureUnlockType> IslandNames = new(8);
     public static readonly Id<FeatureUnlockType> Inbox = new(15001), Chat = new(21901);
+    public static readonly Id<FeatureUnlockType> Profile = new(20001), Leaderboards = new(20002);
     public static readonly Id<FeatureUnlockType> Doghouse = new(16501);
     public static readonly Id<FeatureUnlockType> Shop = new(18001);
     public static readonly Id<FeatureUnlockType> QuestBook = new(12001), DailyQuests = new(12002);

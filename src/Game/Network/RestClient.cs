@@ -1,3 +1,4 @@
+using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
 using System.Text.Json.Serialization;
@@ -11,7 +12,13 @@ enum RestResult { Success, ConnectionError, ProtocolError }
 /// <param name="Text">The body, also that of an error status. Empty without a connection.</param>
 sealed record RestAnswer(RestResult Result, string Text, string Error = "")
 {
+    public HttpResponseHeaders? Headers { private get; init; }
+
     public bool IsSuccess => Result == RestResult.Success;
+
+    /// <summary>Null if the answer has none of that name.</summary>
+    public string? Header(string name) =>
+        Headers is not null && Headers.TryGetValues(name, out var values) ? values.First() : null;
 
     /// <summary>Null for an empty body.</summary>
     /// <exception cref="JsonException">The body is something else.</exception>
@@ -65,7 +72,7 @@ sealed class RestClient(GameLoop loop) : IDisposable
             using var response = await http.SendAsync(request);
             var answer = await response.Content.ReadAsStringAsync();
             return response.IsSuccessStatusCode
-                ? new(RestResult.Success, answer)
+                ? new(RestResult.Success, answer) { Headers = response.Headers }
                 : new(RestResult.ProtocolError, answer, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}");
         }
         catch (Exception cause)

@@ -1,26 +1,95 @@
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Profile.Pictures;
-using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Profile;
 
-/// <summary>One player as the server reports them.</summary>
+/// <summary>One player as the server reports them: who they are, what they have achieved, and their guild.</summary>
 public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
 {
-    readonly CustomizableProfilePicture picture = new(240);
-    readonly Localizer name = new() { Style = TextStyles.Heading };
+    readonly OwnPlayerProfileInformation own = new() { Active = false };
+    readonly OtherPlayerProfileInformation other = new() { Active = false };
+    readonly PlayerAccomplishments accomplishments = new();
+    readonly ProfileGuildInformationWidget guild = new();
+    readonly Spinner spinner = new(120);
+    readonly Column content;
+    IDisposable? memberListener;
+    long playerId;
+    int latestRequest;
 
-    public PlayerProfileDialog() => Add(new DialogFrame { Width = 600, Children = [picture, name] });
+    public PlayerProfileDialog()
+    {
+        var information = new UiNode { Height = 294, Children = [own, other] };
+        content = new() { Spacing = 21, Opacity = 0, Children = [information, accomplishments, guild] };
+        Add(new DialogFrame
+        {
+            Width = 1200, Icon = "person", Title = new Localizer("profile.title"),
+            Children = [new UiNode { Children = [content, spinner] }],
+        });
+    }
 
+    /// <summary>Closes at once if there is no such player.</summary>
     public async Task ShowProfileAsync(long id)
     {
-        var profile = await Get<INetworkService>().SendNetworkMessageAsync(new PlayerProfileRequest { PlayerId = id });
-        picture.Setup(profile.Visual);
-        name.Shows = PlayerNames.ToText(profile.PlayerName);
+        playerId = id;
+        // The player may give up while the answer is on its way.
+        await await Task.WhenAny(UpdateAsync(), Ended);
         await Ended;
+    }
+
+    /// <summary>It also listens while it is covered, such as by the dialog that gives the member a role.</summary>
+    protected override void OnCreated() =>
+        memberListener = Stage.Events.AddListener<GuildMemberUpdatedEvent>(update =>
+        {
+            if (update.MemberPlayerId == playerId && playerId != 0) InBackground(UpdateAsync);
+        });
+
+    protected override void OnDestroyed() => memberListener?.Dispose();
+
+    async Task UpdateAsync()
+    {
+        var number = ++latestRequest;
+        var profile = await RequestUpdatedInformationAsync(playerId);
+        if (number != latestRequest || Ended.IsCompleted) return;
+        if (profile is null) CompleteWithDefault();
+        else Setup(profile);
+    }
+
+    /// <summary>Null if the server doesn't know the player.</summary>
+    async Task<PlayerProfileResponse?> RequestUpdatedInformationAsync(long id)
+    {
+        var guilds = Get<IGuildService>();
+        var isOwn = id == Get<IPlayerService>().PlayerId.Current;
+        try
+        {
+            var profile = await Get<INetworkService>()
+                .SendNetworkMessageAsync(new PlayerProfileRequest { PlayerId = id }, isShared: true);
+            if (!isOwn && guilds.CurrentGuild?.GuildId == profile.GuildId && !guilds.TryGetMemberInfoById(id, out _))
+                await guilds.GetGuildInfoAsync();
+            return profile;
+        }
+        catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidPlayerId)
+        {
+            return null;
+        }
+    }
+
+    internal void Setup(PlayerProfileResponse profile)
+    {
+        own.Active = playerId == Get<IPlayerService>().PlayerId.Current;
+        other.Active = !own.Active;
+        if (own.Active) own.Setup(new(profile.Visual));
+        else other.Setup(playerId, profile);
+        accomplishments.Show(profile.PlayerLevel, profile.League, profile.Social);
+        guild.Show(profile);
+        spinner.Active = false;
+        content.Opacity = 1;
     }
 }

@@ -18,16 +18,22 @@ public interface IProfileDialog
 /// <param name="openGuildProfile">The ids are those of guilds, not of players.</param>
 public sealed class ProfileDialogOpener(Stage stage, bool openGuildProfile = false)
 {
-    /// <summary>Ends when the dialog closes.</summary>
+    /// <summary>What led to a player's profile, if that shall be tracked.</summary>
+    public string? EntryPoint { get; init; }
+
+    /// <summary>The own guild has its dialog instead of a profile. Ends when the dialog closes.</summary>
     public async Task ShowProfileAsync(long id)
     {
         if (openGuildProfile)
         {
-            await stage.Tools.Get<IGuildService>().OpenGuildProfileAsync(id);
+            var guilds = stage.Tools.Get<IGuildService>();
+            if (guilds.CurrentGuild?.GuildId == id) await guilds.OpenGuildDialogAsync(GuildDialogTabType.Info);
+            else await guilds.OpenGuildProfileAsync(id);
             return;
         }
-        await using var view = stage.Tools.Get<IUiStackingService>().Open(new PlayerProfileDialog());
-        await view.Instance.ShowProfileAsync(id);
+        var dialog = new PlayerProfileDialog { EntryPoint = EntryPoint };
+        await using var view = stage.Tools.Get<IUiStackingService>().Open(dialog);
+        await dialog.ShowProfileAsync(id);
     }
 }
 
@@ -41,6 +47,8 @@ public class PlayerProfileDialogButton : PressArea
     /// <summary>Until <see cref="SetPlayerId"/> names somebody else.</summary>
     public bool UseOwnPlayerId { get; set; } = true;
 
+    public string? EntryPoint { get; init; }
+
     public void SetPlayerId(long id)
     {
         playerId = id;
@@ -50,7 +58,7 @@ public class PlayerProfileDialogButton : PressArea
     Task OpenAsync()
     {
         if (UseOwnPlayerId) playerId = Get<IPlayerService>().PlayerId.Current;
-        if (playerId > 0) return new ProfileDialogOpener(Stage).ShowProfileAsync(playerId);
+        if (playerId > 0) return new ProfileDialogOpener(Stage) { EntryPoint = EntryPoint }.ShowProfileAsync(playerId);
         Log.Error<PlayerProfileDialogButton>("No playerId was set when button was clicked");
         return Task.CompletedTask;
     }

@@ -47,6 +47,9 @@ abstract class Feature
     /// <summary>Adds what a visitor sees.</summary>
     public virtual void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) { }
 
+    /// <summary>Adds what differs from one visitor to the next.</summary>
+    public virtual void AddForVisitor(Player player, Player visitor, OtherPlayerGameStateResponse state) { }
+
     /// <summary>Adds the feature's HTTP endpoints.</summary>
     public virtual void MapRoutes(IEndpointRouteBuilder routes) { }
 }

@@ -20,7 +20,10 @@ sealed class GameStateFeature(Features features, Players players) : Feature
         var other = players[request.PlayerId];
         var state = new OtherPlayerGameStateResponse { PlayerId = other.Id };
         foreach (var feature in features.All)
+        {
             feature.AddToVisitedState(other, state);
+            feature.AddForVisitor(other, player, state);
+        }
         return state;
     }
 }

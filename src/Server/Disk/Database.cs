@@ -21,6 +21,9 @@ sealed class Database(WorldFile file) : IDisposable
     /// <summary>Rises with every statement that writes.</summary>
     public long ChangeCount { get; private set; }
 
+    /// <summary>Hears the table and the id of each owner whose documents or items are written or deleted.</summary>
+    public Action<string, long>? OwnerChanged { get; set; }
+
     /// <summary>Asked of the database itself, which rolls a transaction back when its disk is full.</summary>
     bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 

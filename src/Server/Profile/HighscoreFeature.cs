@@ -8,58 +8,64 @@ using Microsoft.AspNetCore.Routing;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>Shows the rankings to anybody. That of guilds is empty: none has earned anything yet.</summary>
+/// <summary>Shows the rankings of players and of guilds to anybody.</summary>
 sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 {
     const int MaxPageSize = 100;
 
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/highscore/player/xp", ListPage);
-        routes.MapGet("/highscore/player/xp/sectionByName", ListAround);
-        routes.MapGet("/highscore/player/xp/positionByName", Find);
-        routes.MapGet("/highscore/player/xp/search", Suggest);
-        routes.MapGet("/highscore/guild/xp", context => Answer(context, [], 0));
-        routes.MapGet("/highscore/guild/xp/sectionByName", context => Answer(context, [], 0));
-        routes.MapGet("/highscore/guild/xp/search", context => Answer(context, [], 0));
+        foreach (var kind in new[] { OwnerTables.Player, OwnerTables.Guild })
+        {
+            var board = $"/highscore/{kind.Owner}/xp";
+            routes.MapGet(board, context => ListPage(context, kind));
+            routes.MapGet($"{board}/sectionByName", context => ListAround(context, kind));
+            routes.MapGet($"{board}/positionByName", context => Find(context, kind));
+            routes.MapGet($"{board}/search", context => Suggest(context, kind));
+        }
     }
 
-    async Task ListPage(HttpContext context)
+    async Task ListPage(HttpContext context, OwnerTables kind)
     {
         var region = Region(context, "region");
         var count = PageSize(context);
         var first = Number(context, "position");
-        var (rows, size) = await turns.Take(() => (highscores.List(region, count, first), highscores.Count(region)));
+        var (rows, size) = await Read(kind, ranking => (ranking.List(region, first, count), ranking.Count(region)));
         await Answer(context, rows, size);
     }
 
-    async Task ListAround(HttpContext context)
+    async Task ListAround(HttpContext context, OwnerTables kind)
     {
         var region = Region(context, "region");
         var count = PageSize(context);
         var name = Text(context, "name");
-        var (rows, size) = await turns.Take(() =>
-            (highscores.List(region, count, name: name, above: count / 2), highscores.Count(region)));
+        var (rows, size) = await Read(kind, ranking => (Around(ranking, region, name, count), ranking.Count(region)));
         await Answer(context, rows, size);
     }
 
-    async Task Find(HttpContext context)
+    async Task Find(HttpContext context, OwnerTables kind)
     {
         var region = Region(context, "region");
         var name = Text(context, "name");
-        if (await turns.Take(() => highscores.List(region, count: 1, name: name)) is [var row])
+        if (await Read(kind, ranking => Around(ranking, region, name, count: 1)) is [var row])
             await context.Response.WriteAsJsonAsync(row, HighscoreJson.Default.HighscoreRow);
         else
             context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
-    async Task Suggest(HttpContext context)
+    async Task Suggest(HttpContext context, OwnerTables kind)
     {
         var region = Region(context, "language");
         var text = Text(context, "name");
-        var names = await turns.Take(() => highscores.Suggest(region, text));
+        var names = await Read(kind, ranking => ranking.Suggest(region, text));
         await context.Response.WriteAsJsonAsync([.. names], HighscoreJson.Default.StringArray);
     }
+
+    Task<T> Read<T>(OwnerTables kind, Func<Ranking, T> read) => turns.Take(() => read(highscores.Of(kind)));
+
+    /// <summary>The name stands in the middle. Nobody is listed if it isn't on the board.</summary>
+    static List<HighscoreRow> Around(Ranking ranking, CountryRegion region, string name, int count) =>
+        ranking.RankOf(region, name) is { } rank ? ranking.List(region, Math.Max(1, rank - count / 2), count) : [];
 
     static Task Answer(HttpContext context, List<HighscoreRow> rows, int size)
     {

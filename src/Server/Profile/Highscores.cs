@@ -1,61 +1,72 @@
-using System.Text.Json;
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
-/// <summary>Ranks players by experience, in the whole world or in one region of it.</summary>
-sealed class Highscores(DesignData design, Database database)
+/// <summary>
+/// The rankings of players and guilds. Each is read from the disk when somebody first looks at it; after that, only the
+/// rows of those who have changed.
+/// </summary>
+sealed class Highscores
 {
-    const int MaxSuggestions = 20;
+    readonly DesignData design;
+    readonly Database database;
+    readonly Ledger ledger;
+    readonly Dictionary<string, (Ranking Ranking, HashSet<long> Changed)> loaded = [];
 
-    /// <param name="first">The rank to begin with, unless there is a name.</param>
-    /// <param name="name">Who has to be among them; nobody is listed if that player isn't ranked.</param>
-    /// <param name="above">How many to show above that player.</param>
-    public List<HighscoreRow> List(CountryRegion region, int count, int first = 1, string? name = null, int above = 0)
+    public Highscores(DesignData design, Database database, Ledger ledger)
+    {
+        (this.design, this.database, this.ledger) = (design, database, ledger);
+        database.OwnerChanged += (owner, id) =>
+        {
+            if (loaded.TryGetValue(owner, out var known))
+                known.Changed.Add(id);
+        };
+    }
+
+    /// <summary>As of now. Use it within the running turn only.</summary>
+    public Ranking Of(OwnerTables kind)
+    {
+        // What is read now may not reach the disk.
+        ledger.OnUndo(() => loaded.Remove(kind.Owner));
+        if (!loaded.TryGetValue(kind.Owner, out var known))
+            known = loaded[kind.Owner] = (new(design.Countries, Read(kind, 0, long.MaxValue)), []);
+        foreach (var id in known.Changed)
+            known.Ranking.Replace(id, Read(kind, id, id).SingleOrDefault());
+        known.Changed.Clear();
+        return known.Ranking;
+    }
+
+    List<HighscoreRow> Read(OwnerTables kind, long firstId, long lastId) =>
+        kind == OwnerTables.Guild ? ReadGuilds(firstId, lastId) : ReadPlayers(firstId, lastId);
+
+    List<HighscoreRow> ReadPlayers(long firstId, long lastId)
     {
         var experience = design.Constants.Experience;
-        var countries = CountriesOf(region);
         return database.Read($"""
-            WITH board AS (
-                SELECT profile.*, coalesce(amount, 0) AS xp,
-                    row_number() OVER (ORDER BY coalesce(amount, 0) DESC, profile.player) AS position
-                FROM profile LEFT JOIN item ON item.player = profile.player
-                    AND inventory_group = {experience.Group.Value} AND id = {experience.Id}
-                WHERE {countries} IS NULL OR country IN (SELECT value FROM json_each({countries}))
-            )
-            SELECT player, name, level, xp, picture, frame, position, country FROM board
-            WHERE position >= iif({name} IS NULL, {first}, (SELECT position FROM board WHERE name = {name}) - {above})
-            ORDER BY position LIMIT {count}
-            """, row => new HighscoreRow(
-                row.GetInt64(0), row.GetString(1), row.GetInt32(2), row.GetInt64(3), row.GetInt32(4), row.GetInt32(5),
-                row.GetInt32(6), row.GetString(7)));
+            SELECT profile.player, name, level, coalesce(amount, 0), picture, frame, country
+            FROM profile LEFT JOIN item ON item.player = profile.player
+                AND inventory_group = {experience.Group.Value} AND id = {experience.Id}
+            WHERE profile.player BETWEEN {firstId} AND {lastId}
+            """, ToRow);
     }
 
-    public int Count(CountryRegion region)
+    List<HighscoreRow> ReadGuilds(long firstId, long lastId)
     {
-        var countries = CountriesOf(region);
+        var experience = design.Guilds.FirstOrDefault()?.Experience ?? default;
         return database.Read($"""
-            SELECT count(*) FROM profile
-            WHERE {countries} IS NULL OR country IN (SELECT value FROM json_each({countries}))
-            """, row => row.GetInt32(0))[0];
+            SELECT state.guild, document ->> 'Name', document ->> 'Level', coalesce(amount, 0),
+                document ->> '$.Emblem.Icon', document ->> '$.Emblem.Border', document ->> 'Country',
+                document ->> '$.Emblem.Pattern', document ->> '$.Emblem.Color'
+            FROM guild_state AS state LEFT JOIN guild_item AS item ON item.guild = state.guild
+                AND inventory_group = {experience.Group.Value} AND id = {experience.Id}
+            WHERE domain = 'guild' AND state.guild BETWEEN {firstId} AND {lastId}
+            """, row => ToRow(row) with { Pattern = row.GetInt32(7), Color = row.GetInt32(8) });
     }
 
-    /// <summary>Names that contain the text.</summary>
-    public List<string> Suggest(CountryRegion region, string text)
-    {
-        var countries = CountriesOf(region);
-        return database.Read($"""
-            SELECT name FROM profile
-            WHERE instr(lower(name), lower({text})) > 0
-                AND ({countries} IS NULL OR country IN (SELECT value FROM json_each({countries})))
-            ORDER BY name LIMIT {MaxSuggestions}
-            """, row => row.GetString(0));
-    }
-
-    /// <summary>As a JSON array; null = all.</summary>
-    string? CountriesOf(CountryRegion region) => region == CountryRegion.INT ? null : JsonSerializer.Serialize(
-        [.. design.Countries.Where(country => country.Region == region).Select(country => country.Name)],
-        HighscoreJson.Default.StringArray);
+    static HighscoreRow ToRow(SqliteDataReader row) => new(
+        row.GetInt64(0), row.GetString(1), row.GetInt32(2), row.GetInt64(3), row.GetInt32(4), row.GetInt32(5),
+        Pos: 0, row.GetString(6));
 }

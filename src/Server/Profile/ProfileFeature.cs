@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Name, level, picture and country, for the player and for others.</summary>
-sealed class ProfileFeature(DesignData design, Players players, ActionCounterFeature counters) : Feature
+sealed class ProfileFeature(
+    DesignData design, Features features, Players players, GuildStore guilds, ActionCounterFeature counters,
+    SocialFeature social) : Feature
 {
     public override HookOrder Order => HookOrder.Profile;
 
@@ -34,7 +36,9 @@ sealed class ProfileFeature(DesignData design, Players players, ActionCounterFea
     [Command(CommandCode.PlayerProfile)]
     PlayerProfileResponse GetProfile(Player player, PlayerProfileRequest request)
     {
-        var profile = players[request.PlayerId].Profile;
+        var other = players.Peek(request.PlayerId) ?? throw new Refused(StatusCode.InvalidPlayerId);
+        var profile = other.Profile;
+        var guild = guilds.Of(other);
         return new()
         {
             PlayerName = profile.Name,
@@ -42,6 +46,13 @@ sealed class ProfileFeature(DesignData design, Players players, ActionCounterFea
             Visual = profile.ToVisual(),
             CountryCode = profile.Country,
             JoinPolicy = profile.JoinPolicy,
+            Social = social.Of(other, asker: player),
+            League = { features.Get<IPlayerLeagues>().LeaguesOf(other) },
+            GuildId = guild?.Id ?? 0,
+            GuildName = guild?.Profile.Name ?? "",
+            GuildLevel = guild?.Profile.Level ?? 0,
+            GuildRole = guild?.Members.RoleOf(other.Id) ?? GuildRoleType.Outsider,
+            GuildVisualParam = guild?.Profile.ToVisual(),
         };
     }
 

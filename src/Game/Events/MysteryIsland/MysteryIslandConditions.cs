@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Events.MysteryIsland;
@@ -26,8 +27,8 @@ public sealed class MysteryIslandConditions(Toolbox tools, IEventsDispatcher eve
     bool IsViewOn(Id<BuildingGroundType> ground) =>
         tools.Get<ITidewoodGlobalsService>().ActiveIslandViewId == ground.Value;
 
-    /// <summary>Grounds are also told anew when a visit begins and ends.</summary>
     EventCondition Condition(Func<bool> isTrue) => new EventCondition(events, isTrue)
         .On<MysteryIslandUnlockedEvent>().On<EventStartedEvent>().On<EventEndedEvent>()
-        .On<IslandViewChangedEvent>().On<BuildingGroundDataUpdatedEvent>();
+        .On<IslandViewChangedEvent>().On<BuildingGroundDataUpdatedEvent>()
+        .On<OtherPlayerDataUpdatedEvent>().On<ReturnToOwnArchipelagoEvent>();
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -45,7 +46,9 @@ sealed class MysteryIslandFeature : IFeature
         game.HudOverlay(() =>
         {
             var hud = CreateHud(game, island);
-            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView => hud.Active = isInView);
+            // It shows the player's own level and prizes.
+            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView =>
+                hud.Active = isInView && !game.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
             return hud;
         });
         game.Scene($"events/{ground.Name}-level", () => CreateHud(game, island));

@@ -28,7 +28,7 @@ public sealed class IslandLockEntitySpawner(Engine.Entities.World world)
     /// <summary>Also while it is set aside during a visit.</summary>
     public bool TryFindIslandLockedEntity(Id<FeatureUnlockType> featureId, out Entity entity)
     {
-        entity = world.Everything.With<IslandLocked>()
+        entity = world.Everything.With<IslandLocked>().With<PlayerOwnedTag>()
             .FirstOrDefault(candidate => candidate.Get<IslandLocked>().FeatureId == featureId);
         return entity.Exists;
     }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
@@ -22,6 +23,8 @@ sealed class IslandLockView : Padlock
     {
         protected override void SetData(Entity entity)
         {
+            // What opens an island is the owner's business.
+            if (entity.Has<OtherPlayerOwnedTag>()) return;
             var grounds = Get<IBalancingDataService>().Current.BuildingGrounds;
             entity.HangSign(
                 new IslandLabel(grounds[entity.Get<IslandLocked>().BuildingGroundId]), height: -1.5f, isInFront: true);

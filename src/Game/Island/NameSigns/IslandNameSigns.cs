@@ -26,7 +26,7 @@ namespace Kestrel.Tidewood.Game.Island.NameSigns;
 
 public readonly record struct IslandNameSignTag;
 
-/// <summary>Puts a name sign on the beach of each of the player's islands. A tap on it renames the island.</summary>
+/// <summary>Puts a name sign on the beach of each open island. At home, a tap on it renames the island.</summary>
 sealed class IslandNameSigns : GameService
 {
     public const string Template = "island/name-sign";
@@ -52,7 +52,7 @@ sealed class IslandNameSigns : GameService
     protected override void Initialize()
     {
         foreach (var type in Design.BuildingGrounds.Where(type => !type.IsGuildOwned))
-            Get<IBuildingGroundService>()[type.Id].Watch(Show);
+            Get<IBuildingGroundService>().Shown(type.Id).Watch(Show);
     }
 
     void Show(BuildingGround ground)
@@ -60,6 +60,9 @@ sealed class IslandNameSigns : GameService
         var id = ground.Type.Id;
         if (ground.IsOwned && !signs.ContainsKey(id)) signs[id] = Create(ground);
         else if (!ground.IsOwned && signs.Remove(id, out var sign)) sign.Destroy();
+        if (!signs.TryGetValue(id, out var standing)) return;
+        if (ground.IsForeign) standing.Set<IgnoreInteractionTag>();
+        else standing.Remove<IgnoreInteractionTag>();
     }
 
     Entity Create(BuildingGround ground)
@@ -70,7 +73,7 @@ sealed class IslandNameSigns : GameService
             .Set(new WorldPosition(ground.Origin + ground.Type.Landscape.NameSign.ToVector3()))
             .Set(new WorldRotation(Facing))
             .Set(new ViewAssetReference(Template)).Set(new DisabledByType())
-            .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
+            .Set(new DisableOnTidewoodFlag(TidewoodFlag.EditMode | TidewoodFlag.PlacementMode))
             .Set(new OpenViewOnTap(_ => RenameAsync(id)));
         sign.HangSign(new IslandNameSignText(id), height: .4f);
         return sign;

@@ -60,7 +60,7 @@ sealed class HandleConstantProductionBuildingSelectableSystem : ConstantProducti
     {
         foreach (var building in Buildings.Changed<Building, BuildingState>())
         {
-            if (ConstantRecipeOf(building) is not { } recipe) continue;
+            if (building.Has<OtherPlayerOwnedTag>() || ConstantRecipeOf(building) is not { } recipe) continue;
             if (building.IsIn(BuildingState.Collectable) || (building.IsIn(BuildingState.Idle) && IsLocked(recipe)))
                 building.Set<IgnoreSelectionByTapTag>();
             else building.Remove<IgnoreSelectionByTapTag>();

@@ -12,8 +12,9 @@ namespace Kestrel.Tidewood.Game.Island.Selection;
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectInteractableByTapSystem : GameSystem
 {
-    const TidewoodFlag Forbidding = TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.SeamlessZoomMode;
-    const TidewoodFlag Allowing = TidewoodFlag.BuildingSelectedMode | TidewoodFlag.Visiting;
+    const TidewoodFlag Forbidding =
+        TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting;
+    const TidewoodFlag Allowing = TidewoodFlag.BuildingSelectedMode;
 
     /// <summary>A tap on such a building unveils it or collects.</summary>
     const BuildingState Finished = BuildingState.AnyFinishedState | BuildingState.Collectable;
@@ -44,10 +45,11 @@ sealed class HandleInteractableSelectionSystem : GameSystem
     protected override void OnStopped() => Get<BuildingSelection>().Refresh();
 }
 
-/// <summary>Ends the selection of anything whose timer has run out.</summary>
+/// <summary>Ends the selection of anything of the player's whose timer has run out.</summary>
 sealed class DeselectWhenTimerFinishedSystem : GameSystem
 {
-    Query Finished => World.With<InteractableObjectSelectedTag>().With<TimerFinishedTag>();
+    Query Finished =>
+        World.With<InteractableObjectSelectedTag>().With<TimerFinishedTag>().Without<OtherPlayerOwnedTag>();
 
     protected override void OnCreated() => Require(Finished);
 

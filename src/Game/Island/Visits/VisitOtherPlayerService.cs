@@ -115,9 +115,7 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
         var island = Get<INetworkService>()
             .SendNetworkMessageAsync(new OtherPlayerGameStateRequest { PlayerId = playerId });
         var isMate = Get<IGuildService>().TryGetMemberInfoById(playerId, out _);
-        await Task.WhenAll(
-            island,
-            isMate ? Get<INetworkService>().SendNetworkMessageAsync(new OrderHelpInfoRequest()) : Task.CompletedTask);
+        await Task.WhenAll(island, isMate ? Get<IGuildHelpService>().RequestOrderHelpInfoAsync() : Task.CompletedTask);
         return await island;
     }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Visits;
 
@@ -9,5 +10,9 @@ sealed class VisitsFeature : IFeature
     {
         game.Service(new VisitOtherPlayerService());
         game.System<SetOwnIslandAsideSystem>();
+        game.System<HandleOtherPlayerUnlockedIslandsSystem>();
+        game.System<SelectOtherPlayerObjectsByTapSystem>();
+        game.System<OtherPlayerGuildLighthouseTapSystem>();
+        game.HudOverlay(() => new VisitHudInitializer());
     }
 }

@@ -1,7 +1,10 @@
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Profile.Pictures;
@@ -12,7 +15,9 @@ sealed class ProfilePicturesFeature : IFeature
     public void AddTo(GameSetup game)
     {
         FrameIcons.AddTo(game.Get<Portraits>());
-        game.Scene("profile/player", () => new PlayerProfileDialog());
+        game.Hud(HudPlace.TopLeft, 20, () => new HudMainProfilePicture(),
+            () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Profile));
+        game.Scene("profile/picture", () => new ProfilePictureDialog());
         game.Scene("profile/gallery", () =>
         {
             var frames = game.Options.Design.InventoryItems(InventoryGroupType.ProfileFrames).ToList();

@@ -26,14 +26,14 @@ sealed class OwnerRows(Database database, OwnerTables tables, long id)
     }
 
     /// <summary>Every row that refers to the owner goes with it.</summary>
-    public void Delete() => database.Change(Sql($"DELETE FROM {tables.Owner} WHERE id = {{0}}"));
+    public void Delete() => Change(Sql($"DELETE FROM {tables.Owner} WHERE id = {{0}}"));
 
     public byte[]? ReadDocument(string domain) => database.Read(
         Sql($"SELECT document FROM {tables.States} WHERE {tables.Owner} = {{0}} AND domain = {{1}}", domain),
         row => row.GetFieldValue<byte[]>(0)).FirstOrDefault();
 
     /// <summary>Updates the row where it is: replacing it would write the pages of its key as well.</summary>
-    public void WriteDocument(string domain, byte[] json) => database.Change(Sql($$"""
+    public void WriteDocument(string domain, byte[] json) => Change(Sql($$"""
         INSERT INTO {{tables.States}} VALUES ({0}, {1}, CAST({2} AS TEXT))
         ON CONFLICT ({{tables.Owner}}, domain) DO UPDATE SET document = excluded.document
         """, domain, json));
@@ -42,9 +42,15 @@ sealed class OwnerRows(Database database, OwnerTables tables, long id)
         Sql($"SELECT inventory_group, id, amount FROM {tables.Items} WHERE {tables.Owner} = {{0}}"),
         row => new ItemTransaction(new(row.GetInt32(0), row.GetInt32(1)), row.GetInt64(2)));
 
-    public void WriteItem(InventoryItemData item, long amount) => database.Change(
+    public void WriteItem(InventoryItemData item, long amount) => Change(
         Sql($"INSERT OR REPLACE INTO {tables.Items} VALUES ({{0}}, {{1}}, {{2}}, {{3}})",
             item.Group.Value, item.Id, amount));
+
+    void Change(FormattableString statement)
+    {
+        database.Change(statement);
+        database.OwnerChanged?.Invoke(tables.Owner, id);
+    }
 
     /// <summary>Table names can't be parameters, so they are part of the text. Parameter 0 is the owner's id.</summary>
     FormattableString Sql(string text, params object[] values) =>

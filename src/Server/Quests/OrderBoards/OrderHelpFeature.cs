@@ -48,7 +48,8 @@ sealed class OrderHelpFeature(
         var owner = players[request.PlayerId];
         if (owner == player || owner.Profile.GuildId != guild.Id) throw new Refused(StatusCode.InvalidPlayerId);
         var (board, type) = store.Find(owner, request.BalancingId);
-        var crate = board.Order(request.OrderId).Position(request.PositionId);
+        var order = board.Order(request.OrderId);
+        var crate = order.Position(request.PositionId);
         if (crate.State != PositionHelpRequested) throw new Refused(StatusCode.InvalidData);
 
         var response = new HelpFulfillOrderResponse();
@@ -56,6 +57,8 @@ sealed class OrderHelpFeature(
             response.ActionCounter = counters.Count(player, counter);
         payments.Charge(player, type, [crate], OrderPayments.KindOf(type, request.PaymentTypeId), request.MissingItem);
         payments.Reward(player, board, crate);
+        var isLast = order.Positions.All(other => other == crate || other.State >= PositionHelpFulfilled);
+        if (isLast && order.Points > 0) player.Report(new OrderPointsEarned(order.Points));
         player.Inventory.Earn(type.ProvideHelpReward);
         player.Report(new OrderHelpGiven());
 

@@ -1,0 +1,91 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Visits;
+
+/// <summary>Puts a lock over each island that the visited player hasn't opened.</summary>
+sealed class HandleOtherPlayerUnlockedIslandsSystem : GameSystem
+{
+    const float LockHeight = 14;
+
+    bool shouldUpdate;
+
+    protected override void OnCreated()
+    {
+        Require<TidewoodFlagVisitingTag>();
+        Stage.Events.AddListener<OtherPlayerUnlockedFeaturesUpdatedEvent>(_ => shouldUpdate = true);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!shouldUpdate) return;
+        shouldUpdate = false;
+        var design = Get<IBalancingDataService>().Current;
+        foreach (var ground in design.BuildingGrounds)
+            if (design.FeatureUnlocks.Find(ground.UnlockFeatureId) is { LockedVfx: not "" } feature
+                && !IsUnlocked(ground, feature))
+                World.Create()
+                    .Set(new IslandLocked { FeatureId = feature.Id })
+                    .Set(new ViewAssetReference(feature.LockedVfx))
+                    .Set(new WorldPosition(ground.Layout.GetCenterPosition() + LockHeight * Vector3.UnitY))
+                    .Set(new WorldScale()).Set<OtherPlayerOwnedTag>().Set<IgnoreInteractionTag>();
+    }
+
+    bool IsUnlocked(BuildingGroundType ground, FeatureUnlockType feature)
+    {
+        var visit = Get<IVisitOtherPlayerService>();
+        return visit.UnlockedFeatureIds.Contains(feature.Id.Value)
+            && (ground.RelatedEventId is null || Get<IMysteryIslandService>().IsIslandUnlocked(ground.Id))
+            && (!ground.IsGuildOwned || visit.OtherPlayerGuildParam is not null);
+    }
+}
+
+/// <summary>On a visit a tap selects a building, and the next one lets go of it. Nothing is opened or taken.</summary>
+[RunsIn(SystemGroup.Reaction)]
+sealed class SelectOtherPlayerObjectsByTapSystem : GameSystem
+{
+    Query Selectable => World.With<InteractableInput>().With<OtherPlayerOwnedTag>().Without<IgnoreSelectionByTapTag>();
+
+    protected override void OnCreated() => Require<InteractableInput>();
+
+    protected override void Update(float delta)
+    {
+        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
+        if (!flags.HasFlag(TidewoodFlag.Visiting) || flags.HasFlag(TidewoodFlag.SeamlessZoomMode)) return;
+        var selection = Get<IBuildingSelection>();
+        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
+        else if (Selectable.First is { } tapped) selection.Select(tapped);
+    }
+}
+
+/// <summary>On a visit, the lighthouse of Beacon Rock opens the profile of the host's guild.</summary>
+sealed class OtherPlayerGuildLighthouseTapSystem : GameSystem
+{
+    bool isOpen;
+
+    protected override void OnCreated() => Require(World.With<InteractableInput>().With<GuildLighthouseTag>());
+
+    protected override void Update(float delta)
+    {
+        if (isOpen || Get<IVisitOtherPlayerService>().OtherPlayerGuildParam is not { } member) return;
+        Guard.InBackground(async () =>
+        {
+            isOpen = true;
+            using var _ = new DisposeAction(() => isOpen = false);
+            await Get<IGuildService>().OpenGuildProfileAsync(member.GuildId);
+        });
+    }
+}

@@ -1,0 +1,38 @@
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
+
+namespace Kestrel.Tidewood.Server.Profile;
+
+/// <summary>Players like or dislike each other's islands: one attitude for each pair, which can be changed.</summary>
+sealed class SocialFeature(Database database, Players players) : Feature
+{
+    /// <summary>What everybody thinks of a player, and what the one who asks does.</summary>
+    public SocialParam Of(Player player, Player asker) => database.Read($"""
+        SELECT total(attitude * (player = {asker.Id})), total(attitude > 0), total(attitude < 0)
+        FROM social WHERE target = {player.Id}
+        """, row => new SocialParam
+    {
+        Attitude = (AttitudeType)row.GetInt32(0),
+        Likes = row.GetInt32(1) + LikesOfOtherNeighbours(player.Profile),
+        Dislikes = row.GetInt32(2),
+    })[0];
+
+    public override void AddForVisitor(Player player, Player visitor, OtherPlayerGameStateResponse state) =>
+        state.Social = Of(player, visitor);
+
+    [Command(CommandCode.LikeOtherPlayer)]
+    LikeOtherPlayerResponse Like(Player player, LikeOtherPlayerRequest request)
+    {
+        if (players.Peek(request.PlayerId) is not { } other || other == player)
+            throw new Refused(StatusCode.InvalidPlayerId);
+        if (!Enum.IsDefined(request.Attitude))
+            throw new Refused(StatusCode.InvalidData);
+        database.Change($"INSERT OR REPLACE INTO social VALUES ({other.Id}, {player.Id}, {(int)request.Attitude})");
+        return new() { PlayerId = other.Id, Social = Of(other, asker: player) };
+    }
+
+    /// <summary>Simulated people like each other's islands the more, the further those have grown.</summary>
+    static int LikesOfOtherNeighbours(PlayerProfile profile) =>
+        profile.Neighbour is { } neighbour ? profile.Level * (2 + neighbour.Value % 5) / 3 : 0;
+}

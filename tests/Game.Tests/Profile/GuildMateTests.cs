@@ -1,0 +1,95 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile;
+using Kestrel.Tidewood.Game.Profile.Leaderboards;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Profile;
+
+/// <summary>Two real players of one guild.</summary>
+public sealed class GuildMateTests : IDisposable
+{
+    readonly TestIsland leader = new(sample: 9);
+    readonly TestIsland mate;
+    readonly long guildId;
+
+    public GuildMateTests()
+    {
+        guildId = leader.FoundGuild();
+        mate = new(guestOf: leader);
+        mate.WaitForGuilds();
+        mate.Ask(new JoinGuildRequest { GuildId = guildId });
+        mate.Finish(mate.Get<IPlayerGameState>().RefreshAsync());
+    }
+
+    public void Dispose()
+    {
+        mate.Dispose();
+        leader.Dispose();
+    }
+
+    [Fact]
+    public void Only_the_leader_may_remove_the_other_and_the_guild_is_ranked()
+    {
+        Assert.Equal((true, true), Actions(leader, mate));
+        Assert.Equal((false, false), Actions(mate, leader));
+
+        var dialog = new LeaderboardDialog(LeaderboardDialogTabType.GuildLeaderboard);
+        mate.Loop.Post(() => mate.Get<IUiStackingService>().Open(dialog));
+        var row = mate.Player.Wait<LeaderboardEntryCellView>().Data!;
+        Assert.Equal((guildId, "Salty Gulls", true), (row.Id, row.Name, row.IsOwnEntry));
+
+        static (bool Kick, bool ChangeRank) Actions(TestIsland viewer, TestIsland viewed)
+        {
+            var opener = new ProfileDialogOpener(viewer.Player.Ui.Stage);
+            viewer.Loop.Post(() => _ = opener.ShowProfileAsync(IdOf(viewed)));
+            var block = viewer.Player.Wait<OtherPlayerProfileInformation>();
+            Assert.Null(block.Find<InvitePlayerToGuildButton>());
+            return (block.Find<KickPlayerButton>() is not null, block.FindControl("profile.changeRank") is not null);
+        }
+    }
+
+    [Fact]
+    public void A_visitor_fills_the_crate_that_wants_help_and_their_own_ship_stays_as_it_was()
+    {
+        var ship = OrderboardSlotType.Ship.Value;
+        Assert.True(mate.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(ship, out var orders));
+        var (order, crate) = (orders[0], orders[0].Position[0]);
+        mate.Finish(mate.Get<IOrderBoardService>().RequestHelpAsync(ship, order.OrderId, crate.PositionId));
+
+        leader.Player.RunFor(.1); // Its turn on the thread.
+        leader.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
+        leader.Finish(leader.Get<IGuildService>().GetGuildInfoAsync());
+        leader.Get<IOrderBoardService>().TryGetOrderBoardParam(ship, out var ownBefore);
+        leader.Finish(leader.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(mate)));
+        leader.Player.Click(leader.Player.Wait<VisitHud>().FindControl("orders.ship")!);
+        var item = leader.Player.Wait<OrderBoardItem>(
+            each => each.VisualState == OrderBoardItemVisualStateType.HelpRequested);
+        leader.Player.RunFor(1);
+        leader.Player.Click(item);
+        var panel = leader.Player.Wait<OrderBoardContextPanel>();
+        leader.Player.RunFor(.5);
+        leader.Player.Click(panel.FindControl("orders.crate.fill")!);
+
+        mate.Player.Until(() =>
+        {
+            leader.Player.RunFor(.1);
+            return mate.Get<IOrderBoardService>().HasUncollectedHelp(ship);
+        }, limit: 2, what: "the help");
+        leader.Player.RunFor(1);
+        Assert.Equal(OrderBoardItemVisualStateType.HelpProvided, item.VisualState);
+        leader.Get<IOrderBoardService>().TryGetOrderBoardParam(ship, out var ownAfter);
+        Assert.Equal(ownBefore, ownAfter);
+    }
+
+    static long IdOf(TestIsland island) => island.Get<IPlayerService>().PlayerId.Current;
+}

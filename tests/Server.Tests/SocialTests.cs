@@ -1,0 +1,27 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class SocialTests
+{
+    [Fact]
+    public async Task Each_player_has_one_attitude_to_another_and_sees_only_their_own()
+    {
+        await using var server = await TestServer.Start();
+        await using var host = await server.Join("host");
+        await using var friend = await server.Join("friend");
+        await using var critic = await server.Join("critic");
+        foreach (var (player, attitude) in new[]
+        {
+            (friend, AttitudeType.Like), (friend, AttitudeType.Like),
+            (critic, AttitudeType.Like), (critic, AttitudeType.Dislike),
+        })
+            await player.Ask(new LikeOtherPlayerRequest { PlayerId = 1, Attitude = attitude });
+
+        var social = new SocialParam { Likes = 1, Dislikes = 1 };
+        Assert.Equal(social, (await host.Ask(new PlayerProfileRequest { PlayerId = 1 })).Social);
+        social.Attitude = AttitudeType.Dislike;
+        Assert.Equal(social, (await critic.Ask(new OtherPlayerGameStateRequest { PlayerId = 1 })).Social);
+    }
+}
