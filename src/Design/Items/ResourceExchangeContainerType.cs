@@ -19,6 +19,15 @@ public sealed record ResourceExchangeContainerType : IRecord<ResourceExchangeCon
     public string OfferNameKey => this.NameKey();
 
     IEnumerable<string> IHasTexts.TextKeys => SkipPurchaseConfirmation ? [] : [OfferNameKey];
+
+    /// <summary>With its first cost. A step of a chain also names what that is paid in.</summary>
+    public string GetTrackingInfo(ItemCatalogue items) => (Category, Cost) switch
+    {
+        (ResourceExchangeCategory.ChainOffer, [var (item, amount), ..]) =>
+            $"{Name}#{amount}#{items.Find(item)?.Name ?? "unknown"}",
+        (ResourceExchangeCategory.ChainOffer, _) => $"{Name}#0#free",
+        _ => $"{Name}#{Cost.FirstOrDefault().Amount}",
+    };
 }
 
 public enum ResourceExchangeCategory { ResourceExchange, GuildResourceExchange, GrowthFund, ChainOffer }

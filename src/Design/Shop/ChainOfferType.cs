@@ -1,10 +1,11 @@
+using System.Diagnostics.CodeAnalysis;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Items;
 
 namespace Kestrel.Tidewood.Design.Shop;
 
 /// <summary>Offers of which each opens the next.</summary>
-public sealed record ChainOfferType : IRecord<ChainOfferType>
+public sealed record ChainOfferType : IRecord<ChainOfferType>, IShopTrackingInfoProvider
 {
     public Id<ChainOfferType> Id { get; init; }
     public string Name { get; init; } = "";
@@ -13,7 +14,12 @@ public sealed record ChainOfferType : IRecord<ChainOfferType>
     public IReadOnlyList<ChainBracket> LevelBrackets { get; init; } = [];
     public string Icon { get => field ?? Name; init; }
 
-    public string TitleLocalizationKey => $"chainOffers.{Name}";
+    public string TitleLocalizationKey => this.NameKey();
+
+    public string GetTrackingInfo() => Name;
+
+    public bool TryGetChainContent(int levelBracketId, [NotNullWhen(true)] out IReadOnlyList<ChainStep>? content) =>
+        (content = LevelBrackets.FirstOrDefault(each => each.LevelBracketId == levelBracketId)?.ChainContent) != null;
 }
 
 public sealed record ChainBracket

@@ -30,7 +30,7 @@ public sealed record DailyDealType : IRecord<DailyDealType>, IDeal, IHasTexts
     int IDeal.ContainerId => Id.Value;
     IEnumerable<string> IHasTexts.TextKeys => [TitleLocalizationKey];
 
-    public string GetTrackingInfo() => Name;
+    public string GetTrackingInfo() => $"EventId={EventId?.Value ?? 0}#{Name}";
 
     public (Enum Category, int Amount) SlotsIn(DealSlots slots) =>
         (Category, slots.DailyDealSlots.Where(slot => slot.DailyDealCategory == Category).Sum(slot => slot.Amount));

@@ -20,6 +20,7 @@ public sealed record HotDealType : IRecord<HotDealType>, IDeal, IHasTexts
     public ItemTransaction? Cost { get; init; }
     public ItemTransaction? Reward { get; init; }
     public string Icon { get; init; } = "";
+    public CommunityPageCategory CommunityPageCategory { get; init; } = CommunityPageCategory.Hidden;
 
     public bool IsCommunityPageDeal => Category == HotDealCategory.CommunityPage;
 

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Kestrel.Tidewood.Design.Shop;
 
 /// <summary>Gems that pile up until the player buys them.</summary>
@@ -11,6 +13,9 @@ public sealed record PiggyBankType : IRecord<PiggyBankType>
     public int LastChanceDuration { get; init; }
 
     public IReadOnlyList<PiggyBankContent> ShiftLevelContent { get; init; } = [];
+
+    public bool TryGetShiftLevelContent(int shiftLevel, [NotNullWhen(true)] out PiggyBankContent? content) =>
+        (content = ShiftLevelContent.FirstOrDefault(each => each.ShiftLevel == shiftLevel)) is not null;
 }
 
 public sealed record PiggyBankContent

@@ -4,14 +4,14 @@ using Kestrel.Tidewood.Design.Shop;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
-public sealed record ResourceExchangeOfferPackage(ResourceExchangeContainerType ResourceExchangeContainer)
-    : IShopTrackingInfoProvider
+public sealed record ResourceExchangeOfferPackage(
+    ResourceExchangeContainerType ResourceExchangeContainer, string TrackingInfo) : IShopTrackingInfoProvider
 {
     public int OfferId => ResourceExchangeContainer.Id.Value;
 
     public ResourceExchangeCategory Category => ResourceExchangeContainer.Category;
 
-    public string GetTrackingInfo() => ResourceExchangeContainer.Name;
+    public string GetTrackingInfo() => TrackingInfo;
 }
 
 /// <summary>

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Billing.Stores;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
@@ -37,6 +38,11 @@ sealed class StoreFeature : IFeature
         });
         game.Service(new PayoutDialogs(game.All<CustomPayoutDialog>()));
         game.PayoutDialog("growthFund", () => new GrowthFundPayoutDialog());
+        game.QuestGuidance(new("offers", async _ =>
+        {
+            await game.Stage.Tools.OpenShopAsync(ShopTabIdentifier.SpecialOffers, ShopClickOption.QuestShowMe);
+            return true;
+        }));
         OfferPictures.AddTo(game.Get<Portraits>());
         StoreScenes.AddTo(game);
     }

@@ -80,7 +80,9 @@ sealed class ResourceExchangeOfferService : GameService, IResourceExchangeOfferS
     });
 
     ResourceExchangeOfferPackage? PackageOf(int containerId) =>
-        TryGetResourceExchangeContainerBalancingAsset(containerId, out var container) ? new(container) : null;
+        TryGetResourceExchangeContainerBalancingAsset(containerId, out var container)
+            ? new(container, container.GetTrackingInfo(Design.Items))
+            : null;
 
     async Task BuyAsync(ResourceExchangeOfferPackage package)
     {
