@@ -15,6 +15,7 @@ public sealed class Images(IAssets assets, GameLoop loop)
     readonly Dictionary<string, Func<SKImage>> makers = [];
     readonly Dictionary<(string Key, int Width, int Height), SKImage?> shrunk = [];
     readonly HashSet<string> missing = [];
+    long lastMadeInFrame = -1;
 
     /// <summary>Grows whenever an image has arrived.</summary>
     public int Arrived { get; private set; }
@@ -41,7 +42,13 @@ public sealed class Images(IAssets assets, GameLoop loop)
 
     async Task LoadAsync(string key, int width, int height)
     {
-        if (makers.Remove(key, out var make)) made[key] = make();
+        // Painting one takes about half a frame, and a page of the shop shows six.
+        while (makers.ContainsKey(key) && lastMadeInFrame == loop.FrameNumber) await loop.NextFrame();
+        if (makers.Remove(key, out var make))
+        {
+            lastMadeInFrame = loop.FrameNumber;
+            made[key] = make();
+        }
         var own = made.GetValueOrDefault(key);
         var reading = Task.Run(() => own is null ? Read(key, width, height) : Shrink(own, width, height));
         var image = await loop.Outside(reading);

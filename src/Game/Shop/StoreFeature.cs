@@ -51,7 +51,7 @@ sealed class StoreFeature : IFeature
         game.Get<IPluginInitializationStatusService>().ShouldGamePaymentServiceInitialize
             ? StoreUtils.Current
             : Store.NoStore,
-        game.Get<TestStore>(), game.Stage.Loop,
+        game.Get<TestStore>(), game.Stage.Loop, game.Options.Clock,
         () => new([.. Products(game).Select(each => new LocalPaymentPackage(IdOf(game, each), each.Cents / 100f))]));
 
     static IEnumerable<StoreProductType> Products(GameSetup game) =>

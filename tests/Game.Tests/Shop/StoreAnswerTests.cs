@@ -24,7 +24,8 @@ public sealed class StoreAnswerTests
             var plugin = new TestStore(
                 island.Loop, new SaveService(""), island.Server.Time, _ => new() { Cents = 99 },
                 _ => Task.FromResult(TestPurchaseChoice.Buy));
-            var store = PaymentServiceFactory.Create(kind, plugin, island.Loop, () => new([new(Product, .99f)]));
+            var store = PaymentServiceFactory.Create(
+                kind, plugin, island.Loop, island.Server.Time, () => new([new(Product, .99f)]));
             List<(PurchasedPackage Purchase, Action Consume)> reported = [];
             store.OnInAppPackagePurchased += (purchase, consume) => reported.Add((purchase, consume));
             store.Initialize($"{player}", user => store.RequestPaymentPackages(
@@ -97,7 +98,8 @@ public sealed class StoreAnswerTests
         using var loop = new GameLoop();
         using var quiet = Log.To(_ => { });
         var plugin = new ScriptedPlugin();
-        var store = PaymentServiceFactory.Create(Enum.Parse<Store>(kind), plugin, loop, () => new([]));
+        var store = PaymentServiceFactory.Create(
+            Enum.Parse<Store>(kind), plugin, loop, TimeProvider.System, () => new([]));
         var heard = plugin.Heard;
         store.OnInAppPackagePurchased += (purchase, consume) => Take("bought", purchase, consume);
         store.OnSubscriptionPurchased += (purchase, consume) => Take("subscribed", purchase, consume);

@@ -7,7 +7,8 @@ static class PaymentServiceFactory
 {
     /// <param name="localPackages">What the local store sells; it needs no plug-in.</param>
     public static IPaymentService Create(
-        Store store, IStorePlugin plugin, GameLoop loop, Func<LocalPaymentPackagesList> localPackages) =>
+        Store store, IStorePlugin plugin, GameLoop loop, TimeProvider clock,
+        Func<LocalPaymentPackagesList> localPackages) =>
         new PaymentService(store switch
         {
             Store.GooglePlay => new PaymentShopGooglePlay(new(plugin), loop),
@@ -15,7 +16,7 @@ static class PaymentServiceFactory
             Store.Huawei => new PaymentShopHuawei(plugin, loop),
             Store.Samsung => new PaymentShopSamsung(plugin, loop),
             Store.ITunes => new PaymentShopITunes(plugin, loop),
-            Store.Local => new PaymentShopLocal(localPackages(), loop),
+            Store.Local => new PaymentShopLocal(localPackages(), loop, clock),
             _ => new PaymentShopNoStore(),
         });
 }

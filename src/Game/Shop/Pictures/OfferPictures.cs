@@ -129,9 +129,10 @@ static class OfferPictures
         {
             var stone = b.At(x, 0, z, 0, size).Rolled(-x * .2f);
             stone.Stretched(1, 1, .5f).Ball(0, .55f, 0, .45f, Palette.Slate.Mixed(Palette.Violet, .4f), 1.35f, 9, 6);
-            stone.Rod(new(0, .28f, .24f), new(0, .85f, .24f), .04f, glow);
-            foreach (var side in (ReadOnlySpan<float>)[-1, 1])
-                stone.Rod(new(0, .55f + x * side * .15f, .24f), new(side * .18f, .78f, .22f), .04f, glow);
+            var sun = stone.At(0, .58f, .23f);
+            sun.Ball(0, 0, 0, .1f, glow, 1, 10, 6);
+            for (var ray = 0; ray < 8; ray++)
+                sun.Rolled(ray * MathF.Tau / 8).Rod(new(0, .15f, 0), new(0, .26f, -.02f), .03f, glow);
         }
         b.Gem(-.15f, 0, .6f, .52f, .25f);
         b.Gem(.35f, 0, .7f, .38f, -.4f);

@@ -5,8 +5,8 @@ using Kestrel.Tidewood.Engine.Core;
 namespace Kestrel.Tidewood.Game.Shop.Billing.Stores;
 
 /// <summary>Sells from a list at once, without a plug-in and without asking. It remembers no purchase.</summary>
-sealed class PaymentShopLocal(LocalPaymentPackagesList packages, GameLoop loop)
-    : APaymentShop<LocalShopTransaction>(new LocalIab(packages), new(), loop)
+sealed class PaymentShopLocal(LocalPaymentPackagesList packages, GameLoop loop, TimeProvider clock)
+    : APaymentShop<LocalShopTransaction>(new LocalIab(packages, clock), new(), loop)
 {
     public override string StoreId => "local";
 
@@ -21,7 +21,7 @@ sealed class PaymentShopLocal(LocalPaymentPackagesList packages, GameLoop loop)
     }.ToBase64();
 }
 
-sealed class LocalIab(LocalPaymentPackagesList list) : AStoreIab
+sealed class LocalIab(LocalPaymentPackagesList list, TimeProvider clock) : AStoreIab
 {
     CorePaymentsListener listener = new();
 
@@ -41,7 +41,7 @@ sealed class LocalIab(LocalPaymentPackagesList list) : AStoreIab
     {
         var name = package.PaymentPackage.ProductIdentifier;
         var execution = Find(name)?.PaymentExecution ?? PaymentExecutions.ItemUnavailable;
-        var now = DateTime.Now;
+        var now = clock.GetLocalNow().DateTime;
         if (execution == PaymentExecutions.PassAlways)
             listener.PurchaseSuccessEvent?.Invoke(new LocalShopTransaction(
                 package, $"{now.Ticks}", now.ToString("R", CultureInfo.InvariantCulture)));
