@@ -42,7 +42,7 @@ sealed class SpotlightDialog(params PaymentOfferPackage[] offers) : View<bool>
             [
                 new Row { Gather = Align.Center, Spacing = 12, Children = [character, Layout] },
                 new SaveMoreButtonHandler { AlignX = Align.Center, Active = offers is [_] && offer.SaveMoreEnabled },
-                new Localizer("spotlight.noMoney") { Style = TextStyles.Small },
+                new Localizer("spotlight.noMoney") { Style = TextStyles.Soft },
             ],
         });
     }
