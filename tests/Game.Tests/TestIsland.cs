@@ -120,6 +120,13 @@ sealed class TestIsland : IDisposable
         return started.Task.Unwrap();
     }
 
+    /// <summary>Begins something in one of the game's frames, and plays until it is done.</summary>
+    public void Run(Func<Task> work) => Finish(Start(async () =>
+    {
+        await work();
+        return true;
+    }));
+
     public T Finish<T>(Task<T> started)
     {
         Player.Until(() => started.IsCompleted, what: "what was started");

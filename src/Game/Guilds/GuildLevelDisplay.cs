@@ -43,7 +43,7 @@ public sealed class GuildLevelDisplay(InventoryItemData experience) : LevelDispl
     long GetXpRequirement(int level)
     {
         var levels = Get<IBalancingDataService>().Current.GuildLevels;
-        if (level < 1 || levels.All(known => known.Level <= level)) return 0;
+        if (level < 1 || level >= Get<IGuildService>().MaxGuildLevel) return 0;
         if (levels.Find(new Id<GuildLevelType>(level + 1)) is not { } next)
         {
             Log.Error<GuildLevelDisplay>($"Could not find guild balancing for level {level + 1}");

@@ -15,7 +15,7 @@ static class TestGuilds
         island.WaitForGuilds();
         island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("coins", 500) } });
         var guilds = island.Get<IGuildService>();
-        island.Finish(guilds.CreateGuildAsync(name, new() { Language = "en", JoinPolicy = policy }));
+        island.Run(() => guilds.CreateGuildAsync(name, new() { Language = "en", JoinPolicy = policy }));
         return guilds.CurrentGuild!.GuildId;
     }
 

@@ -29,6 +29,7 @@ sealed class GuildNews : GameService
         }
         if (Own.Is(membership.GuildId) && Stage.Tools.Find<IGuildDialogs>() is { IsGuildDialogOpen: true })
         {
+            Guilds.SetUpdatedGuildInboxContent(state.Invitation);
             await Guilds.GetGuildInfoAsync();
             return;
         }

@@ -114,8 +114,12 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     {
         var island = Get<INetworkService>()
             .SendNetworkMessageAsync(new OtherPlayerGameStateRequest { PlayerId = playerId });
-        var isMate = Get<IGuildService>().TryGetMemberInfoById(playerId, out _);
-        await Task.WhenAll(island, isMate ? Get<IGuildHelpService>().RequestOrderHelpInfoAsync() : Task.CompletedTask);
+        var (guilds, help) = (Get<IGuildService>(), Get<IGuildHelpService>());
+        if (guilds.TryGetMemberInfoById(playerId, out _))
+            await Task.WhenAll(island, help.RequestOrderHelpInfoAsync());
+        // The list lacks those who have joined since the last refresh.
+        else if ((await island).GuildMember is { } theirs && theirs.GuildId == guilds.CurrentGuild?.GuildId)
+            await help.RequestOrderHelpInfoAsync();
         return await island;
     }
 

@@ -68,8 +68,14 @@ sealed class GuildInbox(
     }
 
     /// <summary>Pushes the whole list to those who may see it.</summary>
-    public void Announce(Guild guild) => roster.Push(guild, GuildAction.ViewGuildInbox,
-        new GuildInvitationNotification { GuildId = guild.Id, Invitation = { List(guild.Id) } });
+    public void Announce(Guild guild) => roster.Push(guild, GuildAction.ViewGuildInbox, News(guild));
+
+    /// <summary>The same for one member.</summary>
+    public void PushTo(Player player)
+    {
+        if (roster.Of(player) is { } guild && roster.May(guild.Members.RoleOf(player.Id), GuildAction.ViewGuildInbox))
+            player.Push(News(guild));
+    }
 
     public GuildInvitationParam ToParam(Invitation entry)
     {
@@ -81,6 +87,8 @@ sealed class GuildInbox(
             PlayerName = profile.Name, PlayerLevel = profile.Level, PlayerVisual = profile.ToVisual(),
         };
     }
+
+    GuildInvitationNotification News(Guild guild) => new() { GuildId = guild.Id, Invitation = { List(guild.Id) } };
 
     List<Invitation> Read(FormattableString query) => database.Read(query, row => new Invitation(
         row.GetInt64(0), row.GetInt64(1), (GuildInvitationState)row.GetInt32(2), row.GetInt32(3), row.GetString(4),

@@ -22,6 +22,7 @@ sealed class GuildInfoFeature(
         state.GuildVisualParam = membership.GuildVisualParam;
         if (roster.May(membership.Role, GuildAction.ViewGuildInbox))
             state.Invitation.Add(inbox.List(membership.GuildId));
+        inbox.PushTo(player);
     }
 
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state)

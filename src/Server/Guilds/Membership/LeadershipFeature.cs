@@ -67,7 +67,7 @@ sealed class LeadershipFeature(
         roster.Push(guild, RoleNews.Of(guild, member.Player, role));
         log.Write(guild, GuildLogType.AnyPromotionsAndDemotionsOfPlayersGuildRanks, member.Player, by, 0, (long)role);
         if (!sawInbox)
-            inbox.Announce(guild);
+            inbox.PushTo(players.Peek(member.Player)!);
     }
 
     static IEnumerable<GuildMember> ByRank(Guild guild) => guild.Members.All.OrderByDescending(member => member.Role);

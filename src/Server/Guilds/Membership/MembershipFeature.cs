@@ -31,6 +31,7 @@ sealed class MembershipFeature(
         var buffsBefore = BuffsOf(player);
         Enrol(guild, player, role).ProbationEnd = isFounder ? 0 : probation.Begin(player);
         inbox.CloseFor(player, guild);
+        inbox.PushTo(player);
         PushCount(guild, except: player.Id);
         log.Write(guild, GuildLogType.ANewPlayerJoined, player.Id);
         player.Report(new GuildJoined(guild.Id, isFounder));
@@ -40,6 +41,7 @@ sealed class MembershipFeature(
             Guild = records.ToParam(guild),
             GuildMember = { records.Members(guild) },
             AddedBuffId = { Without(BuffsOf(player), buffsBefore) },
+            League = { features.Get<IGuildTournaments>().LeaguesOf(guild) },
         };
         foreach (var content in features.All.OfType<IGuildContent>())
             content.AddToJoinAnswer(guild, answer);

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
+using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Island;
 using Kestrel.Tidewood.Server.Progression;
 
@@ -36,7 +37,8 @@ sealed class QuestEngine : Feature, IFinishedQuests
     {
         if (player.Quests.Quests.Count > 0) Push(player, Advance(player, fact));
         if (fact is EventEnded ended) Push(player, Story.EndEvent(player, ended.Event));
-        if (fact is EventBegan or LevelReached or FeatureUnlocked or GroundLevelReached or FriendshipLevelReached)
+        if (fact is EventBegan or LevelReached or FeatureUnlocked or GroundLevelReached or FriendshipLevelReached
+            or GuildJoined)
             Push(player, Review(player));
     }
 

@@ -1,0 +1,168 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Chat;
+using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Guilds;
+
+/// <summary>Two real games on one server.</summary>
+public sealed class MembershipTests : IDisposable
+{
+    static readonly int Ship = OrderboardSlotType.Ship.Value;
+
+    readonly TestIsland ann = new(sample: 12), bob;
+
+    public MembershipTests()
+    {
+        bob = new(guestOf: ann);
+        bob.WaitForGuilds();
+    }
+
+    IGuildService Anns => ann.Get<IGuildService>();
+
+    IGuildService Bobs => bob.Get<IGuildService>();
+
+    public void Dispose()
+    {
+        bob.Dispose();
+        ann.Dispose();
+    }
+
+    [Fact]
+    public void Two_players_found_join_chat_help_and_part()
+    {
+        var buffsAlone = bob.Get<IBuffService>().Active.Current;
+        var guild = ann.FoundGuild();
+        Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
+        Assert.True(HasGuildIsland(bob));
+        ann.Player.Until(() => Anns.CurrentGuild!.MemberCount == 2);
+        ann.Run(Anns.GetGuildInfoAsync);
+
+        List<string> read = [];
+        ann.Events.AddListener<ChatMessageReceivedEvent>(sent => read.Add(sent.NewMessage.Message));
+        bob.Run(() => bob.Get<IChatService>().SendChatMessageAsync(ChatRoomType.Guild, "Ahoy!", 0));
+        ann.Player.Until(() => read.Contains("Ahoy!"));
+
+        var probation = bob.Get<GuildConditions>().PlayerInProbationCondition();
+        List<bool> told = [];
+        using var watch = probation.Watch(told.Add);
+        bob.Ask(new SetGuildProbationRemainingTimeCheatRequest { RemainingSeconds = 2 });
+        bob.Run(Bobs.GetGuildInfoAsync);
+        bob.Player.Until(() => told.Count > 1);
+        Assert.Equal([true, false], told);
+        HelpWithACrate();
+
+        Assert.True(ann.Finish(ann.Start(() => Anns.KickMemberAsync(IdOf(bob)))));
+        bob.Player.Until(() => !Bobs.IsPlayerInGuild);
+        ann.Player.RunFor(1);
+        Assert.Equal((1, 1), (Anns.CurrentGuild!.MemberCount, Anns.GetCurrentGuildMembers().Count));
+        Assert.Empty(Bobs.GetCurrentGuildMembers());
+        Assert.False(HasGuildIsland(bob));
+        Assert.Equal(0, bob.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Guild.GuildMemberSlots));
+        Assert.Equal(buffsAlone, bob.Get<IBuffService>().Active.Current);
+    }
+
+    [Fact]
+    public void An_application_is_answered_by_a_letter_that_leads_from_one_guild_into_the_other()
+    {
+        var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Application);
+        var old = bob.FoundGuild("Old Terns");
+        var buffsOfOneGuild = bob.Get<IBuffService>().Active.Current;
+        Assert.True(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
+        Assert.False(Play(bob, () => Bobs.ApplyToGuildAsync(guild, "Salty Gulls", 0), Question, Notice));
+
+        ann.Player.Until(() => Anns.GetMarkedInboxContentCount() == 1);
+        ann.Run(() => Anns.MarkInboxContentAsSeen(IdOf(bob)));
+        Assert.Equal(0, Anns.GetMarkedInboxContentCount());
+        Assert.True(Play(ann,
+            () => Anns.AnswerApplicationInvitationAsync(IdOf(bob), "Bob", 12, GuildAnswer.GuildInvite),
+            Question, Notice));
+
+        bob.Player.Until(() => Letters().Count == 1);
+        List<long> lost = [];
+        bob.Events.AddListener<GuildLostEvent>(sent => lost.Add(sent.GuildId));
+        Assert.True(Play(bob, () => Bobs.AcceptInvitationAsync(guild, "Salty Gulls", Letters()[0].MessageId),
+            Question, Question, typeof(WelcomeToGuildDialog)));
+        Assert.Equal([old], lost);
+        Assert.Empty(Letters());
+        Assert.False(Bobs.CanPlayerPerformAction(GuildAction.UpdateGuild));
+        Assert.Equal(20, bob.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Guild.GuildMemberSlots));
+        bob.Player.Until(() => bob.Get<IBuffService>().Active.Current.Count == buffsOfOneGuild.Count);
+
+        Assert.True(Play(bob, Bobs.LeaveGuildAsync, Question));
+        ann.Player.Until(() => Anns.CurrentGuild!.MemberCount == 1);
+
+        IReadOnlyList<InboxMessageTitleParam> Letters() => bob.Get<IInboxService>()
+            .GetInboxMessageTitles(title => title.MessageType == InboxMessageType.GuildInvitationFromApplication);
+    }
+
+    [Fact]
+    public void What_a_game_state_tells_of_the_guild_is_never_saved_back()
+    {
+        ann.FoundGuild();
+        ann.Run(() => Anns.UpdateGuildAsync(new() { Language = "de", Description = "Early birds" }));
+        ann.Run(ann.Get<IPlayerGameState>().RefreshAsync);
+        Assert.Equal("", Anns.CurrentGuild!.Description);
+
+        var copied = GuildSettings.Of(Anns.CurrentGuild) with { Language = "en", InternalNotice = "Hello" };
+        Assert.Throws<NetworkException>(() => ann.Run(() => Anns.UpdateGuildAsync(copied)));
+        Assert.Equal(("Early birds", false), (Anns.CurrentGuild.Description, Anns.IsCurrentGuildPartial));
+    }
+
+    static Type Question => typeof(ConfirmDialog);
+
+    static Type Notice => typeof(View<bool>);
+
+    static long IdOf(TestIsland island) => island.Get<IPlayerService>().PlayerId.Current;
+
+    static bool HasGuildIsland(TestIsland island) =>
+        island.Get<IBuildingGroundService>()[TestIsland.Design.BuildingGrounds["beaconRock"].Id].Current.IsOwned;
+
+    /// <summary>Runs a flow, and presses the last button of each dialog that it opens.</summary>
+    static bool Play(TestIsland island, Func<Task<bool>> flow, params Type[] dialogs)
+    {
+        var running = island.Start(flow);
+        List<View> answered = [.. island.Get<IUiStackingService>().Views];
+        foreach (var kind in dialogs)
+        {
+            var dialog = island.Player.Wait<View>(view => kind.IsInstanceOfType(view) && !answered.Contains(view)
+                && island.Get<IUiStackingService>().Front == view);
+            island.Player.RunFor(.5);
+            island.Player.Click(dialog.All<Button>().Last(button => button.Label is not null));
+            answered.Add(dialog);
+        }
+        return island.Finish(running);
+    }
+
+    void HelpWithACrate()
+    {
+        var boards = ann.Get<IOrderBoardService>();
+        Assert.True(boards.TryGetOrdersByOrderBoardId(Ship, out var orders));
+        var (order, crate) = (orders[0].OrderId, orders[0].Position[0]);
+        Assert.True(ann.Finish(ann.Start(() => boards.RequestHelpAsync(Ship, order, crate.PositionId))));
+
+        bob.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
+        var visit = bob.Get<IVisitOtherPlayerService>();
+        bob.Run(() => visit.VisitOtherPlayerAsync(IdOf(ann)));
+        Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
+        Assert.True(bob.Finish(bob.Start(() => visit.OtherPlayerOrderBoardService.HelpFulfillOrderAsync(
+            Ship, order, crate.PositionId, OrderPaymentType.DefaultCost, IdOf(ann), Vector2.Zero))));
+        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams);
+        bob.Run(visit.ReturnToOwnArchipelagoAsync);
+        ann.Player.Until(() => boards.HasUncollectedHelp(Ship));
+    }
+}

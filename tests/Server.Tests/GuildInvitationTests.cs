@@ -1,0 +1,67 @@
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Protocol.GuildAnswer;
+using static Kestrel.Tidewood.Protocol.StatusCode;
+using static Kestrel.Tidewood.Server.Tests.GuildDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public class GuildInvitationTests
+{
+    static readonly JoinGuildRequest Join = new() { GuildId = 1 };
+    static readonly GuildApplicationRequest Apply = new() { GuildId = 1 };
+
+    [Fact]
+    public async Task An_accepted_application_brings_a_letter_and_a_declined_one_has_to_wait()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(3);
+        var (leader, welcome, unwelcome) = (clients[0], clients[1], clients[2]);
+        await server.FoundGuild(1);
+        await leader.Succeed(Settings(GuildJoinPolicyType.Application));
+        await welcome.Succeed(Apply);
+        await unwelcome.Succeed(Apply);
+        Assert.Equal(ActiveApplication, await welcome.Refuse(Apply));
+        Assert.Equal(ActiveApplication, await leader.Refuse(Invite(2)));
+        Assert.Equal(GuildIsClosed, await welcome.Refuse(Join));
+        Assert.Equal([true, true], (await leader.Ask(new PlayerGameStateRequest())).Invitation.Select(it => it.Marked));
+
+        await leader.Succeed(Answer(2, GuildInvite));
+        var listed = (await leader.Ask(Answer(3, GuildDecline))).Invitation.Single();
+        Assert.Equal((2, GuildInvitationState.GuildJoinApplication), (listed.PlayerId, listed.GuildInvitationState));
+        var letters = (await welcome.Ask(new PlayerGameStateRequest())).InboxMessage;
+        Assert.Single(letters, letter => letter.MessageType == InboxMessageType.GuildInvitationFromApplication);
+        await welcome.Succeed(Join);
+        Assert.Empty((await leader.Ask(new GuildInvitationInfoRequest())).Invitation);
+
+        Assert.Equal(DeclineInvitation, await unwelcome.Refuse(Apply));
+        server.Time.Advance(TimeSpan.FromDays(1));
+        await unwelcome.Succeed(Apply);
+    }
+
+    [Fact]
+    public async Task Invitations_are_limited_and_open_a_closed_guild_until_they_expire()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(5);
+        var leader = clients[0];
+        await server.FoundGuild(1);
+        await leader.Succeed(Settings(GuildJoinPolicyType.Closed));
+        await clients[4].Succeed(
+            new ChangePlayerJoinPolicyRequest { JoinPolicy = PlayerJoinPolicyType.DeclineInvitation });
+
+        Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(5)));
+        await leader.Succeed(Invite(2));
+        await leader.Succeed(Invite(3));
+        Assert.Equal(GuildInvitationLimitReached, await leader.Refuse(Invite(4)));
+        await clients[1].Succeed(Join);
+        await leader.Succeed(Invite(4));
+        await leader.Succeed(Answer(4, GuildRevoke));
+        Assert.Equal(GuildIsClosed, await clients[3].Refuse(Join));
+
+        var status = new GuildInvitationStatusRequest { GuildId = 1 };
+        Assert.NotNull((await clients[2].Ask(status)).Invitation);
+        server.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Null((await clients[2].Ask(status)).Invitation);
+        Assert.Equal(GuildIsClosed, await clients[2].Refuse(Join));
+    }
+}
