@@ -33,6 +33,7 @@ sealed class TestIsland : IDisposable
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
     readonly GameHost host;
+    readonly SynchronizationContext? thread;
     readonly bool isGuest;
 
     /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
@@ -64,6 +65,7 @@ sealed class TestIsland : IDisposable
         Wire = new(() => Server.Address);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
+        thread = SynchronizationContext.Current;
         Player = new(host) { Ticked = Server.Advance };
         Options = new()
         {
@@ -136,6 +138,7 @@ sealed class TestIsland : IDisposable
     /// <summary>Sends any command, those of developers too, and runs the game until it is answered.</summary>
     public TResponse Ask<TResponse>(IRequest<TResponse> request) where TResponse : IMessage<TResponse>, new()
     {
+        SynchronizationContext.SetSynchronizationContext(thread); // Another game may have run last.
         var answer = Get<INetworkService>().SendNetworkMessageAsync(request);
         Finish(answer);
         return answer.Result;
