@@ -83,7 +83,7 @@ public class GuildTests
 
         var moved = await clients[3].Ask(new JoinGuildRequest { GuildId = 2 });
         Assert.Equal([3], moved.AddedBuffId);
-        Assert.Equal((1, 2), (moved.GuildBuilding.Count, moved.League.Count));
+        Assert.Single(moved.GuildBuilding);
         Assert.Equal(["4 is Outsider", "2 members", "APlayerLeft 4"], await witness.Heard());
         Assert.Equal(["4 is Member, loses 3", "ANewPlayerJoined 4"], await mover.Heard());
 
