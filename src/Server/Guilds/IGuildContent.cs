@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Guilds;
 
-/// <summary>A feature that keeps something of a guild, such as its buildings or projects, tells new members.</summary>
+/// <summary>A feature that keeps something of a guild, such as its projects or leagues, tells new members.</summary>
 interface IGuildContent
 {
     /// <summary>The founder gets this answer as well.</summary>

@@ -47,7 +47,7 @@ public sealed class MembershipTests : IDisposable
     {
         var buffsAlone = bob.Get<IBuffService>().Active.Current;
         var guild = ann.FoundGuild();
-        ann.Ask(new SetGuildLeagueCheatRequest { Level = 4 });
+        ann.Ask(new SetGuildLeagueCheatRequest { League = new() { BalancingId = GuildLeagues.Guild, Level = 4 } });
         Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
         Assert.True(HasGuildIsland(bob));
         Assert.Equal(4, Bobs.CurrentGuildLeague);

@@ -41,7 +41,6 @@ sealed class MembershipFeature(
             Guild = records.ToParam(guild),
             GuildMember = { records.Members(guild) },
             AddedBuffId = { Without(BuffsOf(player), buffsBefore) },
-            League = { features.Get<IGuildTournaments>().LeaguesOf(guild) },
         };
         foreach (var content in features.All.OfType<IGuildContent>())
             content.AddToJoinAnswer(guild, answer);
