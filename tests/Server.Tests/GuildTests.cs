@@ -175,7 +175,8 @@ public class GuildTests
         await using var news = await Listener.Open(server, 1);
 
         await leader.Succeed(new AddGuildItemsCheatRequest { GuildItem = { TestDesign.Item(GuildExperience, 300) } });
-        Assert.Equal(["GuildLevelUp 2", "GuildLevelUp 3", $"level 3, {Places + 3} places, 2 items"], await news.Heard());
+        Assert.Equal(
+            ["GuildLevelUp 2", "GuildLevelUp 3", $"level 3, {Places + 3} places, 2 items"], await news.Heard());
 
         await server.Inside(game =>
         {

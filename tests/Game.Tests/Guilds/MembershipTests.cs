@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -47,7 +48,8 @@ public sealed class MembershipTests : IDisposable
     {
         var buffsAlone = bob.Get<IBuffService>().Active.Current;
         var guild = ann.FoundGuild();
-        ann.Ask(new SetGuildLeagueCheatRequest { League = new() { BalancingId = GuildLeagues.Guild, Level = 4 } });
+        var league = new LeagueParam { BalancingId = TournamentType.Guild.Value, Level = 4 };
+        ann.Ask(new SetGuildLeagueCheatRequest { League = league });
         Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
         Assert.True(HasGuildIsland(bob));
         Assert.Equal(4, Bobs.CurrentGuildLeague);
