@@ -1,10 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Displays;
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds.Buildings.Models;
 using Kestrel.Tidewood.Game.Island.Visits;
 

@@ -1,15 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Kestrel.Tidewood.Engine.Text;
-using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Displays;
-using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Projects;
