@@ -34,6 +34,8 @@ sealed class HandleOtherPlayerUnlockedIslandsSystem : GameSystem
         if (!shouldUpdate) return;
         shouldUpdate = false;
         var design = Get<IBalancingDataService>().Current;
+        if (design.BuildingGrounds.Count == 0)
+            Log.Error<HandleOtherPlayerUnlockedIslandsSystem>("Could not get any building ground balancing assets!");
         foreach (var ground in design.BuildingGrounds)
             if (design.FeatureUnlocks.Find(ground.UnlockFeatureId) is { LockedVfx: not "" } feature
                 && !IsUnlocked(ground, feature))

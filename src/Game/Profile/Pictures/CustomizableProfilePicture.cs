@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -61,19 +62,24 @@ public sealed class CustomizableProfilePicture : UiNode
     {
         var shown = Data.CustomizableProfilePictureData;
         var isPlayer = shown.ProfilePictureType == ProfilePictureType.Player;
-        var defaults = Design.Constants.DefaultProfile;
-        picture.Resource = isPlayer ? Resolve(shown.ProfilePictureId, defaults.DefaultPlayerPicture) : null;
-        frame.Icon = (isPlayer ? Resolve(shown.ProfileFrameId, defaults.DefaultPlayerFrame) : null)?.Icon ?? "";
+        picture.Resource = isPlayer ? Resolve(ProfilePictureComponentType.Icon) : null;
+        frame.Icon = (isPlayer ? Resolve(ProfilePictureComponentType.Frame) : null)?.Icon ?? "";
 
         var isGuild = shown.ProfilePictureType == ProfilePictureType.Guild;
         if (isGuild) (emblem ??= Add(new CustomizableEmblem(Width!.Value))).Setup(shown.ToGuildVisual());
         emblem?.Active = isGuild;
     }
 
-    ResourceType? Resolve(int id, Id<ResourceType>? fallback) => id switch
+    ResourceType? Resolve(ProfilePictureComponentType component)
     {
-        CustomizableProfilePictureData.Absent => null,
-        < 1 => Design.Resources.Find(fallback),
-        _ => Design.Resources.Find(new(id)),
-    };
+        var id = Data.CustomizableProfilePictureData.GetIdForComponent(component);
+        if (id == CustomizableProfilePictureData.Absent) return null;
+        if (id >= 1) return Design.Resources.Find(new(id));
+        var defaults = Design.Constants.DefaultProfile;
+        var isFrame = component == ProfilePictureComponentType.Frame;
+        var fallback = Design.Resources.Find(isFrame ? defaults.DefaultPlayerFrame : defaults.DefaultPlayerPicture);
+        if (fallback is null)
+            Log.Error<CustomizableProfilePicture>($"No default defined for {component} / {ProfilePictureType.Player}");
+        return fallback;
+    }
 }
