@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Engine.Ui.Layout;
 /// <summary>Draws its content smaller where that is wider than its room, instead of squeezing its parts.</summary>
 public class ShrinkToFit : UiNode
 {
+    /// <summary>Below 1, the content is drawn smaller even where it fits.</summary>
+    public float LargestShare { get; init; } = 1;
+
     protected override Vector2 MeasureContent(Vector2 available)
     {
         var wanted = base.MeasureContent(UiRoot.Reference);
@@ -28,5 +31,6 @@ public class ShrinkToFit : UiNode
         }
     }
 
-    static float ShareOf(Vector2 wanted, float width) => wanted.X > width && width > 0 ? width / wanted.X : 1;
+    float ShareOf(Vector2 wanted, float width) =>
+        wanted.X * LargestShare > width && width > 0 ? width / wanted.X : LargestShare;
 }

@@ -12,7 +12,7 @@ sealed class LeaderboardFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Hud(
-            HudPlace.LeftRail, 60,
+            HudPlace.BottomLeft, 40,
             () => new HudButton("trophy", "leaderboard.button")
             {
                 ActionAsync = () =>

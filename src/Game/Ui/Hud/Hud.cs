@@ -20,6 +20,9 @@ sealed class Hud : UiNode, IHud
 {
     const float Away = 450, Seconds = .25f;
 
+    /// <summary>The player's own tools stand out at the bottom right; all other buttons are drawn smaller.</summary>
+    const float MainShare = .9f, SecondaryShare = .8f;
+
     readonly HeldFlags<HudPlace> hidden = new();
     readonly Dictionary<HudPlace, (UiNode Node, Vector2 Outward)> places = new()
     {
@@ -45,7 +48,12 @@ sealed class Hud : UiNode, IHud
         Children =
         [
             new ShrinkToFit { AlignY = Align.Start, Children = [top] },
-            .. places.Where(place => !HudPlace.Top.HasFlag(place.Key)).Select(place => place.Value.Node),
+            new ShrinkToFit
+            {
+                LargestShare = SecondaryShare,
+                Children = [Node(HudPlace.LeftRail), Node(HudPlace.RightRail), Node(HudPlace.BottomLeft)],
+            },
+            new ShrinkToFit { LargestShare = MainShare, Children = [Node(HudPlace.BottomRight)] },
         ];
 
         UiNode Node(HudPlace place) => places[place].Node;
@@ -78,5 +86,5 @@ sealed class Hud : UiNode, IHud
         else Tween.Move(node, Vector3.Zero, Seconds, Ease.OutBack);
     }
 
-    static Row Line(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = 36 };
+    static Row Line(Align x, Align y) => new() { AlignX = x, AlignY = y, Spacing = y == Align.Start ? 27 : 21 };
 }

@@ -12,11 +12,11 @@ public enum HudPlace
     TopCenter = 2,
     /// <summary>Happiness 10, people 20, coins 30, gems 40, settings 50.</summary>
     TopRight = 4,
-    /// <summary>Quests 10, ship 20, plane 30, guild project 40, cruise 50, ranks 60.</summary>
+    /// <summary>Quests 10, market 15, ship 20, plane 30, guild project 40, cruise 50.</summary>
     LeftRail = 8,
     /// <summary>Season 10, events 20, offers 30, piggy bank 40.</summary>
     RightRail = 16,
-    /// <summary>Map 5, chat 10, guild 20, inbox 30.</summary>
+    /// <summary>Map 5, chat 10, guild 20, inbox 30, ranks 40.</summary>
     BottomLeft = 32,
     /// <summary>Shop 10, storage 20, build 30.</summary>
     BottomRight = 64,

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
@@ -10,17 +11,14 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 /// <summary>A column of controls at the side. It shows up to four and folds the rest behind a button.</summary>
 sealed class HudRail : Row, IUpdated
 {
-    /// <summary>Layout units of the window's height that four controls need between the top and the bottom.</summary>
-    const float RoomForFour = 990;
-
-    /// <summary>A control and its gap less.</summary>
-    const float RoomForThree = RoomForFour - 144;
+    /// <summary>In layout units. A smaller window shows three, which leaves four fifths of it to the island.</summary>
+    static readonly Vector2 RoomForFour = new(1600, 870);
 
     readonly List<UiNode> controls = [];
     readonly Column first = new() { Spacing = 18, AlignY = Align.Start };
 
     // Unfolds beside its button, which leaves the place beside the topmost control to that one's hints.
-    readonly Column rest = new() { Spacing = 18, AlignY = Align.End };
+    readonly Grid rest = new() { Spacing = new(18), AlignY = Align.End };
     readonly Button fold;
     readonly AlertBadge foldBadge = new(39) { Margin = new(0, -15, -15, 0), Active = false };
     readonly Dictionary<UiNode, UiNode[]> badges = [];
@@ -29,7 +27,7 @@ sealed class HudRail : Row, IUpdated
     {
         AlignX = side;
         AlignY = Align.Start;
-        Margin = new(0, 135, 0, 0);
+        Margin = new(0, 159, 0, 0);
         Spacing = 18;
         Children = side == Align.Start ? [first, rest] : [rest, first];
         fold = first.Add(new Button
@@ -48,7 +46,7 @@ sealed class HudRail : Row, IUpdated
         set => (rest.Interactable, rest.IgnoresLayout, rest.Opacity) = (value, !value, value ? 1 : 0);
     }
 
-    int MostShown => Get<UiRoot>().Size.Y switch { >= RoomForFour => 4, >= RoomForThree => 3, _ => 2 };
+    int MostShown => Get<UiRoot>().Size is var room && room.X >= RoomForFour.X && room.Y >= RoomForFour.Y ? 4 : 3;
 
     public void AddControl(UiNode control)
     {
@@ -68,13 +66,14 @@ sealed class HudRail : Row, IUpdated
         foreach (var control in controls)
         {
             var isFolded = shown >= MostShown;
-            var column = isFolded ? rest : first;
+            UiNode column = isFolded ? rest : first;
             var index = isFolded ? folded++ : kept++;
             if (control.Parent != column) control.MoveTo(column, index);
             if (control.Active) shown++;
             hasFoldedNews |= isFolded && Array.Exists(badges[control], static badge => badge.IsEnabled);
         }
         fold.Active = shown > MostShown;
+        rest.Columns = Math.Max(1, (shown - 1) / MostShown);
         if (!fold.Active) IsUnfolded = false;
         foldBadge.Active = hasFoldedNews && !IsUnfolded;
     }
