@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Benchmarks;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Game.Guilds.Chat;
