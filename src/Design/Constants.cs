@@ -29,9 +29,6 @@ public sealed record Constants
     /// <summary>Its info dialog describes a research instead of itself.</summary>
     public Id<BuildingType>? ResearchBuilding { get; init; }
 
-    /// <summary>Below this player level one portion is preselected, so that a click can't spend everything.</summary>
-    public int UseMaxStackSizeAsDefaultMinLevel { get; init; } = 12;
-
     public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
     public int ProductionAdviceGiverSpawnTimerSeconds { get; init; } = 25;

@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Design.Island;
 public sealed record BuildingGroupType : IRecord<BuildingGroupType>
 {
     public Id<BuildingGroupType> Id { get; init; }
+
+    /// <summary>Below this player level one portion is preselected, so that a click can't spend everything.</summary>
+    public int UseMaxStackSizeAsDefaultMinLevel { get; init; } = 12;
     public string Name { get; init; } = "";
 
     /// <summary>By ascending player level; none = no limit.</summary>

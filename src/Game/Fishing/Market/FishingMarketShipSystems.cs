@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
@@ -74,15 +75,20 @@ sealed class FishingMarketShipTappedSystem : GameSystem
 
 readonly record struct FishingMarketShipContextMenuTag;
 
-sealed class FishingMarketShipContextMenuSpawnDespawnSystem : GameSystem
+sealed class FishingMarketShipContextMenuSpawnDespawnSystem : GameSystem, IBackHandler
 {
     const float Height = 3;
 
     Entity? menu;
+    IDisposable? backKey;
 
     Query Selected => World.With<FishingMarketShipTag>().With<InteractableObjectSelectedTag>();
 
+    public void OnBack() => Get<IBuildingSelection>().UnselectBuildings();
+
     protected override void OnCreated() => Require(Selected);
+
+    protected override void OnStarted() => backKey = Get<IAppNavigationService>().AddHandler(this);
 
     protected override void Update(float delta)
     {
@@ -97,6 +103,7 @@ sealed class FishingMarketShipContextMenuSpawnDespawnSystem : GameSystem
 
     protected override void OnStopped()
     {
+        backKey?.Dispose();
         menu?.Destroy();
         menu = null;
     }

@@ -71,6 +71,12 @@ abstract class AInGameNotificationDisplay : View<PointerInteractionType>
         return interaction;
     }
 
+    /// <summary>It makes way for a dialog that opens, whose title and tabs it would cover.</summary>
+    protected override void OnEnabled() => Listen<UiStackCategoryIsUseEvent>(layer =>
+    {
+        if (layer.Category == UiStackingCategory.Dialog) CompleteWithDefault();
+    });
+
     protected override Task ShowAsync()
     {
         Get<IAudioService>().Play(Sound);

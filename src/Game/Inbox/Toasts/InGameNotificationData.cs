@@ -26,7 +26,7 @@ sealed record InGameNotificationData(InGameNotificationType NotificationType, In
             ExpireInSeconds = 120,
         },
         Achievement = new(InGameNotificationType.Achievement, InGameNotificationPriority.Moderate),
-        Production = new(InGameNotificationType.FinishedProduction, InGameNotificationPriority.High)
+        Production = new(InGameNotificationType.FinishedProduction, InGameNotificationPriority.Moderate)
         {
             ExpireInSeconds = 300,
         },

@@ -21,12 +21,15 @@ sealed class WorldSignSystem : GameSystem
     const float OutOfSight = 54;
 
     /// <summary>Layout units from either side to just beyond the rail's buttons and their badges.</summary>
-    const float Rail = 177;
+    const float Rail = 150;
 
     const float SmallestScale = .6f, SmallestScaleToRead = .85f;
 
-    /// <summary>Where the signs that are there to be read want to be, before they make way for each other.</summary>
-    readonly List<(UiNode Sign, Rect Place)> toRead = [];
+    /// <summary>At the usual zoom, a bubble of this size leaves the building behind it in sight.</summary>
+    const float BubbleScale = .8f;
+
+    /// <summary>Where the signs want to be, before they make way for each other.</summary>
+    readonly List<(UiNode Sign, Rect Place)> toRead = [], bubbles = [];
 
     Matrix4x4 view;
     float unit;
@@ -46,12 +49,21 @@ sealed class WorldSignSystem : GameSystem
         var hasViewChanged = view != camera.ViewProjection || unit != ui.Unit;
         view = camera.ViewProjection;
         unit = ui.Unit;
-        var hasMoved = false;
-        foreach (var entity in hasViewChanged ? Signs.GetEnumerator() : Signs.Changed<WorldPosition, WorldSign>())
-            hasMoved |= Lay(entity, camera, ui) is not null;
-        foreach (var entity in Signs.With<DisabledByType>().Changed<DisabledByType>())
-            hasMoved |= Lay(entity, camera, ui) is not null;
-        if (hasMoved) KeepReadableApart(camera, ui);
+        var hasMoved = hasViewChanged;
+        foreach (var _ in Signs.Changed<WorldPosition, WorldSign>()) hasMoved = true;
+        foreach (var _ in Signs.With<DisabledByType>().Changed<DisabledByType>()) hasMoved = true;
+        if (!hasMoved) return;
+
+        toRead.Clear();
+        bubbles.Clear();
+        foreach (var entity in Signs)
+            if (Lay(entity, camera, ui) is { } place && entity.Get<WorldSign>() is var sign)
+            {
+                if (sign.IsInFront) toRead.Add((sign.Node, place));
+                else if (sign.Height > 0) bubbles.Add((sign.Node, place));
+            }
+        SignSpacing.Stack(toRead);
+        SignSpacing.Spread(bubbles);
     }
 
     /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>
@@ -111,28 +123,6 @@ sealed class WorldSignSystem : GameSystem
         return Math.Clamp(clear, x - halfWidth, x + halfWidth);
     }
 
-    /// <summary>Of two that overlap, such as the timers of neighbouring sites, the lower one moves down.</summary>
-    void KeepReadableApart(WorldCamera camera, UiRoot ui)
-    {
-        toRead.Clear();
-        foreach (var entity in Signs)
-            if (entity.Get<WorldSign>() is { IsInFront: true } sign && Lay(entity, camera, ui) is { } place)
-                toRead.Add((sign.Node, place));
-        toRead.Sort(static (one, other) => one.Place.Y.CompareTo(other.Place.Y));
-        for (var i = 1; i < toRead.Count; i++)
-        {
-            var (sign, place) = toRead[i];
-            var top = place.Y;
-            for (var earlier = 0; earlier < i; earlier++)
-            {
-                var taken = toRead[earlier].Place;
-                if (taken.X < place.Right && place.X < taken.Right) top = MathF.Max(top, taken.Bottom);
-            }
-            sign.Position += new Vector3(0, top - place.Y, 0);
-            toRead[i] = (sign, place with { Y = top });
-        }
-    }
-
     static float SmallestScaleOf(Entity entity) =>
         entity.Get<WorldSign>().IsInFront ? SmallestScaleToRead : SmallestScale;
 
@@ -144,7 +134,8 @@ sealed class WorldSignSystem : GameSystem
     {
         var camera = Get<IGameCamera>();
         var reference = camera.ViewPoint.Get<CameraZoomSettings>().WorldCanvasZoomScaleReferenceValue;
-        var scale = Math.Clamp(reference / camera.Zoom, SmallestScaleOf(entity), 1);
+        var share = entity.Get<WorldSign>() is { IsInFront: false, Height: > 0 } ? BubbleScale : 1;
+        var scale = Math.Clamp(share * reference / camera.Zoom, SmallestScaleOf(entity), 1);
         camera.ViewPoint.TryGet<SeamlessZoomProgress>(out var progress);
         return entity.Has<SeamlessZoomInput>() ? scale * (1 - progress.ScaleDown) : scale;
     }

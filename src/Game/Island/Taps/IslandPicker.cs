@@ -17,9 +17,17 @@ public readonly record struct IgnoreInteractionBecauseOfTutorialTag;
 /// <summary>Finds what lies under the pointer: first the signs, then the things of the world.</summary>
 sealed class IslandPicker : GameService
 {
+    /// <summary>How far, in window pixels, and how long a pointer may rest and still mean the same thing.</summary>
+    const float RestingRadius = 30, RestingSeconds = 3;
+
+    (Entity Thing, Vector2 Point, double Until) kept;
+
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
-    public Entity? At(Vector2 windowPoint) => SignAt(windowPoint) ?? ThingAt(windowPoint);
+    public Entity? At(Vector2 windowPoint) => KeptAt(windowPoint) ?? SignAt(windowPoint) ?? ThingAt(windowPoint);
+
+    /// <summary>The camera is about to take the thing from under the pointer: a click there still means it.</summary>
+    public void KeepAt(Vector2 windowPoint, Entity thing) => kept = (thing, windowPoint, Loop.Now + RestingSeconds);
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
     public IEnumerable<Entity> AllAt(Vector2 windowPoint)
@@ -31,6 +39,12 @@ sealed class IslandPicker : GameService
         Pools.Recycle(hits);
         return things.Distinct();
     }
+
+    Entity? KeptAt(Vector2 windowPoint) =>
+        Loop.Now < kept.Until && kept.Thing.Exists && Vector2.Distance(windowPoint, kept.Point) <= RestingRadius
+        && !kept.Thing.Has<IgnoreInteractionBecauseOfTutorialTag>()
+            ? kept.Thing
+            : null;
 
     /// <summary>The nearest one lies in front.</summary>
     Entity? SignAt(Vector2 windowPoint)

@@ -10,22 +10,17 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
-/// <summary>A level in the sun. It starts one below, and counts up in tenths.</summary>
+/// <summary>A level in the sun. It starts one below, and jumps up.</summary>
 sealed class LevelCrest : UiNode
 {
-    const float InitialDelay = 1, DelayBetweenSteps = .1f, JumpDuration = .5f;
-    const int Steps = 10;
+    const float InitialDelay = 1, JumpDuration = .5f;
 
     static readonly PlateStyle
         Ring = new(Palette.Orange, Plates.Round) { Outline = 6, Edge = 6 },
         Disc = new(Palette.Blue, Plates.Round) { Outline = 0, Shadow = 3 };
 
-    static readonly TextStyle
-        Whole = TextStyles.On(Palette.Blue, 120),
-        Counting = TextStyles.On(Palette.Blue, 84) with { EvenDigits = true };
-
     readonly int level;
-    readonly Localizer number = new() { Style = Whole, MaxLines = 1 };
+    readonly Localizer number = new() { Style = TextStyles.On(Palette.Blue, 120), MaxLines = 1 };
 
     public LevelCrest(int level, Localizer title)
     {
@@ -50,13 +45,6 @@ sealed class LevelCrest : UiNode
     public async Task CountUpAsync()
     {
         await Stage.Loop.Delay(InitialDelay, UntilDisabled);
-        number.Style = Counting;
-        for (var step = 1; step < Steps; step++)
-        {
-            number.Shows = LocalizerParams.CreateNumber(level - 1 + (double)step / Steps, precision: 1);
-            await Stage.Loop.Delay(DelayBetweenSteps, UntilDisabled);
-        }
-        number.Style = Whole;
         number.Shows = level;
         await Tween.PunchScale(number, Vector3.One, JumpDuration);
     }

@@ -246,14 +246,25 @@ sealed class DefaultQuestImpl : GameService, IDefaultQuestImpl
         await FinishQuestAsync(questId, pelletDropScreenPositions);
     }
 
-    /// <summary>A quest that is completed by now may have no page: its card or its giver offers the reward.</summary>
+    /// <summary>A completed quest has no page among the others: its card or its giver offers the reward.</summary>
     public async Task ShowDetailsAsync(int questId)
     {
         var pages = FillQuestDetailsViewData(questId);
-        if (!pages.Exists(page => page.QuestId == questId)) return;
+        if (!pages.Exists(page => page.QuestId == questId))
+        {
+            if (UnreadPageOf(questId) is not { } unread) return;
+            pages = [unread];
+        }
         CloseDetails();
         await Get<IUiStackingService>().AskAsync(new QuestDetailsScrollerDialog(pages, questId));
     }
+
+    /// <summary>Of a quest that was done before it was opened, and has no conversation to tell its story.</summary>
+    QuestDetailsViewData? UnreadPageOf(int questId) =>
+        completeWhenReceived.Contains(questId) && TypeOf(questId).IntroConversation is null
+        && TryGetQuestParam(questId, out var quest)
+            ? Data.TryGetQuestDetailsViewData(quest)
+            : null;
 
     void CloseDetails()
     {

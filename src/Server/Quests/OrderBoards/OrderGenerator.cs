@@ -11,6 +11,9 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
     /// <summary>How far a position's worth strays from the average, either way.</summary>
     const double Spread = .35;
 
+    /// <summary>How often goods are drawn anew when another order wants just the same ones.</summary>
+    const int Redraws = 12;
+
     /// <summary>It asks for nothing that the board wants already, while other goods exist.</summary>
     public Order Draw(Player player, Board board, int id, int startTime)
     {
@@ -20,7 +23,7 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
         var chance = player.Get<PlayerRandom>();
         var isFirst = board.Orders.Count == 0 && rules.FirstOrder.Count > 0;
         var isAd = !isFirst && !board.Orders.Exists(order => order.IsAd) && chance.NextDouble() < size.AdChance;
-        var wanted = isFirst ? rules.FirstOrder : isAd ? [] : DrawGoods(player, board, size);
+        var wanted = isFirst ? rules.FirstOrder : isAd ? [] : DrawUnlikeOthers(player, board, size);
         var worth = isAd ? size.Worth : WorthOf(wanted);
 
         List<ItemTransaction> reward = [.. Pay(rules.OrderPay, worth)];
@@ -65,6 +68,20 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
 
     public static ItemTransaction? DrawSurprise(Player player, OrderRules rules) =>
         rules.Surprises.Count > 0 ? rules.Surprises[player.Get<PlayerRandom>().Next(rules.Surprises.Count)] : null;
+
+    /// <summary>Where the player makes too few goods for a new combination, at least an amount differs.</summary>
+    List<ItemTransaction> DrawUnlikeOthers(Player player, Board board, OrderSize size)
+    {
+        var others = board.Orders.ConvertAll(order => order.Goods().ToHashSet());
+        var drawn = DrawGoods(player, board, size);
+        for (var i = 0; i < Redraws && others.Exists(WantsSameGoods); i++) drawn = DrawGoods(player, board, size);
+        while (drawn is [{ Amount: > 1 } first, ..] && others.Exists(other => other.SetEquals(drawn)))
+            drawn[0] = first with { Amount = first.Amount - 1 };
+        return drawn;
+
+        bool WantsSameGoods(HashSet<ItemTransaction> other) =>
+            other.Count == drawn.Count && other.All(wanted => drawn.Exists(good => good.Item == wanted.Item));
+    }
 
     List<ItemTransaction> DrawGoods(Player player, Board board, OrderSize size)
     {

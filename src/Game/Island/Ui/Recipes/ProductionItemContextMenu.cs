@@ -47,7 +47,7 @@ sealed class ProductionItemContextMenu : UiNode
         layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
             Get<IPlayerService>().PlayerLevel.Current,
-            Get<IBalancingDataService>().Current.Constants.UseMaxStackSizeAsDefaultMinLevel,
+            GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel,
             Get<IPlayerInventoryService>()));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
@@ -86,7 +86,10 @@ sealed class ProductionItemContextMenu : UiNode
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>
     string StartKey() => row.Recipe.ProduceButtonLocaKey is { Length: > 0 } own
         ? own
-        : $"start.{Get<IBalancingDataService>().Current.BuildingGroups[row.Recipe.BuildingGroupId].Name}";
+        : $"start.{GroupOf(row.Recipe).Name}";
+
+    BuildingGroupType GroupOf(RecipeType recipe) =>
+        Get<IBalancingDataService>().Current.BuildingGroups[recipe.BuildingGroupId];
 
     Task ShowBuildingInfoAsync() => Get<IUiStackingService>().AskAsync(
         new BuildingInfoDialog(BuildingInfoData.Of(row.Entity) with { DefaultItemBalancingId = row.Recipe.Id.Value }));

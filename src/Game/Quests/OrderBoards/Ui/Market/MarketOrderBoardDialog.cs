@@ -95,6 +95,7 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
     protected override void OnEnabled()
     {
         Listen<InventoryChangedEvent>(_ => SelectOrder(selection.SelectedOrderId));
+        Listen<PlayerLevelChangedEvent>(_ => Show());
         Listen<EventStartedEvent>(_ => rewards.ShowOrderRewards(Selected));
         Listen<EventEndedEvent>(_ => rewards.ShowOrderRewards(Selected));
         Listen<OrderBoardUpdatedEvent>(update =>
