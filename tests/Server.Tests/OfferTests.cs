@@ -1,3 +1,4 @@
+using System.Text.Json;
 using static Kestrel.Tidewood.Server.Tests.OfferDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -65,12 +66,37 @@ public class OfferTests
     }
 
     [Fact]
+    public async Task Whoever_copies_a_receipt_can_neither_cash_it_nor_use_it_up()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var buyer = await server.Join();
+        await using var thief = await server.Join("thief");
+        const long Thief = Me + 1;
+        var genuine = Purchase(Me, Pouch, "7");
+        await thief.Ask(new UpdatePaymentPreferenceRequest
+        {
+            PaymentPreferenceKey = $"{Me}_{Product}", PaymentPreferenceValue = $"{Thief}_{Pouch}_1",
+        });
+        var copied = new ValidatePaymentRequest(genuine) { PlayerId = Thief };
+        Assert.Equal(StatusCode.InvalidPlayerId, await thief.Refuse(copied));
+
+        // The local shop signs nothing, so its receipts may name any transaction.
+        copied.Platform = PlatformType.Test;
+        copied.PaymentReceipt = Convert.ToBase64String(JsonSerializer.SerializeToUtf8Bytes(
+            new { transaction_id = "7", product_identifier = Product, user_id = $"{Thief}" }));
+        await thief.Ask(copied);
+
+        Assert.Equal(1, (await buyer.Ask(genuine)).LifetimePurchaseAmount);
+    }
+
+    [Fact]
     public async Task Test_receipts_count_only_on_a_server_that_was_started_for_them()
     {
         await using var server = await TestServer.Start(Offers, server => server.TakesTestReceipts = false);
         await using var client = await server.Join();
 
         Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(Purchase(Me, Pouch)));
+        Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(new UWPTokenInfoRequest()));
     }
 
     static async Task<OfferParam?> Find(TestClient client, int offer) =>

@@ -12,11 +12,10 @@ public sealed record TestReceipt(string TransactionId, string ProductId, string 
     /// </summary>
     static ReadOnlySpan<byte> Key => "Tidewood test store"u8;
 
-    public string ToToken()
-    {
-        var text = $"{TransactionId}:{ProductId}:{UserId}";
-        return $"{text}:{Convert.ToHexStringLower(HMACSHA256.HashData(Key, Encoding.UTF8.GetBytes(text)))}";
-    }
+    /// <summary>What a store gives for a server's token, so that this server may look up a user's purchases.</summary>
+    public static string KeyOf(string collectionsToken, string userId) => Sign($"{collectionsToken}:{userId}");
+
+    public string ToToken() => Sign($"{TransactionId}:{ProductId}:{UserId}");
 
     /// <summary>Null unless the test store has signed exactly this.</summary>
     public static TestReceipt? FromToken(string? token) =>
@@ -24,4 +23,7 @@ public sealed record TestReceipt(string TransactionId, string ProductId, string 
         && new TestReceipt(transaction, product, user) is var receipt && receipt.ToToken() == token
             ? receipt
             : null;
+
+    static string Sign(string text) =>
+        $"{text}:{Convert.ToHexStringLower(HMACSHA256.HashData(Key, Encoding.UTF8.GetBytes(text)))}";
 }

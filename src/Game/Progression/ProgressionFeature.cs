@@ -2,11 +2,9 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
-using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 
@@ -34,12 +32,6 @@ sealed class ProgressionFeature : IFeature
         game.GameState(GameStateStep.Player, player.SetPlayerData);
         game.GameState(GameStateStep.IslandNames, state => player.SetIslandNames(state.Island));
         game.Service(new PlayerInfoLookupService());
-        game.Push<CommunityPageOfferBoughtNotification>(push =>
-        {
-            player.SetPlayerShiftLevel(push.PlayerShiftLevel);
-            Guard.InBackground(() => RefreshOffersAsync(game, push.EvaluatePersonalOffers));
-        });
-        game.Push<EvaluatePersonalOffersResponse>(_ => Guard.InBackground(() => RefreshOffersAsync(game, true)));
 
         game.Service(new AccountDeletion());
         game.Service(new GlobalReplacementsService());
@@ -66,12 +58,5 @@ sealed class ProgressionFeature : IFeature
             {
                 IslandName = player.IslandName(island).Current,
             });
-    }
-
-    static async Task RefreshOffersAsync(GameSetup game, bool evaluatePersonalOffers)
-    {
-        if (evaluatePersonalOffers)
-            await game.Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest());
-        game.Get<IPaymentOfferService>().RequestOfferInfoInBackground();
     }
 }

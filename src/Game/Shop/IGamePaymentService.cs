@@ -15,6 +15,12 @@ public interface IGamePaymentService
     /// <summary>No purchase is open at the store, and no receipt is being validated.</summary>
     bool IsReadyForNextPayment { get; }
 
+    /// <summary>The products that the store is asked for when it starts. By default those of the design.</summary>
+    void SetShopIdParts(IReadOnlyList<string> parts);
+
+    /// <summary>After each login: starts the store, or tells it who plays now.</summary>
+    void UpdatePaymentService(long playerId);
+
     /// <summary>True once the store has described its products; false if it keeps us waiting.</summary>
     Task<bool> AwaitInitializationSuccessAsync();
 

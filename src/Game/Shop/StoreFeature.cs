@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Offers;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.Pictures;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
@@ -36,6 +37,14 @@ sealed class StoreFeature : IFeature
             offers.RequestOfferInfoInBackground();
             return Task.CompletedTask;
         });
+        var updates = game.Service(new OfferUpdateListener());
+        game.Push<EvaluatePersonalOffersResponse>(_ => updates.RefreshInBackground(evaluatePersonalOffers: true));
+        game.Push<CommunityPageOfferBoughtNotification>(push =>
+        {
+            game.Get<IPlayerService>().SetPlayerShiftLevel(push.PlayerShiftLevel);
+            updates.RefreshInBackground(push.EvaluatePersonalOffers);
+        });
+
         game.Service(new PayoutDialogs(game.All<CustomPayoutDialog>()));
         game.PayoutDialog("growthFund", () => new GrowthFundPayoutDialog());
         game.QuestGuidance(new("offers", async _ =>

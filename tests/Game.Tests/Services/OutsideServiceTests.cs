@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Services.Shell;
 using Kestrel.Tidewood.Game.Services.Support;
 using Kestrel.Tidewood.Game.Services.Support.Ui;
 using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -50,7 +51,8 @@ public sealed class OutsideServiceTests
     {
         using var island = new TestIsland();
         island.Allow(ConsentCategory.Attribution);
-        island.Events.SendEvent(new OfferPurchaseValidatedEvent("gems_small_199", "1,99 €", 1.99f, "EUR", 9, count));
+        var product = new PaymentPackage("gems_small_199") { PriceFormatted = "1,99 €", CurrencyCode = "EUR" };
+        island.Events.SendEvent(new OfferPurchaseValidatedEvent(new(new(product, "1", "1"), "7"), 9, count));
 
         string?[] expected = ["attr_purchase", counted, "attr_purchase_9_199"];
         Assert.Equal(expected.OfType<string>(), island.Recorded("attribution", "name"));

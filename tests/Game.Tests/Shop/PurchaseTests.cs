@@ -31,7 +31,8 @@ public sealed class PurchaseTests
 
         Assert.Equal(before + GemsInPouch, island.Amount("gems"));
         Assert.Empty(island.Get<TestStore>().Pending);
-        Assert.Equal((4.99f, 1), (validated?.Price, validated?.LifetimePurchaseAmount));
+        Assert.Equal(1, validated?.LifetimePurchaseAmount);
+        Assert.EndsWith("usd499", validated?.PurchasedPackage.ProductIdentifier);
         Assert.True(island.Get<IPlayerService>().IsPlayerPayUser);
     }
 

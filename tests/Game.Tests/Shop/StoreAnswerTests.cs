@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Billing.Stores;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Shop.Offers;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Shop;
@@ -19,7 +20,7 @@ public sealed class StoreAnswerTests
         using var island = new TestIsland();
         var player = island.Get<IPlayerService>().PlayerId.Current;
         var gems = island.Options.Design.Offers["gems"].Id.Value;
-        foreach (var kind in Enum.GetValues<Store>().Except([Store.Microsoft, Store.NoStore]))
+        foreach (var kind in Enum.GetValues<Store>().Except([Store.NoStore]))
         {
             var plugin = new TestStore(
                 island.Loop, new SaveService(""), island.Server.Time, _ => new() { Cents = 99 },
@@ -42,11 +43,9 @@ public sealed class StoreAnswerTests
             {
                 PaymentPreferenceKey = $"{bought.UserId}_{Product}", PaymentPreferenceValue = $"{player}_{gems}_1",
             });
-            island.Ask(new ValidatePaymentRequest
-            {
-                PlayerId = player, OfferId = gems, OfferSpecificationId = 1, Platform = kind.GetPlatformType(),
-                PaymentReceipt = (bought as GooglePurchase)?.JsonData ?? bought.ReceiptBase64,
-            });
+            var request = island.Finish(island.Get<OfferCheckout>().CreateRequestAsync(bought, new(player, gems, 1)));
+            request.Platform = kind.GetPlatformType();
+            island.Ask(request);
             consume();
             island.Player.Until(() => plugin.Pending.Count == 0, what: $"the consumption at {kind}");
         }
@@ -73,6 +72,9 @@ public sealed class StoreAnswerTests
         "bought 9 by 5, consumeProduct 9")]
     [InlineData("Amazon", "OnPurchaseSuccess", """{"userData":{}}""", "failed -7")]
     [InlineData("Huawei", "OnPurchaseSuccess", """{"purchaseData":"{"}""", "failed -7")]
+    [InlineData("Huawei", "OnPurchaseFailed", """{"errorDescription":"\ud800"}""", "failed -7")]
+    [InlineData("Microsoft", "OnGetProductInfoSuccess",
+        """{"details":[{"productId":"a","storeId":"b","price":"$1","productKind":"Sweets"}]}""", "no products -7")]
     [InlineData("Samsung", "OnPayment",
         """{"errorInfo":{"errorCode":0},"results":{"mItemId":"a","mPurchaseId":"9","mPassThroughParam":"Nw=="}}""",
         "bought 9 by 7, consumePurchasedItems 9")]

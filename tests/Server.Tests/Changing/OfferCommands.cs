@@ -25,6 +25,7 @@ sealed class OfferCommands : ChangingCommands
                 { WithReceipt(Purchase(Me + 1, Pouch, "2").PaymentReceipt), InvalidPlayerId },
                 { WithReceipt(Genuine.PaymentReceipt.Replace("2:", "3:")), InvalidPaymentReceipt },
                 { WithReceipt("[]"), InvalidPaymentReceipt },
+                { WithReceipt("""{"purchaseToken":"\ud800"}"""), InvalidPaymentReceipt },
                 { WithReceipt(""), InvalidPaymentReceipt },
                 { new ValidatePaymentRequest(Genuine) { Platform = PlatformType.Steam }, InvalidPaymentPlatform },
             },

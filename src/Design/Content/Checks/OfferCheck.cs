@@ -30,6 +30,8 @@ static class OfferCheck
         HeroRewardData[] heroes = [first, second];
         report.If(heroes.Any(hero => hero.IsDefined && !variant.Rewards.Any(hero.MatchesTransactionType)),
             variant, nameof(variant.Rewards), "a hero reward is missing here");
+        report.If(first.IsDefined && !offer.TryGetOfferAssetReference(variant.SpecificationId, out _), variant,
+            nameof(variant.Rewards), "without pictures, the first hero reward needs a rewardIconReference");
     }
 
     static void CheckTimes(OfferType offer, ContentReport report)

@@ -119,17 +119,19 @@ sealed class AttributionService(IAttributionNetwork network, AttributionSettings
     void OnOfferPurchaseValidated(OfferPurchaseValidatedEvent purchase)
     {
         var contentId = Design.Offers.Find(new(purchase.OfferBalancingId))?.Name ?? $"{purchase.OfferBalancingId}";
+        var product = purchase.PurchasedPackage.PurchasingPackage.PaymentPackage;
+        var revenue = product.TryGetPriceAsFloat(out var price) ? price.ToString(CultureInfo.InvariantCulture) : "";
         SendTrackingEvent(Purchase, new()
         {
-            ["attr_price"] = purchase.PriceFormatted,
-            ["attr_revenue"] = purchase.Price?.ToString(CultureInfo.InvariantCulture) ?? "",
-            ["attr_currency"] = purchase.CurrencyCode,
+            ["attr_price"] = product.PriceFormatted,
+            ["attr_revenue"] = revenue,
+            ["attr_currency"] = product.CurrencyCode,
             ["attr_content_id"] = contentId,
             ["attr_quantity"] = "1",
         });
         var count = purchase.LifetimePurchaseAmount;
         if (count < 20 || (count <= 50 && count % 5 == 0)) SendTrackingEvent($"{Purchase}_n{count:00}");
-        var pricePoint = purchase.ProductIdentifier.Split('_')[^1];
+        var pricePoint = product.ProductIdentifier.Split('_')[^1];
         SendTrackingEvent($"{Purchase}_{contentId}_{pricePoint}");
     }
 

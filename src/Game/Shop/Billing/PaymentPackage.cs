@@ -43,7 +43,10 @@ public partial record PaymentPackage(string ProductIdentifier)
         CurrencyCode = CurrencyCode, PriceFormatted = PriceFormatted, Title = Title, Description = Description,
     };
 
-    public override string ToString() =>
+    /// <summary>Sealed, or the stores' records would print themselves in their own way.</summary>
+    public sealed override string ToString() => Describe();
+
+    protected virtual string Describe() =>
         $" ProductIdentifier: {ProductIdentifier} Currency: {CurrencyCode} Price: {PriceFormatted}";
 
     [GeneratedRegex("[0-9]+")]

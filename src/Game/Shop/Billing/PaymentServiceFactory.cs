@@ -15,6 +15,7 @@ static class PaymentServiceFactory
             Store.Amazon => new PaymentShopAmazon(plugin, loop),
             Store.Huawei => new PaymentShopHuawei(plugin, loop),
             Store.Samsung => new PaymentShopSamsung(plugin, loop),
+            Store.Microsoft => new PaymentShopMicrosoft(new(plugin), loop),
             Store.ITunes => new PaymentShopITunes(plugin, loop),
             Store.Local => new PaymentShopLocal(localPackages(), loop, clock),
             _ => new PaymentShopNoStore(),

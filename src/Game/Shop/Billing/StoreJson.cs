@@ -12,9 +12,12 @@ static class StoreJson
     {
         try
         {
-            return JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false }) as JsonObject;
+            var json = JsonNode.Parse(text, documentOptions: new() { AllowDuplicateProperties = false });
+            // Half of an escaped surrogate pair is only noticed when it is read, so read everything now.
+            json?.ToJsonString();
+            return json as JsonObject;
         }
-        catch (JsonException)
+        catch (Exception unreadable) when (unreadable is JsonException or InvalidOperationException)
         {
             return null;
         }

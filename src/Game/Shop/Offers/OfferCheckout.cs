@@ -33,6 +33,26 @@ sealed class OfferCheckout : GameService
         Payments.TryStartPurchasePackage(package.PaymentPackage);
     }
 
+    public async Task<ValidatePaymentRequest> CreateRequestAsync(
+        PurchasedPackage purchase, PaymentOfferPrefsData chosen)
+    {
+        var request = new ValidatePaymentRequest
+        {
+            PlayerId = chosen.PlayerId,
+            OfferId = chosen.OfferId,
+            OfferSpecificationId = chosen.SpecificationId,
+            PaymentReceipt = (purchase as GooglePurchase)?.JsonData ?? purchase.ReceiptBase64,
+            Platform = StoreUtils.Current.GetPlatformType(),
+            Store = Offers.StoreType,
+        };
+        if (purchase is not MicrosoftStoreReceipt receipt) return request;
+        var tokens = await Network.SendNetworkMessageAsync(new UWPTokenInfoRequest());
+        request.StoreIdKey = await receipt.GetCollectionStoreId(tokens.CollectionsToken);
+        request.TicketReference = receipt.UserId;
+        request.ProductId = receipt.PackageStoreId;
+        return request;
+    }
+
     protected override void Initialize() => Payments.AddValidationAsyncFunction(OnInAppPackagePurchasedAsync);
 
     async Task<bool> OnInAppPackagePurchasedAsync(PurchasedPackage purchase)
@@ -55,34 +75,12 @@ sealed class OfferCheckout : GameService
         return true;
     }
 
-    async Task<ValidatePaymentRequest> CreateRequestAsync(PurchasedPackage purchase, PaymentOfferPrefsData chosen)
-    {
-        var request = new ValidatePaymentRequest
-        {
-            PlayerId = chosen.PlayerId,
-            OfferId = chosen.OfferId,
-            OfferSpecificationId = chosen.SpecificationId,
-            PaymentReceipt = (purchase as GooglePurchase)?.JsonData ?? purchase.ReceiptBase64,
-            Platform = StoreUtils.Current.GetPlatformType(),
-            Store = Offers.StoreType,
-        };
-        if (purchase is not MicrosoftStoreReceipt receipt) return request;
-        var tokens = await Network.SendNetworkMessageAsync(new UWPTokenInfoRequest());
-        request.StoreIdKey = await receipt.GetCollectionStoreId(tokens.CollectionsToken);
-        request.TicketReference = receipt.UserId;
-        request.ProductId = receipt.PackageStoreId;
-        return request;
-    }
-
     void OnValidated(PurchasedPackage purchase, PaymentOfferPrefsData chosen, ValidatePaymentResponse answer)
     {
         Get<IPlayerService>().SetPlayerShiftLevel(answer.PlayerShiftLevel);
         if (answer.ChainOffer is { } chain) Get<IChainOfferService>().SetData(chain);
         Offers.RequestOfferInfoInBackground();
-        var product = purchase.PurchasingPackage.PaymentPackage;
-        Events.SendEvent(new OfferPurchaseValidatedEvent(
-            product.ProductIdentifier, product.PriceFormatted, product.TryGetPriceAsFloat(out var price) ? price : null,
-            product.CurrencyCode, chosen.OfferId, answer.LifetimePurchaseAmount));
+        Events.SendEvent(new OfferPurchaseValidatedEvent(purchase, chosen.OfferId, answer.LifetimePurchaseAmount));
         if (Offers.TryGetCachedOrCreateOfferPackage(chosen.OfferId, chosen.SpecificationId, out var package))
             Tracking.PaymentSuccessful(package);
     }

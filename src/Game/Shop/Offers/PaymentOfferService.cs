@@ -5,8 +5,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Progression.Levels;
-using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Protocol;
@@ -124,14 +122,6 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
         {
             if (IsInitialized) RefreshActiveOffers();
         });
-        Events.AddListener<PlayerLevelUpEvent>(_ => RequestOfferInfoInBackground());
-        Events.AddListener<ExtraMarketOrderUnlockedEvent>(_ => Guard.InBackground(EvaluatePersonalOffersAsync));
-    }
-
-    async Task EvaluatePersonalOffersAsync()
-    {
-        await Get<INetworkService>().SendNetworkMessageAsync(new EvaluatePersonalOffersRequest { SendResponse = true });
-        RequestOfferInfoInBackground();
     }
 
     OfferParam? FindOnServer(int offerId, int specificationId) =>

@@ -21,6 +21,7 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     readonly TaskCompletionSource productsReceived = new();
     readonly List<Func<PurchasedPackage, Task<bool>>> validations = [];
     readonly HashSet<string> validationInProgress = [];
+    IReadOnlyList<string>? shopIdParts;
     bool isPaymentServiceInitialized, purchaseInProgress, didShowPaymentCancelledDialogForPurchase;
 
     /// <summary>A store that stays away would otherwise fill the log.</summary>
@@ -41,7 +42,8 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     DefaultTimer PurchaseTimer => field ??= new(
         () => OnPurchaseFailed(new(PaymentErrorCode.ErrorCodeUndefined, "The store didn't answer.")), 0, "Purchase");
 
-    /// <summary>After each login.</summary>
+    public void SetShopIdParts(IReadOnlyList<string> parts) => shopIdParts = parts;
+
     public void UpdatePaymentService(long playerId)
     {
         PaymentUserId = playerId.ToString(CultureInfo.InvariantCulture);
@@ -113,8 +115,9 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     {
         PaymentUserId = userId;
         isPaymentServiceInitialized = true;
+        var parts = shopIdParts ?? Design.StoreProducts.Select(product => product.Name);
         Store.RequestPaymentPackages(
-            [.. Design.StoreProducts.Select(product => CreatePackageId(product.Name))], OnProductsReceived,
+            [.. parts.Select(CreatePackageId)], OnProductsReceived,
             error => OnStartFailed($"Requesting ProductInfo Failed. {error.ToJsonString()}"));
     }
 

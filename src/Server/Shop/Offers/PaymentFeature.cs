@@ -17,9 +17,8 @@ sealed class PaymentFeature(
     [Command(CommandCode.ValidatePayment)]
     ValidatePaymentResponse Validate(Player sender, ValidatePaymentRequest request)
     {
-        if (!options.TakesTestReceipts)
-            throw new Refused(StatusCode.InvalidPaymentTestPlatformNotAllowed);
-        var receipt = ReceiptReader.Read(request.Platform, request.PaymentReceipt);
+        RequireTestStore();
+        var receipt = ReceiptReader.Read(request);
         if (receipts.IsPaidOut(receipt.TransactionId))
             throw new Refused(StatusCode.InvalidPaymentReceiptAlreadyPayedOut);
         var buyer = BuyerOf(receipt, sender, request);
@@ -41,6 +40,13 @@ sealed class PaymentFeature(
             ChainOffer = buyer == sender ? sale.ChainOffer : null,
             LifetimePurchaseAmount = receipts.Of(buyer).Count,
         };
+    }
+
+    [Command(CommandCode.UWPTokenInfo)]
+    UWPTokenInfoResponse GetStoreTokens(Player player, UWPTokenInfoRequest request)
+    {
+        RequireTestStore();
+        return new() { CollectionsToken = ReceiptReader.CollectionsToken };
     }
 
     [Command(CommandCode.PaymentPreferenceInfo)]
@@ -78,6 +84,11 @@ sealed class PaymentFeature(
         {
             BalancingId = request.BalancingId, CreationTime = left.FirstOrDefault().Time, PurchaseAmount = left.Count,
         };
+    }
+
+    void RequireTestStore()
+    {
+        if (!options.TakesTestReceipts) throw new Refused(StatusCode.InvalidPaymentTestPlatformNotAllowed);
     }
 
     /// <summary>

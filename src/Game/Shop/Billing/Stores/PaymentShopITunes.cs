@@ -130,7 +130,7 @@ sealed record StoreKitProduct(string ProductIdentifier, string PriceValue, strin
         float.TryParse(PriceValue.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out price)
         || base.TryGetPriceAsFloat(out price);
 
-    public override string ToString() => $"{base.ToString()}PriceValue: {PriceValue}";
+    protected override string Describe() => $"{base.Describe()}PriceValue: {PriceValue}";
 }
 
 enum TransactionState { Purchasing, Purchased, Failed, Restored, Deferred }

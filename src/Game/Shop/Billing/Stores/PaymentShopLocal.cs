@@ -40,9 +40,10 @@ sealed class LocalIab(LocalPaymentPackagesList list, TimeProvider clock) : AStor
     public override void Purchase(PurchasingPackage package)
     {
         var name = package.PaymentPackage.ProductIdentifier;
-        var execution = Find(name)?.PaymentExecution ?? PaymentExecutions.ItemUnavailable;
+        var sold = Find(name) ?? new(name, PaymentExecution: PaymentExecutions.ItemUnavailable);
+        var execution = sold.PaymentExecution;
         var now = clock.GetLocalNow().DateTime;
-        if (execution == PaymentExecutions.PassAlways)
+        if (!sold.IsForceFail)
             listener.PurchaseSuccessEvent?.Invoke(new LocalShopTransaction(
                 package, $"{now.Ticks}", now.ToString("R", CultureInfo.InvariantCulture)));
         else listener.PurchaseFailedEvent?.Invoke(new PaymentError(CodeOf(execution), $"{execution}", name).ToString());
@@ -81,7 +82,10 @@ enum PaymentExecutions { PassAlways, FailAlways, UserCanceled, ItemUnavailable, 
 
 sealed record LocalPaymentPackage(
     string PackageName, float DisplayPrice = 9.99f, PaymentExecutions PaymentExecution = default)
-    : PaymentPackage(PackageName);
+    : PaymentPackage(PackageName)
+{
+    public bool IsForceFail => PaymentExecution != PaymentExecutions.PassAlways;
+}
 
 sealed record LocalShopTransaction(PurchasingPackage PurchasingPackage, string TransactionId, string Date)
     : PurchasedPackage(PurchasingPackage, TransactionId);

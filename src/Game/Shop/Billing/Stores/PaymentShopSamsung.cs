@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.Json;
 using System.Text.Json.Nodes;
 using Kestrel.Tidewood.Engine.Core;
 
@@ -22,23 +23,30 @@ sealed class SamsungIab(IStorePlugin plugin) : PluginStoreIab(plugin, ClassName)
 {
     public const string ClassName = "com.samsung.android.sdk.iap.lib.activity.SamsungIAPFragment";
 
+    const OperationMode Mode = OperationMode.OperationModeProduction;
+
     /// <summary>This plug-in doesn't answer its start.</summary>
     public override void Initialize(CorePaymentsListener listener)
     {
         base.Initialize(listener);
-        Call("setOperationMode", "OPERATION_MODE_PRODUCTION");
+        Call("setOperationMode", JsonNamingPolicy.SnakeCaseUpper.ConvertName($"{Mode}"));
         listener.InitializeSuccessEvent?.Invoke(listener.UserId);
     }
 
     public override void GetProductData(IReadOnlyList<string> productIds) =>
         Call("getProductDetails", string.Join(',', productIds));
 
-    public override void RequestPendingPurchases() => Call("getOwnedList", "item");
+    public override void RequestPendingPurchases() =>
+        Call("getOwnedList", $"{ItemType.Item}".ToLowerInvariant());
 
     public override void Purchase(PurchasingPackage package) =>
         Call("startPayment", package.PaymentPackage.ProductIdentifier, package.UserId);
 
     public override void ConsumeProduct(string parameter) => Call("consumePurchasedItems", parameter);
+
+    enum OperationMode { OperationModeTestFailure, OperationModeProduction, OperationModeTest }
+
+    enum ItemType { Item, Subscription, All }
 }
 
 /// <summary>Success and failure come as the same message, and differ by its error object.</summary>

@@ -3,7 +3,7 @@ using Kestrel.Tidewood.Game.Shop.Billing.Stores;
 
 namespace Kestrel.Tidewood.Game.Shop.Billing.Testing;
 
-enum StoreCall { Start, Describe, ListPending, Buy, Consume }
+enum StoreCall { Start, Describe, ListPending, Buy, Consume, GiveKey }
 
 sealed record StoreMessage(string Method, string Text = "")
 {
@@ -19,6 +19,7 @@ abstract class StoreDialect
         PaymentShopAmazon.ClassName => new AmazonDialect(),
         PaymentShopHuawei.ClassName => new HuaweiDialect(),
         SamsungIab.ClassName => new SamsungDialect(),
+        MicrosoftIab.ClassName => new MicrosoftDialect(),
         PaymentShopITunes.ClassName => new ITunesDialect(),
         _ => throw new ArgumentException($"There is no plug-in {className}.", nameof(className)),
     };
@@ -31,6 +32,7 @@ abstract class StoreDialect
         "getPendingPurchases" or "getOwnedList" => StoreCall.ListPending,
         "purchase" or "startPayment" => StoreCall.Buy,
         "consumeProduct" or "consumePurchasedItems" or "AcknowledgeToken" => StoreCall.Consume,
+        "getCollectionStoreId" => StoreCall.GiveKey,
         _ => null,
     };
 

@@ -120,6 +120,28 @@ sealed class SamsungDialect : StoreDialect
         new() { ["errorCode"] = error.ErrorCode, ["errorString"] = error.Description };
 }
 
+sealed class MicrosoftDialect : StoreDialect
+{
+    /// <param name="key">Empty refuses it.</param>
+    public static StoreMessage Key(string userId, string key) =>
+        new("OnCollectionStoreId", new JsonObject { ["userId"] = userId, ["key"] = key });
+
+    public override StoreMessage Pending(IEnumerable<TestPurchase> purchases) =>
+        new("OnGetPendingPurchasesSuccess", List("purchases", purchases.Select(Describe)));
+
+    protected override JsonObject Describe(TestProduct product) => new()
+    {
+        ["productId"] = product.Id, ["storeId"] = product.Id, ["productKind"] = "UnmanagedConsumable",
+        ["title"] = Title, ["description"] = Description, ["price"] = product.Price, ["currency"] = Currency,
+    };
+
+    protected override JsonObject Describe(TestPurchase purchase) => new()
+    {
+        ["productId"] = purchase.Receipt.ProductId, ["storeId"] = purchase.Receipt.ProductId,
+        ["userId"] = purchase.Receipt.UserId, ["transactionId"] = purchase.Token,
+    };
+}
+
 sealed class ITunesDialect : StoreDialect
 {
     public override StoreMessage Products(IEnumerable<TestProduct> products) =>

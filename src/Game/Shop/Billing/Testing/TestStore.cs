@@ -62,6 +62,8 @@ sealed class TestStore(
                 return dialect.Products(arguments[0].Split(',').Select(Find).OfType<TestProduct>());
             case StoreCall.ListPending: return dialect.Pending(Pending);
             case StoreCall.Buy: return await SellAsync(dialect, arguments);
+            case StoreCall.GiveKey:
+                return MicrosoftDialect.Key(arguments[1], TestReceipt.KeyOf(arguments[0], arguments[1]));
             default:
                 Keep(Pending.Where(kept => !arguments.Contains(kept.Token) && !arguments.Contains(kept.Id)));
                 return dialect.Consumed();
@@ -84,12 +86,14 @@ sealed class TestStore(
         }
     }
 
-    static StoreMessage Fail(StoreDialect dialect, StoreCall call, string[] arguments) => dialect.Failed(
-        call,
-        new(GeneralErrorCode, "The test store was told to fail")
+    static StoreMessage Fail(StoreDialect dialect, StoreCall call, string[] arguments)
+    {
+        if (call == StoreCall.GiveKey) return MicrosoftDialect.Key(arguments[1], "");
+        return dialect.Failed(call, new(GeneralErrorCode, "The test store was told to fail")
         {
             MetaData = call == StoreCall.Consume ? arguments[0] : "",
         });
+    }
 
     TestProduct? Find(string productId) => findProduct(productId) is { } product ? new(productId, product.Cents) : null;
 
