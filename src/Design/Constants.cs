@@ -80,6 +80,9 @@ public sealed record Constants
     public InventoryItemData HardCurrency { get; init; }
     public InventoryItemData Experience { get; init; }
 
+    /// <summary>What orders bring while a piggy bank is open, until they are put into it.</summary>
+    public InventoryItemData? PiggyBankGems { get; init; }
+
     /// <summary>What members donate, and guild buildings cost.</summary>
     public InventoryItemData? GuildFunds { get; init; }
 

@@ -117,6 +117,7 @@ public sealed class DesignData
     public Catalogue<PaymentOfferOverrideType> OfferOverrides { get; init; } = [];
     public Catalogue<StoreProductType> StoreProducts { get; init; } = [];
     public Catalogue<ChainOfferType> ChainOffers { get; init; } = [];
+    public Catalogue<GrowthFundData> GrowthFunds { get; init; } = [];
     public Catalogue<PiggyBankType> PiggyBanks { get; init; } = [];
     public Catalogue<DailyDealType> DailyDeals { get; init; } = [];
     public Catalogue<HotDealType> HotDeals { get; init; } = [];

@@ -90,6 +90,9 @@ using Kestrel.Tidewood.Game.Services.Shell;
 using Kestrel.Tidewood.Game.Services.Support;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Chains;
+using Kestrel.Tidewood.Game.Shop.GrowthFunds;
+using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Spotlight;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -208,7 +211,10 @@ static class Features
         new CruiseShipFeature(),
         new LuckyTreatFeature(),
         new StoreFeature(),
+        new GrowthFundFeature(),
         new ShopFeature(),
+        new ChainOfferFeature(),
+        new PiggyBankFeature(),
         new SpotlightFeature(),
         new GuildFeature(),
         new GuildProjectsFeature(),

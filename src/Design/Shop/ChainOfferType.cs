@@ -7,6 +7,9 @@ namespace Kestrel.Tidewood.Design.Shop;
 /// <summary>Offers of which each opens the next.</summary>
 public sealed record ChainOfferType : IRecord<ChainOfferType>, IShopTrackingInfoProvider
 {
+    /// <summary>As many as its dialog has cards.</summary>
+    public const int MaxSteps = 6;
+
     public Id<ChainOfferType> Id { get; init; }
     public string Name { get; init; } = "";
     public Id<EventType>? RelatedEventId { get; init; }

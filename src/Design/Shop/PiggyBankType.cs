@@ -14,8 +14,15 @@ public sealed record PiggyBankType : IRecord<PiggyBankType>
 
     public IReadOnlyList<PiggyBankContent> ShiftLevelContent { get; init; } = [];
 
+    /// <summary>What each delivered order adds.</summary>
+    public int GemsPerOrder { get; init; }
+
     public bool TryGetShiftLevelContent(int shiftLevel, [NotNullWhen(true)] out PiggyBankContent? content) =>
-        (content = ShiftLevelContent.FirstOrDefault(each => each.ShiftLevel == shiftLevel)) is not null;
+        (content = ShiftLevelContent.FirstOrDefault(row => row.ShiftLevel == shiftLevel)) is not null;
+
+    /// <summary>The variant of its offer that sells the bank of that shift level.</summary>
+    public OfferSpecification? VariantFor(DesignData design, int shiftLevel) => design.Offers.Find(RelatedOfferId)
+        ?.Specifications.FirstOrDefault(one => one.SpecificationRequirements?.ShiftLevel.Contains(shiftLevel) == true);
 }
 
 public sealed record PiggyBankContent
@@ -27,5 +34,6 @@ public sealed record PiggyBankContent
     /// <summary>From this content on it can be bought.</summary>
     public int MilestoneThreshold { get; init; }
 
+    /// <summary>What it pays besides the gems in it.</summary>
     public IReadOnlyList<ItemTransaction> Rewards { get; init; } = [];
 }

@@ -17,8 +17,6 @@ namespace Kestrel.Tidewood.Game.Events;
 /// <summary>The gallery's scenes. Each lets its event run first, whatever the calendar says.</summary>
 static class EventScenes
 {
-    const int Duration = 5 * CalendarEntry.SecondsPerDay;
-
     public static void AddTo(GameSetup game)
     {
         var design = game.Options.Design;
@@ -27,7 +25,7 @@ static class EventScenes
             var type = design.Events[entry.Event];
             // Its run is never active, so closing the dialog leads nowhere.
             game.Scene($"events/info/{entry.Name}", () => EventInfoDialogBase.Create(entry.InfoDialog, type)
-                .Setup(new() { StartTime = int.MaxValue, EndTime = Now() + Duration }));
+                .Setup(new() { StartTime = int.MaxValue, EndTime = Now() + SceneEvents.Duration }));
         }
         Ladder("events/ladder-deliver", "harvestFair", delivered: 95, held: 240);
         Ladder("events/ladder-collect", "starlightNights", delivered: 50, held: 130);
@@ -49,11 +47,9 @@ static class EventScenes
         void Scene(string name, string eventName, Func<EventType, EventParam, Task<UiNode>> createAsync) =>
             game.Scene(name, async () =>
             {
-                var (type, events) = (design.Events[eventName], game.Get<IEventService>());
-                if (!events.TryGetActiveEventByBalancingId(type.Id, out var run))
-                    run = (await Network().SendNetworkMessageAsync(
-                        new CreateEventCheatRequest { BalancingId = type.Id.Value, Duration = Duration })).Event;
-                await events.MarkEventAsSeenAsync(run.EventId);
+                var type = design.Events[eventName];
+                var run = await game.RunEventAsync(type.Id);
+                await game.Get<IEventService>().MarkEventAsSeenAsync(run.EventId);
                 return await createAsync(type, run);
             });
 

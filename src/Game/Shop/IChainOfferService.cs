@@ -10,6 +10,8 @@ public sealed record ChainOffersUpdatedEvent(
 
 public sealed record ChainOfferData(EventParam EventParam, ChainOfferType ChainOfferBalancingAsset);
 
+public enum ChainOfferViewType { Unknown, FreeResourceExchange, ResourceExchange, Offer }
+
 /// <summary>Offers of which each opens the next.</summary>
 public interface IChainOfferService
 {
@@ -19,6 +21,20 @@ public interface IChainOfferService
     bool IsAnyChainOfferActiveForPlayer();
 
     bool TryGetChainOfferBalancingForEvent(EventParam run, [NotNullWhen(true)] out ChainOfferType? chain);
+
+    bool TryGetChainOfferParamForEvent(EventParam run, [NotNullWhen(true)] out ChainOfferParam? chainOffer);
+
+    /// <summary>The first running event that has a chain for this player.</summary>
+    bool TryGetActiveChainOfferEventParam([NotNullWhen(true)] out EventParam? run);
+
+    /// <summary>Asks for the offers again if one of the player's steps is missing among them.</summary>
+    Task UpdateOffersIfNeededAsync(ChainOfferData chain);
+
+    /// <summary>For an offer it ends as soon as the store opens. Only the server's answer moves the chain.</summary>
+    Task PurchaseChainOfferItemAsync(int id, ChainOfferViewType viewType);
+
+    /// <summary>Does nothing while such a request is on its way.</summary>
+    void RequestChainOfferInfoInBackground();
 
     /// <summary>Ends when the dialog is closed.</summary>
     Task ShowChainOfferDialogAsync(ChainOfferData chain);

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
 
 namespace Kestrel.Tidewood.Game.Shop;
@@ -6,7 +7,17 @@ namespace Kestrel.Tidewood.Game.Shop;
 /// <summary>Offers that pay out level by level. Funds are known by the id of their offer.</summary>
 public interface IGrowthFundService
 {
+    /// <summary>Adds those of which the player still holds the main cost item.</summary>
     bool TryGetPurchasedGrowthFunds(List<OfferType> listToFill);
+
+    bool TryGetPackagesForGrowthFund(OfferType growthFund, List<ResourceExchangeContainerType> listToFill);
+
+    bool TryGetMainCostForGrowthFundPackages(int growthFundOfferId, out InventoryItemData mainCost);
+
+    bool DidUserPurchaseGrowthFund(OfferType growthFund);
+
+    /// <summary>False for a fund that wasn't bought.</summary>
+    bool TryGetCollectiblePackageCountForGrowthFund(int offerId, out int amountOfPackagesReadyToCollect);
 
     int GetCollectiblePackageCountForAllActiveGrowthFunds();
 
@@ -17,22 +28,4 @@ public interface IGrowthFundService
     bool TryGetOfferIdForGrowthFundTab(ShopTabIdentifier tabIdentifier, out int growthFundOfferId);
 
     bool DidUserCollectAllPackagesForGrowthFund(int growthFundOfferId);
-}
-
-/// <summary>For a game without growth funds.</summary>
-sealed class NoGrowthFunds : IGrowthFundService
-{
-    public bool TryGetPurchasedGrowthFunds(List<OfferType> listToFill) => false;
-
-    public int GetCollectiblePackageCountForAllActiveGrowthFunds() => 0;
-
-    public void FillAllGrowthFundMainCosts(List<InventoryItemData> listToFill) { }
-
-    public bool TryGetOfferIdForGrowthFundTab(ShopTabIdentifier tabIdentifier, out int growthFundOfferId)
-    {
-        growthFundOfferId = 0;
-        return false;
-    }
-
-    public bool DidUserCollectAllPackagesForGrowthFund(int growthFundOfferId) => false;
 }

@@ -23,7 +23,6 @@ sealed class ShopFeature : IFeature
         var exchanges = game.Service(new ResourceExchangeOfferService());
         var shop = game.Service(new PaymentDialogService(game.All<ShopTab>(), game.All<ShopTabElsewhere>()));
         game.Service(new PurchasePayouts());
-        game.Service(new NoGrowthFunds());
         game.GameState(GameStateStep.DailyDeals, state => daily.SetUpdatedInformation(state.DealContainerGroup));
         game.AfterLogin("HotDealInfo", hot.LoadAsync);
         game.AfterLogin("RequestResourceExchangeInfo", exchanges.LoadAsync);

@@ -22,7 +22,6 @@ sealed class StoreFeature : IFeature
     public void AddTo(GameSetup game)
     {
         game.Service(new ShopTrackingService());
-        game.Service(new NoChainOffers());
         game.Service(new OfferConditions(game.Stage.Tools, game.Stage.Events));
         game.Service(new TestStore(
             game.Stage.Loop, game.Options.Settings, game.Options.Clock,

@@ -14,7 +14,7 @@ static class StoreScenes
         game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499)));
         game.Scene("store/in progress", () => new PaymentInProgressDialog());
         game.Scene("store/payout", () => Payout(new ShopPayoutDialog(), "captainsChest"));
-        game.Scene("store/payout of a fund", () => Payout(new GrowthFundPayoutDialog(), "tradersPurse"));
+        game.Scene("store/payout of a fund", () => Payout(new GrowthFundPayoutDialog(), "islandFund"));
         game.Scene("store/pictures", () => new Grid
         {
             Columns = 5, Spacing = new(12), Align = Align.Center,

@@ -14,6 +14,10 @@ static class OfferCheck
             CheckTimes(offer, report);
             CheckLooks(offer, report);
         }
+        foreach (var bracket in design.ChainOffers.SelectMany(chain => chain.LevelBrackets))
+            CheckSteps(bracket, report);
+        foreach (var fund in design.GrowthFunds) CheckFund(design, fund, report);
+        foreach (var bank in design.PiggyBanks) CheckBank(design, bank, report);
         var overrides = design.OfferOverrides.GroupBy(each => (each.AbTestName.ToUpperInvariant(), each.BalancingId));
         foreach (var again in overrides.SelectMany(same => same.Skip(1)))
             report.If(true, again, nameof(again.BalancingId), $"Balancing override {again.Name} "
@@ -33,6 +37,23 @@ static class OfferCheck
         report.If(first.IsDefined && !offer.TryGetOfferAssetReference(variant.SpecificationId, out _), variant,
             nameof(variant.Rewards), "without pictures, the first hero reward needs a rewardIconReference");
     }
+
+    static void CheckSteps(ChainBracket bracket, ContentReport report)
+    {
+        var steps = bracket.ChainContent;
+        report.If(steps.Count > ChainOfferType.MaxSteps || steps.Where((step, i) => step.ChainPosition != i + 1).Any(),
+            bracket, nameof(bracket.ChainContent), $"positions count from 1 up to {ChainOfferType.MaxSteps} at most");
+    }
+
+    static void CheckFund(DesignData design, GrowthFundData fund, ContentReport report) => report.If(
+        fund.Packages.Select(id => design.ResourceExchangeContainers.Find(id)).Any(package => package is not null
+            && (package.MaxPurchaseAmount != 1 || package.Cost.All(cost => cost.Item != fund.MainPackageCostItem))),
+        fund, nameof(fund.Packages), "each package costs the fund's item, and has a maxPurchaseAmount of 1");
+
+    static void CheckBank(DesignData design, PiggyBankType bank, ContentReport report) => report.If(
+        Enumerable.Range(1, design.Constants.ShiftLevelCents.Count + 1)
+            .Any(level => !bank.TryGetShiftLevelContent(level, out _) || bank.VariantFor(design, level) is null),
+        bank, nameof(bank.ShiftLevelContent), "each shift level needs a row, and a variant of the offer");
 
     static void CheckTimes(OfferType offer, ContentReport report)
     {

@@ -14,10 +14,12 @@ sealed class PelletsFeature : IFeature
     {
         // A new island is seen on the map, a new order slot on its board; they need no pellet.
         var slots = game.Options.Design.OrderboardSlots.Select(board => board.SlotResource);
+        // The piggy bank lets its gems fly itself.
+        var unseen = slots.Append(game.Options.Design.Constants.PiggyBankGems);
         var pellets = game.Service<IFlyingRewardPelletService>(new FlyingRewardPelletService
         {
             BlackListedInventoryGroups = [InventoryGroupType.BuildingGrounds],
-            BlackListedItems = [.. slots.OfType<InventoryItemData>()],
+            BlackListedItems = [.. unseen.OfType<InventoryItemData>()],
         });
         game.Scene("effects/pellets", () => Scene(game.Options.Design, pellets));
         game.Scene("effects/storage display", () => StorageDisplayScene(game.Options.Design));

@@ -14,7 +14,7 @@ static class OfferPictures
         ("gems-handful", Handful), ("gems-pouch", GemPouch), ("gems-bucket", GemBucket), ("gems-chest", GemChest),
         ("gems-cart", GemCart), ("gems-boat", GemBoat), ("bundle-presents", Presents), ("bundle-tools", Tools),
         ("bundle-fishing", Fishing), ("bundle-coins", Purse), ("bundle-runes", Runes), ("bundle-captain", Captain),
-        ("bundle-picnic", Picnic), ("bundle-stars", Stars),
+        ("bundle-picnic", Picnic), ("bundle-stars", Stars), ("fund-tree", GemTree),
     ];
 
     public static IEnumerable<string> Names => All.Select(picture => picture.Name);
@@ -163,6 +163,23 @@ static class OfferPictures
         b.Ball(-.4f, .82f, .35f, .22f, Palette.Berry, .92f, 14, 10);
         b.Ball(-.8f, .2f, .72f, .22f, Palette.Cabbage, .92f, 14, 10);
         b.Gem(.8f, 0, .65f, .46f, -.4f);
+    }
+
+    static void GemTree(MeshBuilder b)
+    {
+        b.Turned(Palette.RoofRed, (0, .36f), (.46f, .5f));
+        b.Turned(Palette.Coral, (.42f, .57f), (.58f, .59f));
+        b.Cone(0, .58f, 0, .48f, .3f, .04f, 16, Palette.SoilDark);
+        b.Cone(0, .58f, 0, .13f, .08f, .7f, 10, Palette.Wood);
+        b.Ball(0, 1.75f, -.1f, .66f, Palette.LeafLight, .9f, 14, 9);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            b.Ball(side * .56f, 1.42f, 0, .48f, Palette.Leaf, .9f, 14, 9);
+            b.Gem(side * .6f, 1.15f, .55f, .46f, side * -.2f);
+        }
+        b.Gem(0, 1.65f, .62f, .54f);
+        b.Gem(.72f, 0, .4f, .46f, -.4f);
+        b.Coins(-.72f, .3f, 4);
     }
 
     static void Stars(MeshBuilder b)

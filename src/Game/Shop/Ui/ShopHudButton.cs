@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
@@ -7,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop.Deals;
+using Kestrel.Tidewood.Game.Shop.GrowthFunds;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui;
@@ -18,19 +18,9 @@ sealed class ShopHudButton : HudButton
     {
         ActionAsync = () => Stage.Tools.OpenShopAsync(ShopTabIdentifier.DailyDeals, ShopClickOption.ActionButton);
         var icon = Children.OfType<IconView>().First();
-        var highlight = Add(new TimelinePlayer { Timeline = Hop(icon), Wrap = WrapMode.Loop });
+        var highlight = Add(new TimelinePlayer { Timeline = ShopTimelines.Hop(icon, every: 3), Wrap = WrapMode.Loop });
         Add(new ShopHudButtonBadge(Add(new CountBadge()), highlight, daily, hot));
     }
-
-    static Timeline Hop(UiNode icon) => new(3)
-    {
-        Tracks =
-        [
-            Track.Keys(icon, ObjectProperties.Scale,
-                new(0, Vector3.One), new(.15f, new(1.18f)), new(.3f, Vector3.One), new(.45f, new(1.1f)),
-                new(.6f, Vector3.One)),
-        ],
-    };
 }
 
 /// <summary>Counts what is new in the shop. Daily deals alone are no reason to draw the eye.</summary>
@@ -58,16 +48,8 @@ sealed class ShopHudButtonBadge(
     void UpdateBadgeVisibility()
     {
         var isHot = hot.IsHotDealBadgeVisible;
-        var funds = Get<IGrowthFundService>().GetCollectiblePackageCountForAllActiveGrowthFunds();
+        var funds = new GrowthFundBadgeVisibilityEvaluator(Get<IGrowthFundService>()).GetBadgeCount();
         badge.Count = GetBadgeCount(isHot, daily.IsDailyDealBadgeVisible, funds);
-        if (isHot || funds > 0)
-        {
-            if (!highlight.IsPlaying) highlight.Play();
-        }
-        else if (highlight.IsPlaying)
-        {
-            highlight.Stop();
-            highlight.Show(0);
-        }
+        highlight.PlayWhile(isHot || funds > 0);
     }
 }

@@ -21,7 +21,8 @@ interface IOfferSource
 }
 
 /// <summary>An offer's time on sale: both times are set, or neither. Runs are told apart by their start.</summary>
-sealed record OfferRun(Id<OfferType> Offer, int Start = 0, int End = 0)
+/// <param name="Variant">The only one on sale, whatever it requires; null = those that suit the player.</param>
+sealed record OfferRun(Id<OfferType> Offer, int Start = 0, int End = 0, int? Variant = null)
 {
     public bool Contains(int time) => new TimeWindow(Start, End).Contains(time);
 }

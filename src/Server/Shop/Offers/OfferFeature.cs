@@ -33,7 +33,10 @@ sealed class OfferFeature(
         {
             var offer = design.Offers[run.Offer];
             if (!IsOpenTo(player, offer)) continue;
-            foreach (var variant in VariantsFor(player, offer, history).Select(each => each.SpecificationId))
+            var variants = run.Variant is { } only
+                ? [only]
+                : VariantsFor(player, offer, history).Select(each => each.SpecificationId);
+            foreach (var variant in variants)
             {
                 var left = history.Left(offer, variant, run.Start);
                 if (left == 0 && !StaysWhenSoldOut(offer, run)) continue;

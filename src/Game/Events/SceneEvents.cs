@@ -1,0 +1,20 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Events;
+
+public static class SceneEvents
+{
+    public const int Duration = 5 * CalendarEntry.SecondsPerDay;
+
+    /// <summary>For a scene of the gallery: lets an event run, whatever the calendar says.</summary>
+    public static async Task<EventParam> RunEventAsync(this GameSetup game, Id<EventType> type)
+    {
+        if (game.Get<IEventService>().TryGetActiveEventByBalancingId(type, out var run)) return run;
+        var request = new CreateEventCheatRequest { BalancingId = type.Value, Duration = Duration };
+        return (await game.Get<INetworkService>().SendNetworkMessageAsync(request)).Event;
+    }
+}

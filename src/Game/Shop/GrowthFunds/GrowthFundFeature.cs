@@ -1,0 +1,43 @@
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Shop.GrowthFunds;
+
+/// <summary>Offers that pay out level by level, each on a tab of the shop.</summary>
+sealed class GrowthFundFeature : IFeature
+{
+    const int SortOrder = 35, SortOrderAbTest = 58;
+
+    public void AddTo(GameSetup game)
+    {
+        game.Service(new GrowthFundService());
+        var design = game.Options.Design;
+        foreach (var fund in design.GrowthFunds)
+        {
+            var tab = new ShopTabIdentifier(design.Offers[fund.Offer].DisplayOptions.TabIdentifier);
+            game.ShopTab(new(tab, "seedling", SortOrder, () => new GrowthFundTabContent(OfferOf(fund)))
+            {
+                SortOrderAbTest = SortOrderAbTest, Badge = () => new GrowthFundBadge(),
+                RestrictedDisplayResources = [new(design.Constants.SoftCurrency), new(design.Constants.HardCurrency)],
+            });
+            game.Scene($"shop/{tab.TabName} bought", () => BoughtSceneAsync(game, fund, tab));
+        }
+
+        OfferType OfferOf(GrowthFundData fund) => game.Get<IBalancingDataService>().Current.Offers[fund.Offer];
+    }
+
+    static async Task<UiNode> BoughtSceneAsync(GameSetup game, GrowthFundData fund, ShopTabIdentifier tab)
+    {
+        var shares = new ItemTransaction(fund.MainPackageCostItem, fund.Packages.Count).ToItemParam();
+        await game.Get<INetworkService>().SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { shares } });
+        if (!game.Stage.Tools.IsBought(game.Options.Design.ResourceExchangeContainers[fund.Packages[0]]))
+            await game.Get<IResourceExchangeOfferService>().PurchaseOfferAsync(fund.Packages[0].Value);
+        return new ShopDialog(new(game.Stage.Tools, game.All<ShopTab>()), tab);
+    }
+}

@@ -1,0 +1,140 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Shop.Chains;
+using Kestrel.Tidewood.Game.Shop.GrowthFunds;
+using Kestrel.Tidewood.Game.Shop.Payments;
+using Kestrel.Tidewood.Game.Shop.PiggyBanks;
+using Kestrel.Tidewood.Game.Shop.Spotlight;
+using Kestrel.Tidewood.Game.Shop.Ui.Cards;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Shop;
+
+/// <summary>The fund, the chain and the piggy bank, each from its button to the gems that it brings.</summary>
+public sealed class EventOfferTests
+{
+    const int MarketBoard = 13001;
+
+    [Fact]
+    public void A_fund_pays_the_reached_levels_only_once_it_is_bought()
+    {
+        using var island = new TestIsland(sample: 8);
+        var player = island.Player;
+        var gems = island.Amount("gems");
+        player.Until(() => island.Get<IPaymentOfferService>().IsInitialized);
+        _ = island.Get<IPaymentDialogService>().ShowShopDialogAsync(new("GrowthFund"));
+        var page = player.Wait<GrowthFundTabContent>();
+        player.RunFor(1);
+
+        player.Click(page.FindControl("growthFund.collect")!);
+        player.RunFor(3);
+        Assert.Equal((gems, 0), (island.Amount("gems"), Waiting()));
+
+        player.Click(page.All<Button>().First());
+        Pay(island);
+        player.Click(player.Wait<GrowthFundPayoutDialog>().FindControl("dialogs.ok")!);
+        player.Until(() => Waiting() == 2);
+        player.RunFor(1);
+        player.Click(player.Wait<GrowthFundCellView>(cell => cell.Item.IsHighlighted).Find<Button>()!);
+
+        player.Until(() => Waiting() == 1);
+        Assert.Equal(gems + 80, island.Amount("gems"));
+
+        int Waiting() => player.Find<GrowthFundBadge>()?.Find<CountBadge>()?.Count ?? 0;
+    }
+
+    [Fact]
+    public void A_chain_is_walked_step_by_step_and_a_cancelled_purchase_gets_its_button_back()
+    {
+        using var island = new TestIsland(sample: 8);
+        var player = island.Player;
+        var run = Run(island, "treasureTrail");
+        var gems = island.Amount("gems");
+        player.Until(island.Get<IChainOfferService>().IsAnyChainOfferActiveForPlayer);
+        player.RunFor(1);
+        player.Click(player.Wait<SpotlightOfferHudButton>(button => button.Find<IconView>()!.Icon == "map"));
+        var dialog = player.Wait<ChainOfferDialog>();
+
+        Take(0);
+        Take(1);
+        Take(2);
+        player.Wait<TestPurchaseDialog>().Complete(TestPurchaseChoice.Cancel);
+        player.Wait<View>(view => view is GenericConfirmationDialog or SingleButtonDialog).CompleteWithDefault();
+        Take(2);
+        Pay(island);
+        player.Click(player.Wait<ShopPayoutDialog>().FindControl("payout.collect")!);
+        Take(3);
+        player.RunFor(2);
+        Assert.Equal(gems + 10 + 100, island.Amount("gems"));
+        Assert.Equal(4, dialog.All<OwnedLabel>().Count());
+
+        island.Ask(new UpdateEventCheatRequest { EventId = run.EventId, Duration = 1 });
+        player.Until(() => dialog.Ended.IsCompleted);
+
+        void Take(int step)
+        {
+            player.Until(() => ButtonOf(step) is { Interactable: true }, what: $"step {step}");
+            player.RunFor(1);
+            player.Click(ButtonOf(step)!);
+        }
+
+        Button? ButtonOf(int step) => dialog.All<ChainOfferView>().ElementAtOrDefault(step)?.Find<Button>();
+    }
+
+    [Fact]
+    public void Orders_fill_the_bank_and_its_last_chance_at_the_next_login_pays_what_it_holds()
+    {
+        using var island = new TestIsland(sample: 8);
+        var player = island.Player;
+        var bank = island.Get<IPiggyBankService>();
+        var run = Run(island, "piggyBank");
+        player.Until(bank.HasActivePiggyBank);
+        player.RunFor(1);
+        player.Click(player.Wait<PiggyBankHudButton>());
+        player.Click(player.Wait<PiggyBankInfoDialog>().FindControl("dialogs.ok")!);
+        var dialog = player.Wait<PiggyBankDialog>();
+        Assert.False(dialog.Find<PiggyBankDialogLayout>()!.BuyButton.Active);
+        dialog.CompleteWithDefault();
+
+        var order = island.Ask(new PlayerGameStateRequest()).OrderBoard
+            .Single(board => board.BalancingId == MarketBoard).Order
+            .First(each => each.Position is [{ Requirement: not null }, ..]);
+        island.Ask(new AddItemsCheatRequest { Item = { order.Position.Select(position => position.Requirement) } });
+        island.Ask(new FulfillOrderRequest { BalancingId = MarketBoard, OrderId = order.OrderId });
+        player.Until(() => bank.GetCurrentPiggyBankProgress() == 25);
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("piggyGems", 130) } });
+        player.Until(() => bank.GetCurrentPiggyBankFillType() == PiggyBankFillType.FirstMilestone);
+        var gems = island.Amount("gems");
+
+        island.Ask(new UpdateEventCheatRequest { EventId = run.EventId, Duration = 1 });
+        player.RunFor(3);
+        island.Wire.Cut();
+        var lastChance = player.Wait<PiggyBankDialog>(shown => shown != dialog).Find<PiggyBankDialogLayout>()!;
+        Assert.True(lastChance.LastChance.Active);
+        player.Click(lastChance.BuyButton);
+        player.Wait<TestPurchaseDialog>();
+        Assert.Null(island.Ask(new PiggyBankInfoRequest()).PiggyBank);
+        Pay(island);
+        player.Wait<RewardCelebrationStepDialog>().CompleteWithDefault();
+        player.Wait<RewardCelebrationSummaryDialog>().CompleteWithDefault();
+        player.RunFor(1);
+        player.Click(player.Wait<PiggyBankPayoutDialog>().FindControl("payout.collect")!);
+        player.RunFor(1);
+
+        Assert.Equal(gems + 155, island.Amount("gems"));
+        Assert.Null(player.Find<PiggyBankHudButton>());
+    }
+
+    static EventParam Run(TestIsland island, string name) => island.Ask(
+        new CreateEventCheatRequest { BalancingId = TestIsland.Design.Events[name].Id.Value, Duration = 3600 }).Event;
+
+    static void Pay(TestIsland island) =>
+        island.Player.Wait<TestPurchaseDialog>(panel => !panel.Ended.IsCompleted).Complete(TestPurchaseChoice.Buy);
+}
