@@ -103,7 +103,8 @@ public sealed class NeighbourTests
         var boards = (await player.Ask(new OrderboardInfoRequest())).OrderBoard;
         var crate = boards.Single(board => board.BalancingId == ship).Order[0].Position[0];
         Assert.Equal(OrderPositionStateType.PositionHelpProvided, crate.State);
-        Assert.NotEmpty((await player.Ask(new OrderHelpInfoRequest())).OrderHelp);
+        var requests = (await player.Ask(new OrderHelpInfoRequest())).OrderHelp;
+        Assert.Equal([ship], requests.Select(request => request.BalancingId).Distinct()); // The plane opens later.
     }
 
     [Fact]

@@ -17,6 +17,7 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     readonly Dictionary<CommandCode, Action<IMessage>> pushes = [];
     readonly List<object> contributions = [];
     readonly List<Action> completions = [];
+    readonly List<Predicate<IMessage>> stalePushes = [];
     readonly List<Action<IMessage>> received = [];
     readonly List<StartStep> starts = [], connects = [];
 
@@ -68,6 +69,9 @@ public sealed class GameSetup(Stage stage, GameOptions options)
         pushes[code] = pushes.GetValueOrDefault(code) + (message => Guard.Run((TMessage)message, apply));
     }
 
+    /// <summary>Pushes that come too late to be true. Nobody hears of them, and nothing is taken out of them.</summary>
+    public void IgnorePushes(Predicate<IMessage> isStale) => stalePushes.Add(isStale);
+
     /// <summary>Hears of an event for as long as the game runs.</summary>
     public void Listen<TEvent>(Action<TEvent> listener) where TEvent : IGameEvent => stage.Events.AddListener(listener);
 
@@ -118,6 +122,13 @@ public sealed class GameSetup(Stage stage, GameOptions options)
     internal void Receive(IMessage message)
     {
         foreach (var apply in received) Guard.Run(apply, call => call(message));
+    }
+
+    internal void ReceivePush(CommandCode code, IMessage message)
+    {
+        if (stalePushes.Exists(isStale => isStale(message))) return;
+        Receive(message);
+        pushes[code](message);
     }
 
     /// <summary>Everything is registered: now the services get to know each other, and the world its rules.</summary>

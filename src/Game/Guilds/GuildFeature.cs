@@ -34,6 +34,7 @@ sealed class GuildFeature : IFeature
         game.GameState(GameStateStep.Guild, news.TakeAsync);
         game.Received<CreateGuildResponse>(news.Take);
         game.Received<JoinGuildResponse>(news.Take);
+        game.IgnorePushes(news.IsOfLostGuild);
         game.Push<GuildUpdateResponse>(push => news.TakePushed(push.Guild));
         game.Push<UpdateGuildResponse>(push => news.TakePushed(push.Guild));
         game.Push<GuildMemberUpdateResponse>(news.Take);

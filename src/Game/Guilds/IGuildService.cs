@@ -70,7 +70,7 @@ public interface IGuildService
 
     // Members
 
-    /// <summary>Names the text for what waits until probation is over.</summary>
+    /// <summary>Names the text for what waits until probation is over. It takes the time that is left.</summary>
     string UnlockAfterProbationLocaKey => "guild.unlockAfterProbation";
 
     IReadOnlyList<GuildMemberParam> GetCurrentGuildMembers();

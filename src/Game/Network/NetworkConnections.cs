@@ -45,14 +45,12 @@ sealed class NetworkConnections(GameSetup setup)
     void HandlePush(Response push)
     {
         var code = (CommandCode)push.CommandId;
-        if (!setup.Pushes.TryGetValue(code, out var handle) || Commands.Of(code)?.Response is not { } type)
+        if (!setup.Pushes.ContainsKey(code) || Commands.Of(code)?.Response is not { } type)
         {
             Log.Warning<NetworkSender>("Received an unhandled push message from server "
                 + $"Command[{code}] Sequence[{-push.SequenceNumber}] StatusCode[{push.StatusCode}]");
             return;
         }
-        var message = Wire.Read(type, push.Data);
-        setup.Receive(message);
-        handle(message);
+        setup.ReceivePush(code, Wire.Read(type, push.Data));
     }
 }

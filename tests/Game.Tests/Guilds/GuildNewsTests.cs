@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Membership;
@@ -34,6 +35,28 @@ public sealed class GuildNewsTests : IDisposable
         Assert.Equal(before, Guilds.CurrentGuild);
         Assert.Equal(0, Guilds.GetMarkedInboxContentCount());
         Assert.Equal(0, island.Get<IGuildInventoryService>().GetAmount(TestIsland.Design.Resources["guildFunds"].Item));
+    }
+
+    [Fact]
+    public void A_push_that_names_no_guild_counts_only_while_the_player_has_one()
+    {
+        var funds = TestIsland.Design.Resources["guildFunds"].Item;
+        var push = new UpgradeGuildBuildingResponse { Item = { TestIsland.Item("guildFunds", 5) } };
+        Assert.Equal(5, FundsAfterPush());
+
+        island.Ask(new LeaveGuildRequest { GuildId = guild });
+        island.Run(Guilds.GetGuildInfoAsync);
+        Assert.Equal(0, FundsAfterPush());
+
+        long FundsAfterPush()
+        {
+            island.Run(() =>
+            {
+                island.Get<GameSetup>().ReceivePush(CommandCode.UpgradeGuildBuilding, push.Clone());
+                return Task.CompletedTask;
+            });
+            return island.Get<IGuildInventoryService>().GetAmount(funds);
+        }
     }
 
     [Fact]

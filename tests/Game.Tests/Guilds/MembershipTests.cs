@@ -127,6 +127,16 @@ public sealed class MembershipTests : IDisposable
         Assert.Equal(("Early birds", false), (Anns.CurrentGuild.Description, Anns.IsCurrentGuildPartial));
     }
 
+    [Fact]
+    public void An_invitation_right_after_the_start_warns_of_a_level_that_is_too_low()
+    {
+        ann.FoundGuild();
+        ann.Run(() => Anns.UpdateGuildAsync(new() { Language = "en", MinJoinLevel = 13 }));
+        ann.Run(ann.Get<IPlayerGameState>().RefreshAsync);
+
+        Assert.True(Play(ann, () => Anns.InvitePlayerAsync(IdOf(bob), 12, "Bob"), Question, Question, Notice));
+    }
+
     static Type Question => typeof(ConfirmDialog);
 
     static Type Notice => typeof(View<bool>);

@@ -30,8 +30,6 @@ sealed class GuildBuildingsFeature : IFeature
         game.Models(GuildBuildingModels.AddTo);
         game.Models(LeagueStatueModels.AddTo);
         GuildPlaces.AddTo(game);
-        game.ShopTabElsewhere(
-            ShopTabIdentifier.GuildFunds, () => game.Get<IUiStackingService>().AskAsync(new GuildBankDialog()));
         game.System<GuildLighthouseBuildingTapSystem>();
         game.System<GuildLogBuildingTapSystem>();
         game.System<GuildProjectBuildingTapSystem>();

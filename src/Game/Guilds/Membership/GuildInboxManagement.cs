@@ -147,8 +147,13 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     GuildInvitationParam? Find(long playerId) => content?.FirstOrDefault(entry => entry.PlayerId == playerId);
 
     /// <summary>False as well if the player has lost the guild meanwhile.</summary>
-    async Task<bool> ConfirmLevelAsync(int level, string name) => Get<OwnGuild>().Record is { } guild
-        && await Dialogs.ConfirmIfInviteBelowGuildLevelRequirementAsync(guild.MinJoinLevel, level, name);
+    async Task<bool> ConfirmLevelAsync(int level, string name)
+    {
+        var own = Get<OwnGuild>();
+        if (own.IsPartial) await Get<GuildFlows>().RefreshAsync(); // Such a record lacks the minimum level.
+        return own.Record is { } guild
+            && await Dialogs.ConfirmIfInviteBelowGuildLevelRequirementAsync(guild.MinJoinLevel, level, name);
+    }
 
     /// <summary>What the known entries already tell against an invitation.</summary>
     StatusCode? ForeseenRefusal(long inviteeId) => Find(inviteeId)?.GuildInvitationState switch

@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
@@ -43,6 +44,10 @@ sealed class GuildNews : GameService
         Own.Set(guild, [Self(membership)], isPartial: true);
         Guilds.SetUpdatedGuildInboxContent(state.Invitation);
     }
+
+    /// <summary>These pushes name no guild, so they can only be told to be late while the player has none.</summary>
+    public bool IsOfLostGuild(IMessage push) => Own.Record is null
+        && push is UpgradeGuildBuildingResponse or GuildProjectUpdateResponse or GuildLogNotification;
 
     public void Take(CreateGuildResponse answer) => Enter(answer.Guild, answer.GuildMember, answer.GuildBuilding);
 

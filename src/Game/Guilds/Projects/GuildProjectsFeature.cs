@@ -24,10 +24,7 @@ sealed class GuildProjectsFeature : IFeature
         game.Received<CreateGuildResponse>(answer => projects.SetGuildProjects(answer.GuildProject));
         game.Received<JoinGuildResponse>(answer => projects.SetGuildProjects(answer.GuildProject));
         game.Listen<GuildLostEvent>(_ => projects.SetGuildProjects([]));
-        game.Push<GuildProjectUpdateResponse>(push =>
-        {
-            if (game.Get<IGuildService>().IsPlayerInGuild) projects.SetGuildProjects(push.GuildProject);
-        });
+        game.Push<GuildProjectUpdateResponse>(push => projects.SetGuildProjects(push.GuildProject));
         game.Hud(HudPlace.LeftRail, 40, () => new GuildProjectsHudButton(), () => new ConditionList(
             TrueWhen.AllAreTrue, game.Get<GuildConditions>().PlayerInGuildCondition(),
             game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.GuildProjects)));

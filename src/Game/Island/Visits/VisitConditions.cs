@@ -15,7 +15,8 @@ public sealed class CanFulfillVisitingPlayerOrderCondition : EventCondition
         : base(stage.Events, () => stage.Tools.Get<IVisitOtherPlayerService>().Visited is { } island
             && canFulfill == stage.Tools.Get<IGuildHelpService>()
                 .DoesOtherPlayerHaveFulfillableHelpRequests(island.PlayerId, board.Value)) =>
-        On<TidewoodFlagsChangedEvent>().On<OrderHelpInfoUpdatedEvent>().On<OtherPlayerDataUpdatedEvent>();
+        On<TidewoodFlagsChangedEvent>().On<OrderHelpInfoUpdatedEvent>().On<OtherPlayerDataUpdatedEvent>()
+            .On<GuildUpdatedEvent>();
 }
 
 /// <summary>Whether the visited player is a member of a guild.</summary>

@@ -54,22 +54,26 @@ sealed class OrderHelpHabit(DesignData design, Players players, MakeableGoods go
             acts.Say(asker, round.Guild, ChatOccasion.GotHelp, helper.Profile.Name);
     }
 
-    /// <summary>Only for goods that a real member's level can make.</summary>
+    /// <summary>Only on boards that a real member knows, and for goods that one can make.</summary>
     void Ask(GuildRound round)
     {
-        if (round.Somebody(each => design.OrderboardSlots.Any(board => TakesHelp(board, each))) is not { } asker)
+        var known = design.OrderboardSlots
+            .Where(board => round.RealMembers.Any(member => TakesHelp(board, member.Profile.Level))).ToList();
+        if (round.Somebody(each => known.Any(board => TakesHelp(board, players.Peek(each.Id)!.Profile.Level)))
+            is not { } asker)
             return;
         var makeable = round.RealMembers.SelectMany(member => goods.Of(member), (_, good) => good.Item).ToHashSet();
         var isAsked = Crates(players[asker.Id], PositionOpen)
+            .Where(crate => known.Any(board => board.Id.Value == crate.Board))
             .Where(crate => crate.Goods is { } wanted && makeable.Contains(wanted.Item))
             .Any(crate => acts.Do(asker, crate.HelpRequest()));
         if (isAsked && round.Random.Next(TalksOnceIn) == 0)
             acts.Say(asker, round.Guild, ChatOccasion.AskingHelp);
     }
 
-    bool TakesHelp(OrderboardSlotType board, Neighbour neighbour) =>
+    bool TakesHelp(OrderboardSlotType board, int level) =>
         board.PaymentType.Contains(OrderPaymentType.Help) && board.FeatureUnlockId is { } feature
-        && design.FeaturesAt(players.Peek(neighbour.Id)!.Profile.Level).Contains(feature);
+        && design.FeaturesAt(level).Contains(feature);
 
     /// <summary>Copies, since each command that is refused takes the documents away.</summary>
     List<Crate> Crates(Player player, OrderPositionStateType state) =>
