@@ -27,6 +27,7 @@ public sealed record WorldSlotType : IRecord<WorldSlotType>
     public static readonly Id<WorldSlotType> MarketShip = new(2), DailyQuests = new(6), FishingShip = new(10001);
     public static readonly Id<WorldSlotType> Achievements = new(8), Shrine = new(10);
     public static readonly Id<WorldSlotType> PlayerTournament = new(22001), GuildTournament = new(22002);
+    public static readonly Id<WorldSlotType> CruiseShip = new(23), CruiseTournament = new(22501);
     public static readonly Id<WorldSlotType> LeagueStatue = new(31), GuildLighthouse = new(21201);
     public static readonly Id<WorldSlotType> GuildProjectHouse = new(21202), GuildBank = new(21203);
     public static readonly Id<WorldSlotType> GuildLog = new(21204), GuildSquare = new(21205);

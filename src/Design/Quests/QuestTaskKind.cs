@@ -50,6 +50,7 @@ public enum QuestTaskKind
     CollectSpawnItemFromSystemZone,
     TakeSurvey,
     CompleteEventStage,
+    CompleteCruiseMissions,
 }
 
 public static class QuestTaskKinds

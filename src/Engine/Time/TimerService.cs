@@ -33,6 +33,14 @@ public interface ITimerService
     void UpdateScheduledTimer(ITimer timer);
 
     void CancelTimer(ITimer timer);
+
+    /// <summary>Lets it fire at that time, or cancels it if there is none.</summary>
+    void SetTimer(DefaultTimer timer, int? endTimestamp)
+    {
+        timer.EndTimestamp = endTimestamp ?? 0;
+        if (endTimestamp is null) CancelTimer(timer);
+        else UpdateScheduledTimer(timer);
+    }
 }
 
 public sealed class TimerService(ITimeService time, IUpdateService updates, ICollectionPoolingService pools)

@@ -3,21 +3,12 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests;
 
+/// <summary>The quest as which the player's cruise mission is played.</summary>
 public interface ICruiseShipQuestsImpl : IQuestUpdateReceiver
 {
+    /// <summary>The last one that the server has told of, in whichever state.</summary>
     bool TryGetActiveCruiseShipQuest([NotNullWhen(true)] out QuestParam? quest);
-}
 
-/// <summary>For a game without a cruise ship.</summary>
-sealed class NoCruiseShipQuests : ICruiseShipQuestsImpl
-{
-    public bool TryGetActiveCruiseShipQuest([NotNullWhen(true)] out QuestParam? quest)
-    {
-        quest = null;
-        return false;
-    }
-
-    public bool ShouldReceiveUpdateOfThisType(QuestType type) => type == QuestType.CruiseShipQuest;
-
-    public void UpdateQuests(IReadOnlyList<QuestParam> questParams, QuestUpdateMethod updateMethod) { }
+    /// <param name="shouldRemove">Gives it up, instead of taking its reward.</param>
+    Task FinishQuestAsync(bool shouldRemove);
 }

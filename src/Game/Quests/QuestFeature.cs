@@ -25,7 +25,6 @@ sealed class QuestFeature : IFeature
         game.Service(new QuestGiverSpawner());
         game.Service(new QuestTaskVisualSpawner());
         game.Service(new DailyQuestImpl());
-        game.Service(new NoCruiseShipQuests());
         game.Service(new QuestTaskConfigUtils(game.All<Guidance>()));
         game.Service(new QuestConditions());
         game.QuestGuidance(ResourceGuidance.GetResource);

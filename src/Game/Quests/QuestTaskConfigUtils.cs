@@ -60,7 +60,7 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
     LocalizerParams[] Placeholders(QuestTask task) => task.Kind switch
     {
         ReachPlayerLevel or FulfillOrder or CompleteDailyQuests or HelpFulfillOrder or SendShips or SendPlanes
-            or CatchFish or GreetNpcs => [task.Amount],
+            or CatchFish or GreetNpcs or CompleteCruiseMissions => [task.Amount],
         HaveExpansions or HaveAnyBuilding => [task.Amount, IslandName(task.Subject(Design.BuildingGrounds))],
         StartProduction or ReachThreshold when !task.Goal.HasSubject => [task.Amount],
         StartProduction when task.Subject(Design.Recipes) is { } recipe => [CreateText(recipe.NameKey())],

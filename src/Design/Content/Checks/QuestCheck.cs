@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
@@ -30,7 +31,7 @@ sealed class QuestCheck(DesignData design, ContentReport report)
         foreach (var quest in design.Quests) check.Story(quest);
         foreach (var quest in design.DailyQuests) check.Daily(quest);
         foreach (var quest in design.SeasonFestivalQuests) check.Tasks(quest, QuestTaskLevels.Of(quest.Requirements));
-        foreach (var quest in design.CruiseShipMissions) check.Tasks(quest, QuestTaskLevels.Of(quest.Requirements));
+        foreach (var mission in design.CruiseShipMissions) check.Mission(mission);
     }
 
     void Status(object record, QuestStatusCheckerHelper status)
@@ -149,6 +150,15 @@ sealed class QuestCheck(DesignData design, ContentReport report)
 
         static bool IsDrawnAt(DailyQuestType quest, int level) =>
             QuestTaskLevels.Of(quest.Requirements) <= level && !(quest.Requirements?.MaxPlayerLevel < level);
+    }
+
+    void Mission(CruiseShipMissionType mission)
+    {
+        Tasks(mission, QuestTaskLevels.Of(mission.Requirements));
+        report.If(mission.Task.Count > 1 || mission.Reward.Count != 1 || mission.CompletionTime < 1, mission, "Name",
+            "a cruise mission has one task, one reward and a \"completionTime\"");
+        report.If(mission.Task.Any(task => task.Kind.IsReadFromState || task.Kind is GiveResource or FindItem),
+            mission, "Task", "the task of a cruise mission must count from its start, and complete by itself");
     }
 
     void Tasks(IQuestBalancingAsset quest, int level)

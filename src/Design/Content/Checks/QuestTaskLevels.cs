@@ -65,6 +65,7 @@ sealed class QuestTaskLevels(DesignData design)
         EarnPlayerTournamentPoints => Lowest(design.Events
             .Where(type => design.TournamentOf(type)?.Kind == TournamentKind.Player)
             .Select(type => Of(type.Requirements))),
+        CompleteCruiseMissions => Lowest(design.CruiseShipMissions.Select(mission => Of(mission.Requirements))),
         CompleteEventStage => Never,
         _ => 1,
     };

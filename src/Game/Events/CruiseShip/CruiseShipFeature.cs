@@ -1,19 +1,29 @@
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip;
 
+/// <summary>The cruise ship: a guild shares its guests' wishes as missions, and earns points with them.</summary>
 sealed class CruiseShipFeature : IFeature
 {
-    public void AddTo(GameSetup game) => game.Service(new NoCruiseShip());
-}
-
-/// <summary>No cruise ship is in the harbour.</summary>
-sealed class NoCruiseShip : GameService, ICruiseShipService
-{
-    public int CruiseShipTournamentSubLeagueAmount => Get<ICruiseShipTournamentService>().CruiseShipSubLeagueAmount;
-
-    public bool IsCruiseShipEventActive => false;
-
-    public Task OpenCruiseShipMissionDialogAsync() => Task.CompletedTask;
+    public void AddTo(GameSetup game)
+    {
+        var cruise = game.Service(new CruiseShipService());
+        game.Service(new CruiseShipQuestsImpl());
+        game.Service(new CruiseShipConditions(cruise, game.Stage.Events));
+        game.Hud(HudPlace.LeftRail, 50, () => new CruiseShipMissionHudButton(), () => new ConditionList(
+            TrueWhen.AllAreTrue,
+            game.Get<EventConditions>().IsEventOpenCondition(cruise.CruiseShipTournamentEventBalancingAsset),
+            game.Get<GuildConditions>().PlayerInGuildCondition(),
+            game.Get<GuildConditions>().PlayerInProbationCondition(hasToBeInProbation: false)));
+        CruiseShipModels.AddTo(game);
+        CruiseShipSystemGroup.AddTo(game);
+        game.QuestGuidance(CruiseShipGuidance.ShowShip);
+        new CruiseShipScenes(game).AddAll();
+    }
 }

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Survey;
 using Kestrel.Tidewood.Game.Events.Thresholds;
@@ -22,6 +23,7 @@ static class ShowMe
         { Kind: EventKind.TakeSurvey } => Opening(() => new SurveyDialog(type)),
         { IsEggHunt: true } => Opening(() => new EggHuntDialog(type)),
         { ThresholdEventId: not null } => new("show ladder", guidance => ShowLadderAsync(guidance, type)),
+        _ when type.Id.Value == TournamentType.CruiseShip.Value => CruiseShipGuidance.ShowArrival,
         _ => null,
     };
 

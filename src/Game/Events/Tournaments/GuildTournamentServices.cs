@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
@@ -63,6 +64,9 @@ sealed class CruiseShipTournamentService()
     public int CruiseShipSubLeagueAmount => Tournament.SubLeagueAmount;
 
     public void SetCurrentLeague(LeagueParam league) => current = league;
+
+    public int GetTournamentPointsBasedOnCurrentMissionData() =>
+        Design.PointsOf(Get<ICruiseShipService>().CurrentMissions);
 
     public override long GetBuffedPointReward(long baseValue) => baseValue;
 

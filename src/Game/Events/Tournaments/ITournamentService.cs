@@ -65,6 +65,9 @@ public interface ICruiseShipTournamentService : ITournamentService
     int CruiseShipSubLeagueAmount { get; }
 
     void SetCurrentLeague(LeagueParam league);
+
+    /// <summary>The guild's points, as far as its missions are known.</summary>
+    int GetTournamentPointsBasedOnCurrentMissionData();
 }
 
 public static class TournamentServices

@@ -14,10 +14,12 @@ namespace Kestrel.Tidewood.Server.Quests.Tasks;
 sealed class QuestEngine : Feature, IFinishedQuests
 {
     readonly DesignData design;
+    readonly Clock clock;
 
     public QuestEngine(DesignData design, Clock clock, EventFeature events, RequirementChecker requirements)
     {
         this.design = design;
+        this.clock = clock;
         Progress = new(design);
         Story = new(design, clock, events, requirements, Progress);
         Daily = new(design, clock, requirements, Progress);
@@ -67,7 +69,10 @@ sealed class QuestEngine : Feature, IFinishedQuests
     }
 
     List<Quest> Advance(Player player, Fact? fact = null) =>
-        [.. player.Quests.Quests.Where(quest => Progress.Advance(player, quest, fact))];
+        [.. player.Quests.Quests.Where(quest => !IsOverdue(quest) && Progress.Advance(player, quest, fact))];
+
+    /// <summary>A cruise mission stays listed until its failure is reported, but nothing counts for it.</summary>
+    bool IsOverdue(Quest quest) => quest.Type == QuestType.CruiseShipQuest && quest.EndTime <= clock.Now;
 
     void TakeUpStory(Player player)
     {

@@ -81,6 +81,7 @@ sealed class QuestFeature(DesignData design, QuestEngine engine, Cashier cashier
         if (mission.Type != QuestType.CruiseShipQuest) throw new Refused(StatusCode.InvalidQuestType);
         player.Quests.Quests.Remove(mission);
         mission.State = QuestStateType.Removed;
+        player.Report(new QuestGivenUp(mission.Type, mission.Id));
         return new() { Quest = { Progress.ToParam(mission) } };
     }
 

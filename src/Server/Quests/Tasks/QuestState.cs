@@ -62,6 +62,8 @@ sealed class Quest
 /// <summary>The player has taken the reward of a quest.</summary>
 sealed record QuestFinished(QuestType Type, int Id) : Fact;
 
+sealed record QuestGivenUp(QuestType Type, int Id) : Fact;
+
 static class PlayerQuests
 {
     extension(Player player)

@@ -57,7 +57,8 @@ sealed class TaskCounter(DesignData design)
         (CompleteDailyQuests or CompleteDailyQuestId, QuestFinished { Type: QuestType.DailyQuest } finished) =>
             One(task, new Id<DailyQuestType>(finished.Id)),
         (ChangePlayerName, PlayerRenamed) or (ChangeIslandName, IslandRenamed) or (TakeSurvey, SurveyTaken)
-            or (ClaimGuildProjectReward, GuildProjectRewardClaimed) => 1,
+            or (ClaimGuildProjectReward, GuildProjectRewardClaimed)
+            or (CompleteCruiseMissions, QuestFinished { Type: QuestType.CruiseShipQuest }) => 1,
         _ => 0,
     };
 

@@ -1,0 +1,66 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
+
+enum CruiseShipScrollerType { MissionCellView, OngoingMissionSeparator, PickableMissionInfoHeader }
+
+/// <summary>A mission, or a heading above some.</summary>
+sealed record CruiseShipMissionCellViewData(CruiseShipScrollerType CruiseShipScrollerType)
+{
+    public CruiseShipMissionDetailsData? Details { get; init; }
+    public LocalizerParams? Heading { get; init; }
+
+    /// <summary>Ends when the guild's members are known.</summary>
+    public Task GuildInfoTask { get; init; } = Task.CompletedTask;
+}
+
+sealed class CruiseShipMissionScrollerController : RecyclingList<CruiseShipMissionCellViewData>
+{
+    public CruiseShipMissionScrollerController(Action<int> onTaskPressed, Func<int, bool> isTaskSelected)
+    {
+        CellTemplate<CruiseShipMissionCellViewData>
+            mission = new(() => new CruiseShipMissionCellView(onTaskPressed, isTaskSelected)),
+            heading = new(() => new CruiseShipMissionInfoHeaderCellView()) { FillsLine = true };
+        Template = row => row.CruiseShipScrollerType == CruiseShipScrollerType.MissionCellView ? mission : heading;
+        Lanes = 5;
+        Spacing = 15;
+        Padding = new(21, 12, 21, 21);
+    }
+
+    /// <summary>Keeps the scroll position.</summary>
+    public void SetData(
+        LocalizerParams header, List<CruiseShipMissionDetailsData> pickable, List<CruiseShipMissionDetailsData> ongoing,
+        Task guildInfoTask)
+    {
+        List<CruiseShipMissionCellViewData> rows =
+            [new(CruiseShipScrollerType.PickableMissionInfoHeader) { Heading = header }, .. pickable.Select(Row)];
+        if (ongoing.Count > 0)
+            rows.Add(new(CruiseShipScrollerType.OngoingMissionSeparator)
+            {
+                Heading = LocalizerParams.CreateText("cruise.ongoing"),
+            });
+        Items = [.. rows, .. ongoing.Select(Row)];
+
+        CruiseShipMissionCellViewData Row(CruiseShipMissionDetailsData details) =>
+            new(CruiseShipScrollerType.MissionCellView) { Details = details, GuildInfoTask = guildInfoTask };
+    }
+
+    public void JumpToMissionServerId(int missionServerId) =>
+        _ = JumpToAsync(Items.ToList().FindIndex(row => row.Details?.Mission.Id == missionServerId), at: .5f);
+}
+
+sealed class CruiseShipMissionInfoHeaderCellView : ListCell<CruiseShipMissionCellViewData>
+{
+    readonly Localizer text;
+
+    public CruiseShipMissionInfoHeaderCellView()
+    {
+        Height = 51;
+        text = Add(new Localizer { Style = TextStyles.Heading, MaxLines = 1 });
+    }
+
+    protected override void Fill(CruiseShipMissionCellViewData row) => text.Shows = row.Heading;
+}

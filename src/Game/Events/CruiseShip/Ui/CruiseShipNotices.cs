@@ -1,0 +1,13 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+
+namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
+
+static class CruiseShipNotices
+{
+    public static SingleButtonDialog AlreadyTaken() => new("cruise.taken") { Picture = "ferry" };
+
+    public static ConfirmDialog GiveUp() => new("cruise.giveUp") { Picture = "flag" };
+
+    public static ConfirmDialog Discard() => new("cruise.discard") { Picture = "bin" };
+}

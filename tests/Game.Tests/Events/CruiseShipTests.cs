@@ -1,0 +1,147 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
+using Kestrel.Tidewood.Game.Events.Intros;
+using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Events.CruiseShip.Ui.CruiseShipMissionDetailsState;
+using static Kestrel.Tidewood.Protocol.GuildMissionState;
+
+namespace Kestrel.Tidewood.Game.Tests.Events;
+
+public sealed class CruiseShipTests
+{
+    [Fact]
+    public void What_a_mission_means_to_the_player()
+    {
+        const int Me = 1, Other = 2, Now = 1000, Met = -1;
+        var idle = new CruiseShipStanding(Me, Now, Completed: 2, Limit: 3, Extra: 1, false, false);
+        var (busy, done) = (idle with { IsInProgress = true }, idle with { IsQuestCompleted = true });
+        GuildCruiseShipMissionParam free = new() { StartTime = Now }, cooling = new() { StartTime = Now + 1 };
+        (CruiseShipStanding Standing, GuildCruiseShipMissionParam Mission, int Level, CruiseShipMissionDetailsState)[]
+            cases =
+            [
+                (idle, free, Met, ReadyToStart),
+                (idle with { Completed = 3 }, free, Met, ReadyToBuy),
+                (idle with { Completed = 4 }, free, Met, ReadyToStartUnavailable),
+                (busy, free, Met, ReadyToStartUnavailable),
+                (done, free, Met, ReadyToStartUnavailable),
+                (idle with { Completed = 3 }, free, 20, RequirementsNotMet),
+                (idle, cooling, 20, OnCooldown),
+                (done, Held(Other, Now + 1), Met, OtherPlayerInProgress),
+                (busy, Held(Me, Now + 1), Met, InProgress),
+                (done, Held(Me, Now + 1), Met, ReadyToCollect),
+                (done, Held(Me, Now - 1), Met, ReadyToCollect),
+                (idle, Held(Me, Now - 1), Met, Failed),
+                (idle, new() { State = GuildMissionSuccess }, Met, None),
+            ];
+
+        Assert.Equal(cases.Select(each => each.Item4),
+            cases.Select(each => each.Standing.GetCruiseShipQuestDetailsState(each.Mission, each.Level)));
+
+        static GuildCruiseShipMissionParam Held(long member, int deadline) =>
+            new() { State = GuildMissionPicked, AssignedMemberId = member, EndTime = deadline };
+    }
+
+    [Fact]
+    public void A_mission_is_picked_at_the_ship_and_collected_through_its_toast()
+    {
+        using var island = OnCruise();
+        var player = island.Player;
+        island.LookAndTap(Ship(island));
+        var mission = Start(island);
+        player.Press(Key.Escape);
+
+        island.Ask(new ProgressQuestTasksCheatRequest
+        {
+            QuestType = QuestType.CruiseShipQuest, QuestId = mission.Type.Id.Value,
+        });
+        var toast = player.Wait<CruiseShipQuestFailedOrCompletedNotificationDisplay>();
+        player.RunFor(1);
+        player.ClickAt(toast.Find<AnimatedLevelProgressBar>()!.WindowBounds.Center);
+        Press(island, "cruise.collect");
+
+        var series = island.Get<ICruiseShipTournamentService>();
+        player.Until(() => series.GetTournamentPointsBasedOnCurrentMissionData() == mission.Type.TournamentPoints);
+        Press(island, "cruise.performance");
+        var row = player.Wait<GuildPerformanceOverviewCellView>().Item;
+        Assert.Equal((1, mission.Type.TournamentPoints), (row.CompletedTasks, row.EarnedTournamentPoints));
+    }
+
+    [Fact]
+    public void A_mission_whose_time_ran_out_is_reported_by_the_dialog_which_stays_usable()
+    {
+        using var island = OnCruise();
+        var (player, cruise) = (island.Player, island.Get<ICruiseShipService>());
+        island.LookAndTap(Ship(island));
+        var mission = Start(island);
+        player.Press(Key.Escape);
+
+        island.Ask(new ShiftCruiseShipMissionCheatRequest { SecondsShift = mission.Type.CompletionTime - 3 });
+        player.Wait<CruiseShipQuestFailedOrCompletedNotificationDisplay>();
+        Assert.True(cruise.HasFailedMission());
+
+        var button = player.Wait<CruiseShipMissionHudButton>(hud => hud.Find<AlertBadge>() is not null);
+        player.Click(button.FindAbove<HudRail>()!.All<Button>().Single(each => each.Name == "fold"));
+        player.Click(button);
+        player.Until(() => !cruise.HasActiveMission());
+        Start(island);
+    }
+
+    [Fact]
+    public void The_ship_leaves_with_the_cruise_and_its_dialog_closes()
+    {
+        using var island = OnCruise();
+        island.LookAndTap(Ship(island));
+        island.Player.Wait<CruiseShipDialog>();
+
+        var run = island.Get<IEventService>().GetAllEvents()[0];
+        island.Ask(new UpdateEventCheatRequest { EventId = run.EventId, Duration = 0 });
+
+        island.Player.Until(() => island.Player.Find<CruiseShipDialog>() is null);
+        Assert.True(Ship(island).Has<IgnoreInteractionTag>());
+        Assert.Null(island.Player.Find<CruiseShipMissionHudButton>());
+    }
+
+    /// <summary>The player leads a guild, has closed the cruise's intro, and has seen the ship come in.</summary>
+    static TestIsland OnCruise()
+    {
+        var island = new TestIsland(sample: 22);
+        island.FoundGuild();
+        island.Ask(new CreateEventCheatRequest { BalancingId = TournamentType.CruiseShip.Value, Duration = 200_000 });
+        island.Player.Wait<EventInfoDialogBase>();
+        island.Player.RunFor(1);
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(12);
+        return island;
+    }
+
+    static Entity Ship(TestIsland island) => island.Get<Engine.Entities.World>().With<CruiseShipTag>().First();
+
+    static CruiseShipMissionDetailsData Start(TestIsland island)
+    {
+        var player = island.Player;
+        var cell = player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == ReadyToStart);
+        var mission = cell.Item.Details!;
+        player.RunFor(.5);
+        player.Click(cell);
+        Press(island, "cruise.start");
+        player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
+        return mission;
+    }
+
+    static void Press(TestIsland island, string text)
+    {
+        island.Player.Until(() => island.Player.Ui.FindControl(text) is not null, what: text);
+        island.Player.RunFor(.5);
+        island.Player.Click(island.Player.Ui.FindControl(text)!);
+    }
+}

@@ -1,0 +1,126 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using static Kestrel.Tidewood.Protocol.GuildMissionState;
+using static Kestrel.Tidewood.Server.Tests.CruiseDesign;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+public sealed class CruiseTests
+{
+    [Fact]
+    public async Task Of_two_members_who_pick_one_mission_only_one_gets_it()
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        TestClient[] members = [await server.Join("one"), await server.Join("two")];
+        await server.FoundGuild(1, 2);
+
+        var answers = await Task.WhenAll(members.Select(member => member.Try(Pick(1))));
+
+        var loser = Array.FindIndex(answers, answer => answer.StatusCode == (int)StatusCode.AlreadyClaimed);
+        Assert.NotEqual(-1, loser);
+        Assert.Null(await QuestOf(members[loser]));
+        var held = Assert.Single((await members[loser].Ask(Info)).Mission, each => each.State == GuildMissionPicked);
+        Assert.Equal((2 - loser, server.Now + Hour), (held.AssignedMemberId, held.EndTime));
+        Assert.Equal(held.EndTime, (await QuestOf(members[1 - loser]))!.EndTime);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public async Task Only_deeds_before_the_deadline_count_and_their_reward_waits(bool isInTime)
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        var player = await server.Join();
+        await server.FoundGuild(1);
+        await player.Ask(Pick(1));
+        var deadline = server.Now + Hour;
+
+        if (isInTime) await server.SpendCoins();
+        server.Time.Advance(TimeSpan.FromSeconds(2 * Hour));
+        await server.SpendCoins();
+
+        await player.Refuse(isInTime ? Fail(1) : Finish());
+        await player.Succeed(isInTime ? Finish() : Fail(1));
+        var ended = (await player.Ask(Info)).Mission.Single(each => each.Id == 1);
+        Assert.Equal(isInTime ? (GuildMissionSuccess, server.Now) : (GuildMissionFail, deadline),
+            (ended.State, ended.EndTime));
+        Assert.Null(await QuestOf(player));
+    }
+
+    [Fact]
+    public async Task Beyond_the_daily_limit_one_mission_is_for_sale_and_the_next_day_begins_anew()
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        var player = await server.Join();
+        await server.FoundGuild(1);
+        for (var mission = 1; mission <= DailyLimit; mission++)
+        {
+            Assert.Empty((await player.Ask(Pick(mission, buy: true))).Item);
+            await player.Ask(Finish(giveUp: true));
+        }
+        Assert.Equal(StatusCode.TimerNotReady, await player.Refuse(Pick(4)));
+        server.Time.Advance(TimeSpan.FromSeconds(Hour));
+
+        Assert.Equal(StatusCode.GuildCruiseShipMissionLimitReached, await player.Refuse(Pick(4)));
+        Assert.Single((await player.Ask(Pick(4, buy: true))).Item);
+        await player.Ask(Finish(giveUp: true));
+        Assert.Equal(StatusCode.GuildCruiseShipMissionLimitReached, await player.Refuse(Pick(5, buy: true)));
+
+        server.Time.Advance(TimeSpan.FromDays(1));
+        Assert.Equal(StatusCode.AlreadyClaimed, await player.Refuse(Pick(5)));
+        await player.Ask(Pick((await player.Ask(Info)).Mission.First(each => each.State == GuildMissionFree).Id));
+    }
+
+    [Fact]
+    public async Task A_cruise_from_the_first_mission_to_promotion()
+    {
+        await using var server = await TestServer.Start(CruiseDesign.Design);
+        var player = await server.Join();
+        await server.FoundGuild(1);
+        for (var mission = 1; mission <= 2; mission++)
+        {
+            await player.Ask(Pick(mission));
+            await server.SpendCoins();
+            await player.Ask(Finish());
+        }
+        var ranking = await player.Ask(new EventRankingInfoRequest { EventId = Run });
+        Assert.Equal(2 * Points, ranking.Points.Points);
+        await player.Ask(Pick(3));
+
+        server.Time.Advance(TimeSpan.FromDays(5));
+
+        var state = await player.Ask(new PlayerGameStateRequest());
+        Assert.Single(state.InboxMessage, Is(InboxMessageType.GuildEventCruiseShipThresholdMessage));
+        Assert.Single(state.InboxMessage, Is(InboxMessageType.GuildEventCruiseShipCompletedMessage));
+        Assert.Equal(2, state.League.Single(league => league.BalancingId == TournamentType.CruiseShip.Value).Level);
+        Assert.Null(await QuestOf(player));
+        Assert.Equal(StatusCode.EventIsNotRunning, await player.Refuse(Info));
+
+        server.Time.Advance(TimeSpan.FromDays(2));
+        Assert.All((await player.Ask(Info)).Mission, mission => Assert.Equal(GuildMissionFree, mission.State));
+
+        static Predicate<InboxMessageTitleParam> Is(InboxMessageType type) => title => title.MessageType == type;
+    }
+
+    [Fact]
+    public async Task Simulated_members_hold_missions_and_complete_some()
+    {
+        await using var server = await TestServer.Start(
+            Shipped.StartingAt(17, isInGuild: true), server => server.HasNeighbours = true);
+        var player = await server.Join();
+        HashSet<GuildMissionState> seen = [];
+        for (var hour = 0; hour < 36; hour++)
+        {
+            seen.UnionWith((await player.Ask(Info)).Mission.Select(mission => mission.State));
+            server.Time.Advance(TimeSpan.FromHours(1));
+        }
+        Assert.Superset(new HashSet<GuildMissionState> { GuildMissionPicked, GuildMissionSuccess }, seen);
+        Assert.True((await player.Ask(new EventRankingInfoRequest { EventId = Run })).Points.Points > 0);
+    }
+
+    static async Task<QuestParam?> QuestOf(TestClient member) =>
+        (await member.Ask(new QuestInfoRequest())).Quest
+            .SingleOrDefault(each => each.Type == QuestType.CruiseShipQuest);
+}
