@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
@@ -10,7 +11,9 @@ using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Events.CruiseShip.Ui.CruiseShipMissionDetailsState;
 using static Kestrel.Tidewood.Protocol.GuildMissionState;

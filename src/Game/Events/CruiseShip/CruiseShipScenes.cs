@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -11,7 +9,6 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
-using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Protocol.GuildMissionState;
 

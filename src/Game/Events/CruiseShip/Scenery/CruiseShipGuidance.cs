@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 /// <summary>Leads the camera out to the ship.</summary>
 static class CruiseShipGuidance
 {
-    const float Zoom = 75;
+    const float Zoom = 64;
 
     /// <summary>"Show me" for quests that ask for missions. Between two cruises it points at the kiosk.</summary>
     public static readonly Guidance ShowShip = new("cruiseShip", async guidance =>
@@ -31,7 +31,7 @@ static class CruiseShipGuidance
         foreach (var ship in world.With<CruiseShipTag>().With<SpawnedView>().Without<IgnoreInteractionTag>())
             CruiseShipView.Of(ship).Sail(isArriving: true, isAnimated: true);
         return guidance.Get<IGameCamera>()
-            .FocusAsync(PlaceOf(guidance, WorldSlotType.CruiseTournament), ZoomMode.ZoomInAndOut, Zoom);
+            .FocusAsync(PlaceOf(guidance, WorldSlotType.CruiseShip), ZoomMode.ZoomInAndOut, Zoom);
     });
 
     static Vector3 PlaceOf(GuidanceController guidance, Id<WorldSlotType> slot) =>

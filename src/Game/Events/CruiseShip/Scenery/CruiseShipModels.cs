@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.World.Models;
 
@@ -158,7 +157,7 @@ static class CruiseShipModels
         const int Count = 7, Sparks = 26;
         const float Seconds = 1.7f, GoldenAngle = 2.4f;
         foreach (var i in Enumerable.Range(0, Count))
-            b.At(i % 2 * 3 - 1.5f, 9 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f).Moving(time =>
+            b.At(i % 2 * 3 - 1.5f, 8 + i * 5 % 3 * 1.4f, (i - Count / 2) * 2.8f).Moving(time =>
             {
                 var age = (time / Seconds + i * .41f) % 1;
                 var size = age < .75f ? Ease.OutCubic.Evaluate(age, .75f) : 0;
@@ -167,7 +166,7 @@ static class CruiseShipModels
             {
                 for (var spark = 0; spark < Sparks; spark++)
                     burst.At(0, 0, 0, spark * GoldenAngle).Pitched(MathF.Acos(1 - (2 * spark + 1f) / Sparks))
-                        .Cone(0, 1.3f, 0, 0, .11f, 1.1f, 4, spark % 4 == 0 ? Palette.White : Bright[i % Bright.Length]);
+                        .Cone(0, 1.3f, 0, 0, .19f, 1.2f, 4, spark % 4 == 0 ? Palette.White : Bright[i % Bright.Length]);
             });
     }
 }

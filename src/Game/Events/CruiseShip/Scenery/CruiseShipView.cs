@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Events.Tournaments;

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
