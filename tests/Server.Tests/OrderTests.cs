@@ -60,6 +60,17 @@ public class OrderTests
     }
 
     [Fact]
+    public async Task A_market_that_can_ask_for_one_good_only_still_shows_no_two_equal_orders()
+    {
+        await using var server = await TestServer.Start(Boards);
+        var client = await server.Join();
+
+        var answer = await client.Ask(new UnlockOrderboardSlotRequest { BalancingId = MarketBoard });
+
+        Assert.Equal([2, 1], answer.OrderBoard.Order.Select(order => order.Position.Single().Requirement.Amount));
+    }
+
+    [Fact]
     public async Task Buffs_raise_what_is_paid_shorten_waits_and_add_slots_but_rewards_are_told_plain()
     {
         BuffType market = new()

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -8,6 +9,7 @@ using Kestrel.Tidewood.Game.Fishing.Missions;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
@@ -21,6 +23,18 @@ public sealed class FishMarketTests : IDisposable
     readonly TestIsland island = new(sample: 6);
 
     public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void Escape_closes_the_bubble_of_the_market_ship_and_asks_nothing()
+    {
+        island.LookAndTap(island.Get<Engine.Entities.World>().With<FishingMarketShipTag>().Only!.Value);
+        var bubble = island.Player.Wait<FishingMarketBoatContextMenuBehaviour>();
+
+        island.Player.Press(Key.Escape);
+
+        island.Player.Until(() => bubble.IsDestroyed);
+        Assert.Null(island.Player.Find<ConfirmDialog>());
+    }
 
     [Fact]
     public void A_sale_that_completes_a_mission_pays_once_and_the_slot_cools_down()

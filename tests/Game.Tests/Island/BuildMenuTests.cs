@@ -1,9 +1,14 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -21,6 +26,26 @@ public sealed class BuildMenuTests
         island.Await(house, BuildingState.ConstructionFinished);
         island.Tap(house);
         island.Await(house, BuildingState.Production);
+    }
+
+    [Fact]
+    public void A_click_where_a_building_was_unveiled_selects_it_although_the_camera_has_moved()
+    {
+        using var island = new TestIsland().Enter();
+        SetDown(island, "windmill-1");
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        var mill = island.Building("windmill-1");
+        island.Await(mill, BuildingState.ConstructionFinished);
+        island.Get<IGameCamera>().Place(mill.Get<WorldPosition>().Value + new Vector3(6, 0, 0));
+        island.Player.RunFor(1);
+        var sign = mill.Get<WorldSign>().Node.WindowBounds.Center;
+
+        island.Player.ClickAt(sign);
+        island.Await(mill, BuildingState.Idle);
+        island.Player.RunFor(1);
+        island.Player.ClickAt(sign);
+
+        island.Player.Until(() => island.Get<IBuildingSelection>().Selected.Current == mill);
     }
 
     [Fact]

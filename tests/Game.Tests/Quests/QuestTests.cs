@@ -66,6 +66,17 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void A_quest_that_is_done_before_it_is_opened_still_shows_its_page()
+    {
+        using var island = With(Quest(1), Quest(2, new(QuestTaskKind.ReachPlayerLevel, 2)));
+        island.ClickSettled<QuestBookButton>();
+        island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 2);
+
+        island.Player.Wait<QuestDetailsScrollerDialog>();
+        Assert.Equal(Completed, StateOf(island, 2));
+    }
+
+    [Fact]
     public void A_page_that_is_only_leafed_past_leaves_its_quest_new()
     {
         using var island = With(Quest(1), Quest(2), Quest(3));

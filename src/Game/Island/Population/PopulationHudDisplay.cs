@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -19,6 +20,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
     readonly IconView icon = new("", 69) { AlignX = Align.Start, Margin = new(-21, 0, 0, 0) };
     readonly Localizer total = new() { Style = TextStyles.Number with { Size = 28 }, MaxLines = 1, Height = 30 };
     readonly Localizer free = new() { Style = TextStyles.Small, MaxLines = 1, Height = 27 };
+    readonly FlyingRewardPelletRegisterer pelletTarget = new();
     bool isStale;
 
     public PopulationHudDisplay()
@@ -30,6 +32,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
             icon,
             new Column { AlignY = Align.Center, Margin = new(42, 0, 12, 0), Children = [total, free] },
         ];
+        icon.Add(pelletTarget);
         Add(new UiElementRegisterer(UiElementType.WorkerHudDisplay));
         Add(new UiElementRegisterer(UiElementType.TropicalWorkerHudDisplay));
         Add(new UiElementRegisterer(UiElementType.AsianWorkerHudDisplay));
@@ -46,6 +49,7 @@ sealed class PopulationHudDisplay : PressArea, IUpdated
         var ground = design.BuildingGrounds[grounds.ViewedGround.Current];
         if (design.Items.Find(ground.Workers) is not { } workers) return;
         icon.Icon = design.IconOf(workers);
+        pelletTarget.UpdateInventoryItem(ground.Workers);
         total.Shows = LocalizerParams.CreateText("population.total", grounds.GetMaxPopulationOnBuildingGround(ground));
         var available = Get<IPlayerInventoryService>().GetAmount(ground.Workers);
         free.Shows = LocalizerParams.CreateText("population.free", available);

@@ -18,14 +18,14 @@ sealed class WorldSignSystem : GameSystem
     const float TopBar = 105;
 
     /// <summary>What stands nearer to the upper edge than this is out of sight behind the counters.</summary>
-    const float OutOfSight = 54;
+    const float OutOfSight = 93;
 
     /// <summary>Layout units from either side to just beyond the rail's buttons and their badges.</summary>
     const float Rail = 150;
 
     const float SmallestScale = .6f, SmallestScaleToRead = .85f;
 
-    /// <summary>At the usual zoom, a bubble of this size leaves the building behind it in sight.</summary>
+    /// <summary>A bubble of this size leaves most of what stands behind it in sight.</summary>
     const float BubbleScale = .8f;
 
     /// <summary>Where the signs want to be, before they make way for each other.</summary>
@@ -135,7 +135,7 @@ sealed class WorldSignSystem : GameSystem
         var camera = Get<IGameCamera>();
         var reference = camera.ViewPoint.Get<CameraZoomSettings>().WorldCanvasZoomScaleReferenceValue;
         var share = entity.Get<WorldSign>() is { IsInFront: false, Height: > 0 } ? BubbleScale : 1;
-        var scale = Math.Clamp(share * reference / camera.Zoom, SmallestScaleOf(entity), 1);
+        var scale = Math.Clamp(share * reference / camera.Zoom, SmallestScaleOf(entity), share);
         camera.ViewPoint.TryGet<SeamlessZoomProgress>(out var progress);
         return entity.Has<SeamlessZoomInput>() ? scale * (1 - progress.ScaleDown) : scale;
     }
