@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

@@ -1,11 +1,9 @@
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Shop.Ui;
-using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop.GrowthFunds;
 
@@ -32,6 +30,8 @@ sealed class GrowthFundBadge : UiNode
     {
         Margin = new(0, 9, 9, 0);
         badge = Add(new CountBadge());
+        // The shop is drawn smaller than other dialogs in a small window.
+        badge.TextStyle = TextStyles.On(Palette.Red, 26);
     }
 
     IGrowthFundService Funds => Get<IGrowthFundService>();

@@ -16,7 +16,6 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.GrowthFunds;
 

@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.PiggyBanks;
 

@@ -13,7 +13,6 @@ using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.PiggyBanks;
 

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
