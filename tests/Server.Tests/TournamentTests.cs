@@ -64,6 +64,24 @@ public sealed class TournamentTests
     }
 
     [Fact]
+    public async Task Simulated_people_are_spread_over_the_leagues_and_rivals_are_in_that_of_their_group()
+    {
+        await using var server = await Start();
+        var player = await server.Join();
+        await player.Ask(Points(50));
+
+        foreach (var line in await Ranking(player))
+            Assert.Equal(1, await LeagueOf(line.Id));
+        var others = new HashSet<int>();
+        for (var id = 2; id < 50; id++)
+            others.Add(await LeagueOf(id));
+        Assert.True(others.Count > 3);
+
+        async Task<int> LeagueOf(long id) => (await player.Ask(new PlayerProfileRequest { PlayerId = id })).League
+            .Single(league => league.BalancingId == TournamentType.Player.Value).Level;
+    }
+
+    [Fact]
     public async Task Two_visits_a_day_rise_through_the_lower_leagues()
     {
         await using var server = await Start();

@@ -9,9 +9,6 @@ public static class GuildEmblems
     public static readonly Id<InventoryGroupType> Borders = new(21502);
     public static readonly Id<InventoryGroupType> Patterns = new(21503);
     public static readonly Id<InventoryGroupType> Colors = new(21504);
-
-    /// <summary>What the id 0 stands for.</summary>
-    public const int DefaultIcon = 21501, DefaultBorder = 21601, DefaultPattern = 21701, DefaultColor = 21801;
 }
 
 /// <summary>The tints that a resource of the colour group stands for.</summary>

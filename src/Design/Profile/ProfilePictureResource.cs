@@ -26,9 +26,13 @@ public sealed record ProfilePictureResource : IRecord<ProfilePictureResource>
     public IReadOnlyList<string> Placeholders { get; init; } = [];
 }
 
-/// <summary>What a player shows who hasn't chosen.</summary>
+/// <summary>What a player or a guild shows that hasn't chosen.</summary>
 public sealed record DefaultProfileConfig
 {
     public Id<ResourceType>? DefaultPlayerPicture { get; init; }
     public Id<ResourceType>? DefaultPlayerFrame { get; init; }
+    public Id<ResourceType>? DefaultGuildPicture { get; init; }
+    public Id<ResourceType>? DefaultGuildFrame { get; init; }
+    public Id<ResourceType>? DefaultGuildPattern { get; init; }
+    public Id<ResourceType>? DefaultGuildColor { get; init; }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
@@ -13,6 +14,9 @@ enum RestResult { Success, ConnectionError, ProtocolError }
 sealed record RestAnswer(RestResult Result, string Text, string Error = "")
 {
     public HttpResponseHeaders? Headers { private get; init; }
+
+    /// <summary>That of a protocol error.</summary>
+    public HttpStatusCode? ErrorStatus { get; init; }
 
     public bool IsSuccess => Result == RestResult.Success;
 
@@ -73,7 +77,10 @@ sealed class RestClient(GameLoop loop) : IDisposable
             var answer = await response.Content.ReadAsStringAsync();
             return response.IsSuccessStatusCode
                 ? new(RestResult.Success, answer) { Headers = response.Headers }
-                : new(RestResult.ProtocolError, answer, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}");
+                : new(RestResult.ProtocolError, answer, $"HTTP {(int)response.StatusCode} {response.ReasonPhrase}")
+                {
+                    ErrorStatus = response.StatusCode,
+                };
         }
         catch (Exception cause)
             when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)

@@ -30,7 +30,7 @@ sealed class OtherPlayerProfileInformation : Row
     readonly InvitePlayerToGuildButton invite = new();
     readonly KickPlayerButton kick = new();
     readonly Button changeRank = new() { Icon = "rosette", Label = new Localizer("profile.changeRank") };
-    readonly Button mute = new() { Name = "mute", Width = 78, Padding = new(0, 0, 0, 6) };
+    readonly Button mute = new() { Name = "mute", Colors = Palette.Cream, Width = 78, Padding = new(0, 0, 0, 6) };
     readonly Row guildActions;
     long playerId;
 

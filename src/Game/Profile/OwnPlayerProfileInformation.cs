@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -13,7 +14,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile;
 
-/// <summary>The player's own picture and name, both to be changed, and their ids to be copied.</summary>
+/// <summary>The player's own picture, name and country, all to be changed, and their ids to be copied.</summary>
 sealed class OwnPlayerProfileInformation : Row
 {
     readonly CustomizableProfilePicture picture = new(270);
@@ -28,10 +29,11 @@ sealed class OwnPlayerProfileInformation : Row
             Name = "editName", Icon = "pencil", Width = 78, Padding = new(0, 0, 0, 6), AlignY = Align.Center,
             ActionAsync = () => Get<IUiStackingService>().AskAsync(new ChangePlayerNameDialog()),
         };
+        var country = new CountrySelector { Width = 480, AlignX = Align.Start };
         var texts = new Column
         {
-            Grow = 1, Spacing = 18, AlignY = Align.Center,
-            Children = [new Row { Spacing = 21, Children = [name, editName] }, personalId, communityId],
+            Grow = 1, Spacing = 12, AlignY = Align.Center,
+            Children = [new Row { Spacing = 21, Children = [name, editName] }, country, personalId, communityId],
         };
         Children = [new PlayerProfilePictureEdit(picture), texts];
     }

@@ -26,7 +26,7 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
 
     public PlayerProfileDialog()
     {
-        var information = new UiNode { Height = 294, Children = [own, other] };
+        var information = new UiNode { MinHeight = 294, Children = [own, other] };
         content = new() { Spacing = 21, Opacity = 0, Children = [information, accomplishments, guild] };
         Add(new DialogFrame
         {

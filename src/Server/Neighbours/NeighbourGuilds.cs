@@ -26,6 +26,13 @@ sealed class NeighbourGuilds(
         ? [.. design.NeighbourGuilds.Select(type => Find(type) ?? Found(type)).Where(each => guilds.Exists(each.Id))]
         : [];
 
+    /// <summary>Null for a guild that a real player founded.</summary>
+    public NeighbourGuildType? TypeOf(long guildId) =>
+        design.NeighbourGuilds.FirstOrDefault(type => Find(type)?.Id == guildId);
+
+    public bool HasRealMember(Guild guild) =>
+        guild.Members.All.Any(member => players.Peek(member.Player)!.Profile.Neighbour is null);
+
     /// <summary>Lets the guilds without a real player catch up with the time that has passed.</summary>
     public void Grow()
     {
@@ -35,7 +42,7 @@ sealed class NeighbourGuilds(
             var days = (clock.Now - foundingTime) / Day;
             var gain = StartExperience(type) + days * type.Members.Count * ExperiencePerMemberAndDay
                 - guild.Inventory.GetAmount(design.Guild.Experience);
-            if (gain > 0 && guild.Members.All.All(member => players.Peek(member.Player)!.Profile.Neighbour != null))
+            if (gain > 0 && !HasRealMember(guild))
                 levels.AddExperience(guild, gain);
         }
     }

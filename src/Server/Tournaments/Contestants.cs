@@ -19,9 +19,12 @@ interface IContestants
     /// <summary>A line of the ranking without rank and points; null for one who no longer exists.</summary>
     RankingParam? Describe(long id);
 
-    LeagueState LeaguesOf(long id);
+    int LeagueOf(long id, TournamentType series);
 
     void SetLeague(long id, TournamentType series, int level);
+
+    /// <summary>Puts a rival into the league of their group, unless that would move a real player.</summary>
+    void SeatRival(long id, TournamentType series, int level);
 
     /// <summary>The real players who get its letters.</summary>
     IEnumerable<Recipient> RecipientsOf(long id);
@@ -40,12 +43,17 @@ sealed class LeagueState : IPlayerState, IGuildState
 
     public Dictionary<Id<TournamentType>, int> Levels { get; init; } = [];
 
-    public int LevelIn(TournamentType series) => Math.Min(Levels.GetValueOrDefault(series.Id, 1), series.League.Count);
+    /// <param name="start">The league until one is stored.</param>
+    public int LevelIn(TournamentType series, int start) =>
+        Math.Clamp(Levels.GetValueOrDefault(series.Id, start), 1, series.League.Count);
 }
 
 sealed class PlayerContestants(DesignData design, Clock clock, Players players, Neighbourhood neighbourhood)
     : IContestants
 {
+    /// <summary>A simulated person has risen by a league every so many levels.</summary>
+    const int LevelsPerLeague = 4;
+
     public IReadOnlyList<Candidate> Candidates =>
         [.. neighbourhood.All.Select(each => new Candidate(each.Id, each.LevelAt(design, clock.Now), each.DaysPlayed))];
 
@@ -59,16 +67,23 @@ sealed class PlayerContestants(DesignData design, Clock clock, Players players, 
         }
         : null;
 
-    public LeagueState LeaguesOf(long id) => players.Peek(id)!.Get<LeagueState>();
+    public int LeagueOf(long id, TournamentType series)
+    {
+        var player = players.Peek(id)!;
+        var start = player.Profile.Neighbour is null ? 1 : player.Profile.Level / LevelsPerLeague;
+        return player.Get<LeagueState>().LevelIn(series, start);
+    }
 
     public void SetLeague(long id, TournamentType series, int level)
     {
         var player = players[id];
-        var leagues = player.Get<LeagueState>();
-        if (level > leagues.LevelIn(series))
+        if (level > LeagueOf(id, series))
             player.Report(new LeagueReached(level));
-        leagues.Levels[series.Id] = level;
+        player.Get<LeagueState>().Levels[series.Id] = level;
     }
+
+    public void SeatRival(long id, TournamentType series, int level) =>
+        players.Peek(id)?.Get<LeagueState>().Levels[series.Id] = level;
 
     public IEnumerable<Recipient> RecipientsOf(long id) => [new(id)];
 }

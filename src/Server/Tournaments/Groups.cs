@@ -45,6 +45,8 @@ sealed class Groups(Clock clock, ScoreTable scores, Contestants contestants)
         var rivals = Rivals.Draw(
             ranked.Candidates.Where(each => each.Id != founder.Contestant), ranked.Describe(founder.Contestant)!.Level,
             tournament.League(founder.League).FinalGroupSize - 1, (long)tournament.Run.Id << 32 | founder.Contestant);
+        foreach (var rival in rivals)
+            ranked.SeatRival(rival.Id, tournament.Type, founder.League);
         return scores.AddGroup(tournament, founder.League, clock.Now, rivals);
     }
 

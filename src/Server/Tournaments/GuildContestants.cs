@@ -9,6 +9,9 @@ namespace Kestrel.Tidewood.Server.Tournaments;
 sealed class GuildContestants(
     GuildStore guilds, GuildRoster roster, Neighbourhood neighbourhood, NeighbourGuilds neighbourGuilds) : IContestants
 {
+    /// <summary>A simulated guild starts a league higher for each level above this one.</summary>
+    const int BeginnersLevel = 3;
+
     /// <summary>A guild earns whenever one of its founders plays.</summary>
     public IReadOnlyList<Candidate> Candidates
     {
@@ -33,9 +36,17 @@ sealed class GuildContestants(
         }
         : null;
 
-    public LeagueState LeaguesOf(long id) => guilds[id].Get<LeagueState>();
+    public int LeagueOf(long id, TournamentType series) => guilds[id].Get<LeagueState>()
+        .LevelIn(series, start: neighbourGuilds.TypeOf(id) is { } type ? 1 + type.Level - BeginnersLevel : 1);
 
-    public void SetLeague(long id, TournamentType series, int level) => LeaguesOf(id).Levels[series.Id] = level;
+    public void SetLeague(long id, TournamentType series, int level) =>
+        guilds[id].Get<LeagueState>().Levels[series.Id] = level;
+
+    public void SeatRival(long id, TournamentType series, int level)
+    {
+        if (!neighbourGuilds.HasRealMember(guilds[id]))
+            SetLeague(id, series, level);
+    }
 
     public IEnumerable<Recipient> RecipientsOf(long id) =>
         from player in roster.Members(guilds[id])

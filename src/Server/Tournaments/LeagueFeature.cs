@@ -58,5 +58,5 @@ sealed class LeagueFeature(DesignData design, Contestants contestants) : Feature
     }
 
     LeagueParam LeagueOf(TournamentType series, long contestant) =>
-        new() { BalancingId = series.Id.Value, Level = contestants.Of(series).LeaguesOf(contestant).LevelIn(series) };
+        new() { BalancingId = series.Id.Value, Level = contestants.Of(series).LeagueOf(contestant, series) };
 }

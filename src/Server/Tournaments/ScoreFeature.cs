@@ -116,7 +116,7 @@ sealed class ScoreFeature(
     }
 
     Score ScoreOf(Tournament tournament, long contestant) => scores.Find(tournament, contestant)
-        ?? new(contestant, contestants.Of(tournament.Type).LeaguesOf(contestant).LevelIn(tournament.Type));
+        ?? new(contestant, contestants.Of(tournament.Type).LeagueOf(contestant, tournament.Type));
 
     Score SetPoints(Tournament tournament, Score score, int points)
     {

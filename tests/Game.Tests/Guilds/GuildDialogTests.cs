@@ -65,9 +65,9 @@ public sealed class GuildDialogTests : IDisposable
         var expected = new GuildSettings
         {
             Language = "de", JoinPolicy = GuildJoinPolicyType.Closed, MinJoinLevel = 8, CountryCode = "ZZ",
-            Description = "<b>Early</b> boats", IconId = GuildEmblems.DefaultIcon + 1,
-            BorderId = GuildEmblems.DefaultBorder, PatternId = GuildEmblems.DefaultPattern,
-            ColorId = GuildEmblems.DefaultColor,
+            Description = "<b>Early</b> boats", IconId = Id("emblemAnchor") + 1,
+            BorderId = Id("emblemShield"), PatternId = Id("emblemHalves"),
+            ColorId = Id("emblemSea"),
         };
         Assert.Equal(expected, GuildSettings.Of(Guilds.CurrentGuild!));
         WaitForText("<b>Early</b> boats");
@@ -95,7 +95,7 @@ public sealed class GuildDialogTests : IDisposable
         Step(list: 3, forwards: true);
         Press("dialogs.choose");
 
-        island.Player.Until(() => Guilds.CurrentGuild!.GuildVisualParam.Color == GuildEmblems.DefaultColor + 1);
+        island.Player.Until(() => Guilds.CurrentGuild!.GuildVisualParam.Color == Id("emblemSea") + 1);
         Assert.Equal("", Guilds.CurrentGuild!.Description);
         Press("guildForm.saveChanges");
         island.Player.Until(() => form.IsDestroyed);
@@ -233,4 +233,6 @@ public sealed class GuildDialogTests : IDisposable
     }
 
     void WaitForText(string text) => island.Player.Wait<Label>(label => label.Text.Text == text);
+
+    static int Id(string resource) => TestIsland.Design.Resources[resource].Id.Value;
 }

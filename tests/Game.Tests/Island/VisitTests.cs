@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Strollers;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
@@ -52,6 +53,7 @@ public sealed class VisitTests : IDisposable
         Assert.Equal(first.Data!.Name, Visit.OtherPlayerName);
         Assert.False(island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
         Assert.Empty(World.With<PlayerOwnedTag>());
+        Assert.NotEmpty(World.With<Stroller>());
         Assert.NotEmpty(World.With<RequiredResource>().With<OtherPlayerOwnedTag>());
 
         var likes = Visit.OtherPlayerSocialParam!.Likes;

@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
+using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -105,6 +107,22 @@ public sealed class LeaderboardTests
         Assert.NotEmpty(board.Rows);
         Assert.All(board.Rows, row =>
             Assert.Equal(CountryRegion.EUW, TestIsland.Design.Countries[row.CountryCode].Region));
+    }
+
+    [Fact]
+    public void The_own_row_shows_what_was_changed_in_the_profile_behind_it()
+    {
+        using var island = Open(out var board);
+        var own = board.Find<LeaderboardOwnEntryHandler>()!;
+        island.Player.Until(() => own.Pinned is not null, what: "the pinned row");
+        island.Player.Click(own.Pinned!);
+        var profile = island.Player.Wait<PlayerProfileDialog>();
+        island.Player.Wait<CountrySelector>();
+        island.Ask(new ChangePlayerCountryCodeRequest { CountryCode = "PT" });
+        profile.CompleteWithDefault();
+
+        island.Player.Until(() => own.Pinned?.Data!.CountryCode == "PT", what: "the new flag");
+        Assert.Equal("PT", board.Rows.Single(row => row.IsOwnEntry).CountryCode);
     }
 
     static TestIsland Open(out LeaderboardEntryScrollerController board)

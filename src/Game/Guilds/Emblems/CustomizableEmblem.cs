@@ -1,10 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Protocol;
 using SkiaSharp;
 
@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Emblems;
 public class CustomizableEmblem : UiNode
 {
     /// <summary>The id of a part that isn't drawn.</summary>
-    public const int Absent = -1;
+    public const int Absent = CustomizableProfilePictureData.Absent;
 
     GuildVisualParam? shown;
 
@@ -40,19 +40,17 @@ public class CustomizableEmblem : UiNode
     /// <summary>Unknown parts are left out, and an unknown colour is white.</summary>
     internal static EmblemDrawing Resolve(DesignData design, GuildVisualParam visual)
     {
-        design.TryGetColorForId(OrDefault(visual.Color, GuildEmblems.DefaultColor), out var tints);
+        var emblem = new CustomizableProfilePictureData(visual);
+        var color = design.Resolve(emblem, ProfilePictureComponentType.Color);
+        design.TryGetColorForId(color?.Id.Value ?? Absent, out var tints);
         return new(
-            Part(EmblemIcons.All, visual.Icon, GuildEmblems.DefaultIcon),
-            Part(EmblemBorders.All, visual.Border, GuildEmblems.DefaultBorder),
-            Part(EmblemPatterns.All, visual.Pattern, GuildEmblems.DefaultPattern),
+            Part(EmblemIcons.All, ProfilePictureComponentType.Icon),
+            Part(EmblemBorders.All, ProfilePictureComponentType.Frame),
+            Part(EmblemPatterns.All, ProfilePictureComponentType.Pattern),
             tints is null ? Palette.White : SKColor.Parse(tints.Color),
             tints is null ? Palette.White : SKColor.Parse(tints.IconColor));
 
-        T? Part<T>(IReadOnlyDictionary<string, T> drawings, int id, int defaultId) where T : class =>
-            design.Resources.Find(new Id<ResourceType>(OrDefault(id, defaultId))) is { } resource
-                ? drawings.GetValueOrDefault(resource.Icon)
-                : null;
+        T? Part<T>(IReadOnlyDictionary<string, T> drawings, ProfilePictureComponentType component) where T : class =>
+            design.Resolve(emblem, component) is { } resource ? drawings.GetValueOrDefault(resource.Icon) : null;
     }
-
-    static int OrDefault(int id, int defaultId) => id is >= 1 or Absent ? id : defaultId;
 }

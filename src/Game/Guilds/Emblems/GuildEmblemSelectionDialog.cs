@@ -1,11 +1,12 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -57,12 +58,15 @@ sealed class GuildEmblemSelectionDialog : View<GuildVisualParam>
 
     GuildEmblemScrollerController[] Lists => [borders, icons, patterns, colors];
 
+    GuildVisualParam Default => Get<IBalancingDataService>().Current.Constants.DefaultProfile
+        .GetDefault(ProfilePictureType.Guild).ToGuildVisual();
+
     public GuildVisualParam GetCurrentSelectedOptions() => new()
     {
-        Border = borders.Selected?.ResourceId ?? GuildEmblems.DefaultBorder,
-        Icon = icons.Selected?.ResourceId ?? GuildEmblems.DefaultIcon,
-        Pattern = patterns.Selected?.ResourceId ?? GuildEmblems.DefaultPattern,
-        Color = colors.Selected?.ResourceId ?? GuildEmblems.DefaultColor,
+        Border = borders.Selected?.ResourceId ?? Default.Border,
+        Icon = icons.Selected?.ResourceId ?? Default.Icon,
+        Pattern = patterns.Selected?.ResourceId ?? Default.Pattern,
+        Color = colors.Selected?.ResourceId ?? Default.Color,
     };
 
     protected override void OnCreated()

@@ -68,4 +68,8 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
         X = Math.Max(0, Math.Min(tiles.X, Layout.WidthInTiles - tiles.Width)),
         Y = Math.Max(0, Math.Min(tiles.Y, Layout.HeightInTiles - tiles.Height)),
     };
+
+    /// <summary>An own ground remains the same place as it grows. A visited one never changes.</summary>
+    public bool IsSamePlaceAs(BuildingGround other) =>
+        IsForeign || other.IsForeign ? ReferenceEquals(this, other) : Type.Id == other.Type.Id;
 }

@@ -13,16 +13,15 @@ sealed class FootwayUpdateSystem : GameSystem
     BuildingGround? known;
     int count;
 
-    Query Standing =>
-        World.With<Building>().With<GridTransform>().Without<MoveSelectionTag>().Or<OtherPlayerOwnedTag>();
+    Query Standing => World.With<Building>().With<GridTransform>().Without<MoveSelectionTag>();
 
     protected override void OnCreated() => Require(Standing);
 
     protected override void Update(float delta)
     {
         var grounds = Get<IBuildingGroundService>();
-        var ground = grounds[grounds.ViewedGround.Current].Current;
-        if (known is not null && known.Type.Id != ground.Type.Id)
+        var ground = grounds.Shown(grounds.ViewedGround.Current).Current;
+        if (known is not null && !ground.IsSamePlaceAs(known))
             foreach (var stroller in World.With<Stroller>()) stroller.Destroy();
         if (ground == known && Standing.Count == count
             && !Standing.HasChanged<GridTransform>() && !Standing.HasChanged<Building>()) return;

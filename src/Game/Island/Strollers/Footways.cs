@@ -37,7 +37,8 @@ sealed class Footways : GameService
         foreach (var expansion in land.Unlocked)
             foreach (var (x, y) in land[expansion].Tiles()) liking[x, y] = Grass;
         foreach (var building in buildings)
-            if (building.Get<Building>().Ground == land.Type.Id) Add(building, land);
+            if (building.Get<Building>().Ground == land.Type.Id
+                && building.Has<OtherPlayerOwnedTag>() == land.IsForeign) Add(building, land);
     }
 
     public bool IsFree((int X, int Y) tile) => LikingOf(tile) > 0;

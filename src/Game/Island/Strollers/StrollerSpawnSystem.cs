@@ -1,6 +1,4 @@
 using System.Numerics;
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
 using Kestrel.Tidewood.Engine.Entities.Views;
@@ -20,7 +18,7 @@ sealed class StrollerSpawnSystem : GameSystem
     const float SecondsBetween = 3;
 
     readonly Random chance = new(1);
-    Id<BuildingGroundType> ground;
+    BuildingGround? ground;
     float wait;
     int outings;
 
@@ -31,8 +29,9 @@ sealed class StrollerSpawnSystem : GameSystem
     protected override void Update(float delta)
     {
         var ways = Get<Footways>();
-        var viewed = Get<IBuildingGroundService>().ViewedGround.Current;
-        if (viewed != ground)
+        var grounds = Get<IBuildingGroundService>();
+        var viewed = grounds.Shown(grounds.ViewedGround.Current).Current;
+        if (ground is null || !viewed.IsSamePlaceAs(ground))
         {
             ground = viewed;
             wait = 0;
@@ -66,7 +65,7 @@ sealed class StrollerSpawnSystem : GameSystem
             .Set<WorldScale>().Set<DisableOnZeroScaleTag>()
             .Set(new DesiredMovementVector()).Set(new MovementConfigData(.7f + chance.NextSingle() * .3f, 400, 1))
             .Set(new ViewAssetReference(StrollersFeature.Looks[outings++ % StrollersFeature.Looks.Length]))
-            .Set(new DisableOnTidewoodFlag(TidewoodFlag.Visiting | TidewoodFlag.EditMode | TidewoodFlag.PlacementMode));
+            .Set(new DisableOnTidewoodFlag(TidewoodFlag.EditMode | TidewoodFlag.PlacementMode));
     }
 
     T OneOf<T>(IReadOnlyList<T> all) => all[chance.Next(all.Count)];

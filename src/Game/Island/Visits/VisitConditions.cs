@@ -11,12 +11,27 @@ namespace Kestrel.Tidewood.Game.Island.Visits;
 /// <summary>Whether the visited player wants help on a board that the player can give. At home it is false.</summary>
 public sealed class CanFulfillVisitingPlayerOrderCondition : EventCondition
 {
+    bool lastResult;
+
     public CanFulfillVisitingPlayerOrderCondition(Stage stage, Id<OrderboardSlotType> board, bool canFulfill = true)
         : base(stage.Events, () => stage.Tools.Get<IVisitOtherPlayerService>().Visited is { } island
             && canFulfill == stage.Tools.Get<IGuildHelpService>()
                 .DoesOtherPlayerHaveFulfillableHelpRequests(island.PlayerId, board.Value)) =>
-        On<TidewoodFlagsChangedEvent>().On<OrderHelpInfoUpdatedEvent>().On<OtherPlayerDataUpdatedEvent>()
-            .On<GuildUpdatedEvent>();
+        On<TidewoodFlagsChangedEvent>(_ => HasChanged()).On<OrderHelpInfoUpdatedEvent>(_ => HasChanged())
+            .On<OtherPlayerDataUpdatedEvent>(_ => HasChanged()).On<GuildUpdatedEvent>(_ => HasChanged());
+
+    protected override void OnFirstConditionListenerAdded()
+    {
+        lastResult = IsConditionTrue();
+        base.OnFirstConditionListenerAdded();
+    }
+
+    bool HasChanged()
+    {
+        var before = lastResult;
+        lastResult = IsConditionTrue();
+        return lastResult != before;
+    }
 }
 
 /// <summary>Whether the visited player is a member of a guild.</summary>

@@ -117,8 +117,30 @@ sealed class LeaderboardEntryScrollerController : UiNode
         ownEntry.Forget();
     }
 
-    Task HandleLeaderboardCellClickAsync(LeaderboardEntryCellViewData row) =>
-        new ProfileDialogOpener(Stage, openGuildProfile: type == LeaderboardType.Guild).ShowProfileAsync(row.Id);
+    async Task HandleLeaderboardCellClickAsync(LeaderboardEntryCellViewData row)
+    {
+        await new ProfileDialogOpener(Stage, openGuildProfile: type == LeaderboardType.Guild).ShowProfileAsync(row.Id);
+        // Name, picture and country are changed there.
+        if (row.IsOwnEntry && !IsDestroyed) await ReloadAsync();
+    }
+
+    /// <summary>Asks anew for the own entry and the rows in sight, which stay where they are.</summary>
+    Task ReloadAsync()
+    {
+        var startRank = Math.Max(1, VisibleRanks.First - LeaderboardWindow.SingleRequestSize / 2);
+        return LoadAsync(
+            requests.GetLeaderboardEntriesAsync(LeaderboardWindow.SingleRequestSize, startRank, Region),
+            page =>
+            {
+                ownEntry.Forget();
+                lastKnownVisibleRanks = default;
+                var fresh = page.Rows.ToDictionary(row => row.Rank);
+                window.MaxRankingSize = page.RankingSize;
+                var held = Rows.Where(row => row.Rank <= page.RankingSize);
+                list.Items = window.Rows = [.. held.Select(row => fresh.GetValueOrDefault(row.Rank, row))];
+                return Task.CompletedTask;
+            });
+    }
 
     void OnScrolled()
     {

@@ -31,7 +31,7 @@ sealed class LeaderboardOwnEntryHandler : UiNode
     {
         Children =
         [
-            pinned = new(onOwnRow) { Margin = new(6, 6, ButtonRoom + 6, 6) },
+            pinned = new(onOwnRow) { Margin = new(15, 0, ButtonRoom + 15, 0) },
             above = new(SignShape.Up) { AlignY = Align.Start, ActionAsync = FocusOwnEntryAsync },
             below = new(SignShape.Down) { AlignY = Align.End, ActionAsync = FocusOwnEntryAsync },
             goToTop = new() { ActionAsync = onGoToTop },

@@ -14,14 +14,16 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
     public static string Parameter(string name, string value) =>
         value == "" ? "" : $"&{name}={WebUtility.UrlEncode(value)}";
 
-    public async Task<RestAnswer?> GetAsync(FormattableString request)
+    /// <param name="mayBeAbsent">"Not found" is then an ordinary answer, and isn't logged.</param>
+    public async Task<RestAnswer?> GetAsync(FormattableString request, bool mayBeAbsent = false)
     {
         var server = tools.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().HighscoreEndpoint;
         var category = type.ToString().ToLowerInvariant();
         var url = $"{server}/highscore/{category}/xp{FormattableString.Invariant(request)}";
         var answer = await tools.Get<RestClient>().GetAsync(url);
         if (answer.IsSuccess) return answer;
-        Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
+        if (!mayBeAbsent || answer.ErrorStatus != HttpStatusCode.NotFound)
+            Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
         return null;
     }
 }
@@ -49,9 +51,10 @@ sealed class LeaderboardEntryRequestHandler(Toolbox tools, LeaderboardType type,
     public Task<LeaderboardPage?> GetLeaderboardAroundNameAsync(string name, int pageSize, string regionId) =>
         GetPageAsync($"/sectionByName?name={WebUtility.UrlEncode(name)}&pageSize={pageSize}{Region(regionId)}");
 
+    /// <summary>Also null on the board of any region but the own.</summary>
     public async Task<LeaderboardEntryCellViewData?> GetOwnEntryDataAsync(string name, string regionId) =>
-        await endpoint.GetAsync($"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}")
-            is { Text: not "" } answer
+        await endpoint.GetAsync(
+            $"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}", mayBeAbsent: true) is { Text: not "" } answer
         && JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntry) is { } entry
             ? GetCellViewDataFromHighScoreEntry(entry)
             : null;

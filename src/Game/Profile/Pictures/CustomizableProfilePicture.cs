@@ -1,6 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -62,24 +60,11 @@ public sealed class CustomizableProfilePicture : UiNode
     {
         var shown = Data.CustomizableProfilePictureData;
         var isPlayer = shown.ProfilePictureType == ProfilePictureType.Player;
-        picture.Resource = isPlayer ? Resolve(ProfilePictureComponentType.Icon) : null;
-        frame.Icon = (isPlayer ? Resolve(ProfilePictureComponentType.Frame) : null)?.Icon ?? "";
+        picture.Resource = isPlayer ? Design.Resolve(shown, ProfilePictureComponentType.Icon) : null;
+        frame.Icon = (isPlayer ? Design.Resolve(shown, ProfilePictureComponentType.Frame) : null)?.Icon ?? "";
 
         var isGuild = shown.ProfilePictureType == ProfilePictureType.Guild;
         if (isGuild) (emblem ??= Add(new CustomizableEmblem(Width!.Value))).Setup(shown.ToGuildVisual());
         emblem?.Active = isGuild;
-    }
-
-    ResourceType? Resolve(ProfilePictureComponentType component)
-    {
-        var id = Data.CustomizableProfilePictureData.GetIdForComponent(component);
-        if (id == CustomizableProfilePictureData.Absent) return null;
-        if (id >= 1) return Design.Resources.Find(new(id));
-        var defaults = Design.Constants.DefaultProfile;
-        var isFrame = component == ProfilePictureComponentType.Frame;
-        var fallback = Design.Resources.Find(isFrame ? defaults.DefaultPlayerFrame : defaults.DefaultPlayerPicture);
-        if (fallback is null)
-            Log.Error<CustomizableProfilePicture>($"No default defined for {component} / {ProfilePictureType.Player}");
-        return fallback;
     }
 }

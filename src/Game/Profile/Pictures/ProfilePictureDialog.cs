@@ -89,14 +89,12 @@ sealed class ProfilePictureDialog : View<bool>
         var profile = await Get<INetworkService>().SendNetworkMessageAsync(
             new PlayerProfileRequest { PlayerId = Get<IPlayerService>().PlayerId.Current }, isShared: true);
         var chosen = new CustomizableProfilePictureData(profile.Visual);
-        var defaults = Design.Constants.DefaultProfile;
+        var defaults = Design.Constants.DefaultProfile.GetDefault(ProfilePictureType.Player);
         return chosen with
         {
-            ProfileFrameId = OrDefault(chosen.ProfileFrameId, defaults.DefaultPlayerFrame),
-            ProfilePictureId = OrDefault(chosen.ProfilePictureId, defaults.DefaultPlayerPicture),
+            ProfileFrameId = chosen.ProfileFrameId != 0 ? chosen.ProfileFrameId : defaults.ProfileFrameId,
+            ProfilePictureId = chosen.ProfilePictureId != 0 ? chosen.ProfilePictureId : defaults.ProfilePictureId,
         };
-
-        static int OrDefault(int id, Id<ResourceType>? fallback) => id != 0 ? id : fallback?.Value ?? 0;
     }
 
     bool IsSelected(int resourceId) => selected.GetIdForComponent(component) == resourceId;
