@@ -110,19 +110,22 @@ public sealed class LeaderboardTests
     }
 
     [Fact]
-    public void The_own_row_shows_what_was_changed_in_the_profile_behind_it()
+    public void The_own_row_shows_what_was_changed_in_the_profile()
     {
         using var island = Open(out var board);
         var own = board.Find<LeaderboardOwnEntryHandler>()!;
         island.Player.Until(() => own.Pinned is not null, what: "the pinned row");
-        island.Player.Click(own.Pinned!);
+        island.Player.Click(own.All<Button>().Single());
+        island.Player.Until(() => own.Pinned is null, what: "the own row");
+        island.Player.RunFor(.5);
+        island.Player.Click(island.Player.Wait<LeaderboardEntryCellView>(row => row.Data!.IsOwnEntry));
         var profile = island.Player.Wait<PlayerProfileDialog>();
         island.Player.Wait<CountrySelector>();
         island.Ask(new ChangePlayerCountryCodeRequest { CountryCode = "PT" });
         profile.CompleteWithDefault();
 
-        island.Player.Until(() => own.Pinned?.Data!.CountryCode == "PT", what: "the new flag");
-        Assert.Equal("PT", board.Rows.Single(row => row.IsOwnEntry).CountryCode);
+        island.Player.Wait<LeaderboardEntryCellView>(row => row.Data is { IsOwnEntry: true, CountryCode: "PT" });
+        Assert.Null(own.Pinned);
     }
 
     static TestIsland Open(out LeaderboardEntryScrollerController board)

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Data.HappinessBonuses;
 
@@ -15,7 +16,8 @@ sealed class HappinessFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Hud(HudPlace.TopRight, 10, () => new HappinessHudButton(game.Options.Design.BuildingGrounds[0].Happiness));
+        game.Hud(HudPlace.TopRight, 10, () => new HappinessHudButton(game.Options.Design.BuildingGrounds[0].Happiness),
+            () => new TidewoodFlagCondition(game.Stage, FlagEquality.NotSet, TidewoodFlag.Visiting));
         game.Scene("happiness", () => new HappinessDialog());
     }
 }

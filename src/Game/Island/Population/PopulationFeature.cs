@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Ui.Bonuses;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Population;
 
@@ -12,7 +13,8 @@ sealed class PopulationFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.Hud(HudPlace.TopRight, 20, () => new PopulationHudDisplay());
+        game.Hud(HudPlace.TopRight, 20, () => new PopulationHudDisplay(),
+            () => new TidewoodFlagCondition(game.Stage, FlagEquality.NotSet, TidewoodFlag.Visiting));
         game.BonusPanelButton("population", () => new Button
         {
             Icon = "farmer", Label = new Localizer("population.title"), Height = 72,

@@ -74,7 +74,7 @@ sealed class VisitHud : UiNode, IBackHandler
 
     protected override void OnEnabled()
     {
-        // The counters stay: what a help costs and brings is seen there.
+        // Coins and gems stay: what a help costs and brings is seen there.
         UntilOff(Get<IHud>().Hide(HudPlace.All & ~HudPlace.TopRight));
         UntilOff(Get<IAppNavigationService>().AddHandler(this));
         Watch(Get<IBuildingSelection>().Selected, selected => bottom.Active = selected is null);

@@ -52,12 +52,15 @@ sealed class LeaderboardEntryRequestHandler(Toolbox tools, LeaderboardType type,
         GetPageAsync($"/sectionByName?name={WebUtility.UrlEncode(name)}&pageSize={pageSize}{Region(regionId)}");
 
     /// <summary>Also null on the board of any region but the own.</summary>
-    public async Task<LeaderboardEntryCellViewData?> GetOwnEntryDataAsync(string name, string regionId) =>
-        await endpoint.GetAsync(
-            $"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}", mayBeAbsent: true) is { Text: not "" } answer
-        && JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntry) is { } entry
-            ? GetCellViewDataFromHighScoreEntry(entry)
-            : null;
+    public async Task<LeaderboardEntryCellViewData?> GetOwnEntryDataAsync(string name, string regionId)
+    {
+        var answer = await endpoint.GetAsync(
+            $"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}", mayBeAbsent: true);
+        return answer is { Text: not "" }
+            && JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntry) is { } entry
+                ? GetCellViewDataFromHighScoreEntry(entry)
+                : null;
+    }
 
     static string Region(string regionId) => LeaderboardEndpoint.Parameter("region", regionId);
 
