@@ -119,6 +119,7 @@ public sealed class NeighbourTests
         var player = await server.Join();
         var log = (await player.Ask(new GuildLogInfoRequest())).Logs;
         Assert.Contains(log, entry => entry.Type == GuildLogType.ProjectWasCompleted);
+        Assert.Contains(log, entry => entry.Type == GuildLogType.FundDonation);
         Assert.Contains(ProjectCompleted, await Heard(player));
     }
 

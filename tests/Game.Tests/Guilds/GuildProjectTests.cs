@@ -143,7 +143,7 @@ public sealed class GuildProjectTests : IDisposable
         Player.RunFor(7);
 
         Assert.True(Guilds.TryGetRunningProject(out var running));
-        Assert.Equal((Jetty, 240), (running.BalancingId, running.Activation.Task[0].TargetAmount));
+        Assert.Equal((Jetty, 480), (running.BalancingId, running.Activation.Task[0].TargetAmount));
         Assert.False(Guilds.AreMaxAmountOfProjectsRunning());
     }
 

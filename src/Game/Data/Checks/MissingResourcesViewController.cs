@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Data.Checks;
@@ -37,6 +38,11 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
         layout.Gems.Active = price is not null || AreAll(Design.Constants.HardCurrency);
         layout.Buy.Active = isForSale;
         layout.Shop.Active = shop is not null;
+        if (shop == ShopTabIdentifier.GuildFunds)
+        {
+            layout.Shop.Icon = "bank";
+            layout.Shop.Label = new Localizer("missing.toBank");
+        }
         layout.Leave.Active = !isForSale && shop is null;
 
         var cost = new ItemTransaction(Design.Constants.HardCurrency, price ?? 0);
@@ -58,11 +64,11 @@ public sealed class MissingResourcesViewController(IReadOnlyList<ItemTransaction
     }
 
     string HintKey(bool isForSale, bool isInShop) =>
-        isInShop ? "missing.shop"
+        AreAll(Design.Constants.GuildFunds) ? "missing.guildFunds"
+        : isInShop ? "missing.shop"
         : isForSale ? AreAll(Design.Constants.SoftCurrency) ? "missing.coins" : "missing.buy"
         : missing.Any(item => Design.BuildingGrounds.Any(ground => ground.Workers == item.Item)) ? "missing.workers"
         : missing.Any(item => item.Item == Design.Constants.HardCurrency) ? "missing.gems"
-        : AreAll(Design.Constants.GuildFunds) ? "missing.guildFunds"
         : missing.All(item => item.Item.Group == InventoryGroupType.Goods) ? "missing.make"
         : "missing.other";
 

@@ -19,7 +19,8 @@ sealed class GuildBankCellView : Card
     public GuildBankCellView()
     {
         Width = 276;
-        Children = [new CardStage(rewardIcon), reward, button];
+        var picture = new PressArea { ActionAsync = button.PressAsync, Children = [new CardStage(rewardIcon)] };
+        Children = [picture, reward, button];
     }
 
     public void Setup(GuildBankCellData data)

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
@@ -6,12 +7,12 @@ using Kestrel.Tidewood.Server.Guilds.Projects;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
-/// <summary>Simulated members add to the running project as they play. A simulated leader starts them.</summary>
+/// <summary>Simulated members add to the running project and the funds. A simulated leader starts projects.</summary>
 sealed class ProjectHabit(
     DesignData design, Players players, ProjectContributionFeature contributions, NeighbourActs acts)
     : Feature, IGuildHabit
 {
-    const int StartInterval = 10 * 60, UpgradeInterval = 60 * 60;
+    const int StartInterval = 10 * 60, UpgradeInterval = 60 * 60, DonationInterval = 2 * 60 * 60;
 
     /// <summary>Members whose levels add up to this collect what a project's first difficulty takes in a day.</summary>
     const double LevelsPerProjectDay = 70;
@@ -21,6 +22,8 @@ sealed class ProjectHabit(
         foreach (var neighbour in round.Neighbours)
             Contribute(round, neighbour);
 
+        if (round.Happens(DonationInterval) && round.Somebody() is { } donor)
+            Donate(donor);
         if (round.Leader is not { } leader)
             return;
         if (round.Guild.Get<GuildProjectState>().Running is null && round.Happens(StartInterval))
@@ -45,6 +48,18 @@ sealed class ProjectHabit(
                where amount > 0
                select new ItemTransaction(task.Item, amount),
         ]);
+    }
+
+    /// <summary>The smallest gift, so that those of the real members still count.</summary>
+    void Donate(Neighbour donor)
+    {
+        var gift = design.ResourceExchangeContainers
+            .Where(offer => offer.Category == ResourceExchangeCategory.GuildResourceExchange)
+            .MinBy(offer => offer.Reward.Sum(reward => reward.Amount));
+        if (gift is null)
+            return;
+        acts.Supply(donor, gift.Cost);
+        acts.Do(donor, new BuyGuildResourceExchangeContainerRequest { Id = gift.Id.Value });
     }
 
     /// <summary>Any that is open to the guild, and at most one difficulty above what they would manage alone.</summary>

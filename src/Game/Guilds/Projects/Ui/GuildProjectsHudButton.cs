@@ -34,7 +34,8 @@ sealed class GuildProjectsHudButton : HudButton
     protected override void OnEnabled()
     {
         Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
-        Listen<GuildProjectSeenStatusUpdatedEvent>(_ => Refresh());
+        Watch(Get<GuildConditions>().RunningGuildProjectSeenCondition(hasToHaveSeenRunningProject: false),
+            isUnseen => unseen.Active = isUnseen);
         Refresh();
     }
 
@@ -50,8 +51,6 @@ sealed class GuildProjectsHudButton : HudButton
         }
         grid.Columns = Math.Clamp(shown.Count, 1, 2);
         idle.Active = shown.Count == 0;
-        unseen.Active = project is not null
-            && Get<ISaveService>().Get(SaveKeys.SeenCurrentProject) != project.GetSaveStringValue();
     }
 
     IEnumerable<string> OpenTaskIcons(GuildProjectParam project)

@@ -29,6 +29,7 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
     public void ShowRequirements(BuildingPhase? next, BuildingPhase current)
     {
         Spacing = 12;
+        Gather = Align.Center;
         Active = false;
         if (next is null) return;
         Result = next.Requirements?.Check(player) ?? default;
@@ -46,6 +47,8 @@ sealed class UpgradeRequirements(DesignData design, IPlayerFacts player, Invento
         if (displays is not []) Add(Tray(displays));
         if (Result.MissingPlayerLevels > 0 || Result.MissingIslandLevels > 0 || Result.MissingInventoryItems.Count > 0)
             Add(new Localizer { Shows = RequirementText(next.Requirements!), Style = Missing });
+        else if (next.Requirements is { MinGuildLevel: { } guildLevel } && Result.MissingGuildLevels > 0)
+            Add(new Localizer { Shows = CreateText("upgrade.guildLevel", guildLevel), Style = Missing });
         Active = Children.Count > 0;
     }
 
