@@ -119,7 +119,7 @@ public sealed class ShopTests
         Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel));
         shop.CompleteWithDefault();
 
-        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 200) } });
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 250) } });
 
         island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard).Count == 6);
     }
