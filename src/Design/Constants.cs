@@ -20,6 +20,7 @@ public sealed record Constants
     public string RegExPlayerNameFull { get; init; } = "";
     public string RegExIslandNameFull { get; init; } = "";
     public DefaultProfileConfig DefaultProfile { get; init; } = new();
+    public GameDesignGameplaySettings Gameplay { get; init; } = new();
 
     /// <summary>What a skipped minute costs.</summary>
     public double TimeSkipFactor { get; init; }
@@ -31,10 +32,6 @@ public sealed record Constants
 
     public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
-    public int ProductionAdviceGiverSpawnTimerSeconds { get; init; } = 25;
-    public int ProductionAdviceGiverDespawnTimerSeconds { get; init; } = 8;
-    public int ProductionAdviceGiverMinimumPlayerLevelRequirement { get; init; } = 2;
-    public int ProductionAdviceGiverMaximumPlayerLevelRequirement { get; init; } = 7;
     public int HotDealsRefreshTimer { get; init; }
     public int DailyDealsRefreshTimer { get; init; }
 

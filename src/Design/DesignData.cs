@@ -121,6 +121,7 @@ public sealed class DesignData
     public Catalogue<PiggyBankType> PiggyBanks { get; init; } = [];
     public Catalogue<DailyDealType> DailyDeals { get; init; } = [];
     public Catalogue<HotDealType> HotDeals { get; init; } = [];
+    public Catalogue<VoucherType> Vouchers { get; init; } = [];
     public Catalogue<DealSlotAmountType> DealSlotAmounts { get; init; } = [];
 
     public Catalogue<FishableType> Fishables { get; init; } = [];

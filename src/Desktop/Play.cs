@@ -30,7 +30,7 @@ static class Play
         using var server = options.Server is null ? new EmbeddedServer(options, folders, design, clock: clock) : null;
         var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
         var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);
-        var window = new DesktopWindow("Tidewood", placement, smoothEdges: true);
+        var window = new DesktopWindow("Tidewood", placement);
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         using (var icon = assets.Open(Images.IconPath("island"))) window.SetIcon(icon);
         using var host = new GameHost(window, new GpuTextures(), assets);

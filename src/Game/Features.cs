@@ -62,6 +62,7 @@ using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile;
+using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -221,6 +222,7 @@ static class Features
         new GuildBuildingsFeature(),
         new EmblemsFeature(),
         new GuildUiFeature(),
+        new AccountsFeature(),
         new TutorialFeature(),
         new DeveloperFeature(),
         new BuildMenuFeature(),

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Desktop.Tests;
 public sealed class WindowTests : IDisposable
 {
     readonly VirtualDesktop desktop = new();
-    readonly DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 }, smoothEdges: false);
+    readonly DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 });
     readonly InputState input = new();
     readonly List<string> seen = [];
     readonly string id;

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
+using Google.Protobuf;
 
 namespace Kestrel.Tidewood.Game.Tests;
 
@@ -13,6 +14,7 @@ sealed class TestWire : IDisposable
     readonly Dictionary<string, string> edits = [];
     readonly ManualResetEventSlim held = new();
     volatile TaskCompletionSource? silence;
+    volatile Tuple<CommandCode, StatusCode>? refusal;
 
     public TestWire(Func<Uri> server)
     {
@@ -46,6 +48,9 @@ sealed class TestWire : IDisposable
         Assert.Equal(of.Length, instead.Length);
         lock (edits) edits[of] = instead;
     }
+
+    /// <summary>Only the answer is changed: the server has done what it was asked.</summary>
+    public void RefuseNextCommand(CommandCode command, StatusCode status) => refusal = new(command, status);
 
     /// <summary>Whether the server has answered something since the wire fell silent. Gives it a moment to.</summary>
     public bool HoldsAnswer() => held.Wait(TimeSpan.FromMilliseconds(20));
@@ -124,6 +129,15 @@ sealed class TestWire : IDisposable
             if (IsBinaryFrame(bytes.Span)) held.Set();
             await holding.Task;
         }
+        if (refusal is var (command, status) && bytes.Span is [0x82, < 126 and var length, .. var body]
+            && length == body.Length && Response.Parser.ParseFrom(body) is var answer
+            && answer.CommandId == (int)command)
+        {
+            refusal = null;
+            answer.StatusCode = (int)status;
+            return (byte[])[0x82, (byte)answer.CalculateSize(), .. answer.ToByteArray()];
+        }
+
         lock (edits)
         {
             if (edits.Count == 0) return bytes;

@@ -52,7 +52,10 @@ public sealed class AccountTests : IAsyncLifetime
     {
         using var eve = new Web(server, await server.SignIn("eve's device"));
         foreach (var (id, password) in ((string, string)[])
-            [(Address, Password), ("eve", Password), ("Eve <eve@example.org>", Password), ("eve@example.org", "short")])
+            [
+                (Address, "a wrong secret"), ("eve", Password), ("Eve <eve@example.org>", Password),
+                ("eve@example.org", "short"),
+            ])
             Assert.Equal(Refused, await eve.Post("/link/email", new { id, password }));
         Assert.Equal(Refused, await eve.Post("/authenticate/email/verify", Address));
 

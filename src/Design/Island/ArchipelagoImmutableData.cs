@@ -16,8 +16,6 @@ public sealed record ArchipelagoImmutableData
     /// <summary>The camera's distance when the game begins.</summary>
     public double OpeningZoom { get; init; } = 60;
 
-    /// <summary>The camera's distance while an island is unlocked.</summary>
-    public double IslandUnlockZoomTarget { get; init; } = 70;
 }
 
 /// <summary>A place for one thing that takes no tiles: a resident, a board, a ship.</summary>

@@ -33,6 +33,12 @@ public sealed class UiRoot : UiNode
             layers[category] = Add(new UiNode { Name = category.ToString() });
     }
 
+    /// <summary>A press beside a dialog closes it only if the pointer has moved less than this, in pixels.</summary>
+    public float CloseDialogRadiusTolerance { get; set; } = 20;
+
+    /// <summary>Seconds that the knob of a switch takes from end to end.</summary>
+    public float ToggleSliderAnimationDuration { get; set; } = .2f;
+
     /// <summary>Window pixels per layout unit.</summary>
     public float Unit { get; private set; } = 1;
 

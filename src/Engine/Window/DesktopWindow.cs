@@ -25,18 +25,13 @@ public sealed class DesktopWindow : IScreen
     bool isShown;
     int cap;
 
-    /// <param name="smoothEdges">Only with a graphics card: without one, a frame would take half as long again.</param>
-    public DesktopWindow(string title, WindowPlacement placement, bool smoothEdges)
+    public DesktopWindow(string title, WindowPlacement placement)
     {
         this.placement = placement;
         var (width, height) = (Math.Max(MinWidth, placement.Width), Math.Max(MinHeight, placement.Height));
         RaylibLog.Listen();
-        Open(title, width, height, ConfigFlags.HiddenWindow);
-        if (smoothEdges && !GraphicsCard.IsMissing)
-        {
-            Raylib.CloseWindow();
-            Open(title, width, height, ConfigFlags.HiddenWindow | ConfigFlags.Msaa4xHint);
-        }
+        Raylib.SetConfigFlags(ConfigFlags.HiddenWindow | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
+        Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         Raylib.SetWindowMinSize(MinWidth, MinHeight);
         if (placement is { X: { } x, Y: { } y } && IsOnAMonitor(new(x + width / 2, y))) Raylib.SetWindowPosition(x, y);
@@ -173,10 +168,4 @@ public sealed class DesktopWindow : IScreen
         var size = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
         return new Rect(Raylib.GetMonitorPosition(monitor), size).Contains(point);
     });
-
-    static void Open(string title, int width, int height, ConfigFlags flags)
-    {
-        Raylib.SetConfigFlags(flags | ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.InitWindow(width, height, title);
-    }
 }

@@ -22,11 +22,14 @@ static unsafe class GraphicsCard
     public static bool IsMissing =>
         SoftwareRenderers.Any(name => Name.Contains(name, StringComparison.OrdinalIgnoreCase));
 
-    static string GetString(int name)
+    /// <summary>The address of a function of the driver that raylib doesn't wrap; 0 if there is none.</summary>
+    public static nint Function(string name)
     {
         var raylib = NativeLibrary.Load(Raylib.NativeLibName, typeof(Raylib).Assembly, null);
-        return NativeLibrary.TryGetExport(raylib, "glad_glGetString", out var getString)
-            ? Marshal.PtrToStringUTF8((*(delegate* unmanaged<int, nint>*)getString)(name)) ?? ""
-            : "";
+        return NativeLibrary.TryGetExport(raylib, $"glad_{name}", out var variable) ? *(nint*)variable : 0;
     }
+
+    static string GetString(int name) => Function("glGetString") is var getString and not 0
+        ? Marshal.PtrToStringUTF8(((delegate* unmanaged<int, nint>)getString)(name)) ?? ""
+        : "";
 }

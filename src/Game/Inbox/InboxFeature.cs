@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox.News;
 using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Inbox.VessaMessages;
+using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -15,7 +16,7 @@ sealed class InboxFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        var connectMail = game.Service(new InboxWatcherCommunityPageConnectMail(ConnectMailDialog));
+        var connectMail = game.Service(new InboxWatcherCommunityPageConnectMail(() => new EmailLoginRegisterDialog()));
         var inbox = game.Service(new InboxService(connectMail));
         game.Service(new VessaMessageListener());
         game.GameState(GameStateStep.Inbox, state => inbox.SetInboxMessageTitles(state.InboxMessage));
@@ -27,8 +28,5 @@ sealed class InboxFeature : IFeature
         game.Hud(HudPlace.BottomLeft, 30, () => new InboxHudButton(),
             () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Inbox));
         new InboxScenes(game).Add();
-        game.Scene("inbox/connect-mail", ConnectMailDialog);
     }
-
-    static SingleButtonDialog ConnectMailDialog() => new("inbox.connectMail") { Picture = "mail" };
 }

@@ -13,7 +13,7 @@ sealed class AccountDeletion : GameService
 
     public AccountDeletion() => timer = new(() => Guard.InBackground(LeaveAsync), 0, "account deletion");
 
-    protected override void Initialize() => Get<IPlayerService>().DeletionTime.Watch(Schedule);
+    protected override void Initialize() => Get<IPlayerService>().GdprDeletionTime.Watch(Schedule);
 
     /// <summary>Once the time has come, there is no way back: a state without it is that of the next player.</summary>
     void Schedule(int time)

@@ -51,7 +51,7 @@ public interface IPlayerService
     IValue<PlayerVisualParam> Visual { get; }
 
     /// <summary>When the account will be deleted, in server time; 0 = never.</summary>
-    IValue<int> DeletionTime { get; }
+    IValue<int> GdprDeletionTime { get; }
 
     /// <summary>The name that its owner gave it, or its own.</summary>
     IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island);

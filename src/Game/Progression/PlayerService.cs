@@ -42,7 +42,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public IValue<PlayerVisualParam> Visual => visual;
 
-    public IValue<int> DeletionTime => deletionTime;
+    public IValue<int> GdprDeletionTime => deletionTime;
 
     public IValue<LocalizerParams> IslandName(Id<BuildingGroundType> island) => islandNames[island];
 
@@ -89,7 +89,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public void SetPlayerVisualParam(PlayerVisualParam chosen) => visual.Current = chosen;
 
-    public void SetDeletionTime(int time) => deletionTime.Current = time;
+    public void SetGdprDeletionTime(int time) => deletionTime.Current = time;
 
     public void SetIslandNames(IEnumerable<IslandParam> islands)
     {

@@ -27,8 +27,8 @@ sealed class ProgressionFeature : IFeature
         {
             if (answer.Visual is { } visual) player.SetPlayerVisualParam(visual);
         });
-        game.Received<StartGdprDeletionResponse>(answer => player.SetDeletionTime(answer.GdprDeletionTime));
-        game.Received<StopGdprDeletionResponse>(_ => player.SetDeletionTime(0));
+        game.Received<StartGdprDeletionResponse>(answer => player.SetGdprDeletionTime(answer.GdprDeletionTime));
+        game.Received<StopGdprDeletionResponse>(_ => player.SetGdprDeletionTime(0));
         game.GameState(GameStateStep.Player, player.SetPlayerData);
         game.GameState(GameStateStep.IslandNames, state => player.SetIslandNames(state.Island));
         game.Service(new PlayerInfoLookupService());

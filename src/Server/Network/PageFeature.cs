@@ -11,11 +11,11 @@ sealed class PageFeature : Feature
 {
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
-        routes.MapGet("/news", context =>
-            Show(context, context.Request.Query["lang"] == "de" ? "news-de.html" : "news.html"));
+        foreach (var page in (string[])["news", "help", "privacy", "terms"])
+            routes.MapGet($"/{page}", context => Show(context, page, context.Request.Query["lang"]));
         routes.MapGet("/news/version", GetVersion);
-        routes.MapGet("/help", context =>
-            Show(context, context.Request.Query["lang"] == "de" ? "help-de.html" : "help.html"));
+        routes.MapGet("/web/{lang}/rp/index.html", context =>
+            Show(context, "password", (string?)context.GetRouteValue("lang")));
     }
 
     /// <summary>Rises by one with each article, so that a client can count those that its player hasn't read.</summary>
@@ -25,10 +25,10 @@ sealed class PageFeature : Feature
         await context.Response.WriteAsync(version.ToString(CultureInfo.InvariantCulture));
     }
 
-    static async Task Show(HttpContext context, string page)
+    static async Task Show(HttpContext context, string page, string? language)
     {
         context.Response.ContentType = "text/html; charset=utf-8";
-        await context.Response.WriteAsync(await Read(page));
+        await context.Response.WriteAsync(await Read(language == "de" ? $"{page}-de.html" : $"{page}.html"));
     }
 
     static async Task<string> Read(string page)

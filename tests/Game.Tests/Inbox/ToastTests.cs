@@ -42,7 +42,7 @@ public sealed class ToastTests : IDisposable
     [Fact]
     public void Only_urgent_toasts_pass_over_a_dialog_and_a_burst_is_folded()
     {
-        var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("inbox.connectMail"));
+        var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
         foreach (var name in "abc") Queue($"{name}", Low, InGameNotificationData.Chat);
         Queue("high", High);
         island.Player.RunFor(1);

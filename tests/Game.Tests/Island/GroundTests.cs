@@ -55,7 +55,7 @@ public sealed class GroundTests : IDisposable
         island.Player.Until(() => !padlock.Exists, what: "the lock to go");
         Assert.True(island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch));
         island.Player.RunFor(2);
-        Assert.Equal(TestIsland.Design.Archipelago.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
+        Assert.Equal(TestIsland.Design.Constants.Gameplay.IslandUnlockZoomTarget, island.Get<IGameCamera>().Zoom, 1.0);
         island.Player.Until(
             () => !island.Get<IInputService>().IsInputActionBlocked(IslandInput.MoveCameraByTouch),
             what: "the opening to end");

@@ -52,7 +52,7 @@ public sealed class AccountTests : IDisposable
         island.Wire.Say("Too_Funny", of: "Too_Short");
         Assert.Equal(PasswordValidStatus.Unknown, Finish(accounts.CheckPasswordValidStatusAsync("secret")));
 
-        Assert.False(Finish(accounts.LinkAccountAsync(Email, Bob, Password)));
+        Assert.False(Finish(accounts.LinkAccountAsync(Email, Bob, "a wrong secret")));
         var lookup = Finish(accounts.LookUpAccountAsync(Email, Bob, "a wrong secret"));
         Assert.Equal(LookupStatus.Password_Is_Wrong, lookup?.LookupStatus);
         Assert.False(Finish(accounts.ChangeAccountAsync(Email, Bob, "a wrong secret")));

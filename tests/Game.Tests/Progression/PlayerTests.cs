@@ -10,7 +10,7 @@ public sealed class PlayerTests
     public void Whoever_wants_to_be_forgotten_may_change_their_mind_until_the_time_comes()
     {
         using var island = new TestIsland();
-        var time = island.Get<IPlayerService>().DeletionTime;
+        var time = island.Get<IPlayerService>().GdprDeletionTime;
         var player = island.Get<IPlayerService>().PlayerId.Current;
         island.Ask(new StartGdprDeletionRequest());
         island.Ask(new StopGdprDeletionRequest());

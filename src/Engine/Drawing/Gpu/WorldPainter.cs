@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Window;
 using Raylib_cs;
 
 namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
@@ -16,16 +17,19 @@ public sealed class WorldPainter : IDisposable
     readonly BlobShadows blobShadows = new();
     readonly AppearancePass specials = new();
     readonly SeaSurface sea = new();
-    SunLight light = new(Quality.Medium);
+    readonly MultisampleTarget smoothing = new();
+    SunLight light;
 
     public WorldPainter(Scenery scenery, WorldCamera camera)
     {
         this.scenery = scenery;
         this.camera = camera;
+        light = new(Quality);
         regions = new(camera);
         shadows = new(scenery, camera, regions);
     }
 
+    /// <summary>At first the best that this machine is likely to keep up with.</summary>
     public Quality Quality
     {
         get;
@@ -35,8 +39,9 @@ public sealed class WorldPainter : IDisposable
             field = value;
             light.Dispose();
             light = new(value);
+            smoothing.Dispose();
         }
-    } = Quality.Medium;
+    } = GraphicsCard.IsMissing ? Quality.Medium : Quality.High;
 
     public void Draw(float seconds)
     {
@@ -47,6 +52,7 @@ public sealed class WorldPainter : IDisposable
         shadows.Update(light, dynamicTriangles, dynamicModels.CasterCount, seconds);
 
         Rlgl.DrawRenderBatchActive();
+        var isSmoothed = Quality.SmoothEdges && smoothing.Begin();
         Rlgl.EnableDepthTest();
         DrawRegions(seconds);
         blobShadows.Draw(dynamicModels.BlobShadows, camera);
@@ -56,6 +62,7 @@ public sealed class WorldPainter : IDisposable
         specials.Draw(dynamicTriangles, dynamicModels.Specials, light, scenery, camera, seconds);
         Rlgl.DisableShader();
         Rlgl.DisableDepthTest();
+        if (isSmoothed) smoothing.End();
     }
 
     /// <summary>Front to back, so that hidden pixels aren't shaded.</summary>
@@ -85,6 +92,7 @@ public sealed class WorldPainter : IDisposable
         blobShadows.Dispose();
         specials.Dispose();
         sea.Dispose();
+        smoothing.Dispose();
         light.Dispose();
     }
 }

@@ -45,6 +45,7 @@ sealed class DarkBackground : UiNode, IClickable
     public void OnClick(PointerEvent pointer)
     {
         if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;
+        if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
         if (!isMoving(front)) front.CompleteWithDefault();
     }
 

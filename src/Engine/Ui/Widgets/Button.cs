@@ -32,7 +32,7 @@ public class Button : PressArea
     }
 
     /// <summary>Rounds its corners.</summary>
-    public float Radius { get; init; } = Plates.Round;
+    public float Radius { get; set; } = Plates.Round;
 
     protected override Picture? Look(int width, int height) =>
         new Plate(width, height, Plates.Button(Colors, Radius, State));

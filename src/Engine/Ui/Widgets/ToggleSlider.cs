@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 /// <summary>A toggle with a knob that slides. It can be tapped or swiped, and its knob can be dragged.</summary>
 public sealed class ToggleSlider : Toggle, IDraggable
 {
-    const float Length = 126, Thickness = 66, Travel = Length - Thickness, AnimationSeconds = .2f;
+    const float Length = 126, Thickness = 66, Travel = Length - Thickness;
 
     readonly Panel filling = new() { Style = Plates.Filling(Palette.Green), Opacity = 0, BlocksPointer = false };
     readonly Panel knob = new()
@@ -26,6 +26,8 @@ public sealed class ToggleSlider : Toggle, IDraggable
         Align = Layout.Align.Center;
         Children = [filling, knob];
     }
+
+    float AnimationSeconds => Get<UiRoot>().ToggleSliderAnimationDuration;
 
     /// <summary>Sets the state at once: no animation, no sound, no notification.</summary>
     public void Setup(bool isOn)
@@ -88,7 +90,8 @@ public sealed class ToggleSlider : Toggle, IDraggable
     protected override void ShowState()
     {
         activeTween?.Kill();
-        if (IsEnabled) activeTween = Tween.Value(this, share, IsOn ? 1 : 0, AnimationSeconds, ShowShare);
+        if (IsEnabled)
+            activeTween = Tween.Value(this, share, IsOn ? 1 : 0, AnimationSeconds, ShowShare);
         else ShowShare(IsOn ? 1 : 0);
     }
 

@@ -9,6 +9,7 @@ sealed class ApplicationFeature : IFeature
     {
         var options = game.Options;
         game.Service(options.Links);
+        game.Service(options.Device);
         game.Service(options.Plugins);
         game.Service(new AutoSave(options.Settings));
         game.Service(new DeviceInfoService(options.Secrets, game.Get<IScreen>()));

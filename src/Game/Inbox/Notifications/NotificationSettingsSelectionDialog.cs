@@ -10,7 +10,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;
 
 /// <summary>Opens the switches, and saves them once they are closed.</summary>
-public sealed class OpenNotificationSettingsButton : Button
+public sealed class SettingsNotificationsSelectorButton : Button
 {
     protected override async Task RunAsync()
     {

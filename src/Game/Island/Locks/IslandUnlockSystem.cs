@@ -1,10 +1,12 @@
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.World.Camera;
 
@@ -30,7 +32,7 @@ sealed class IslandUnlockSystem : GameSystem
     /// <summary>A flight that another one takes over unlocks nothing.</summary>
     async Task FocusAsync(IslandLocked padlock)
     {
-        var zoom = (float)Get<IBalancingDataService>().Current.Archipelago.IslandUnlockZoomTarget;
+        var zoom = (float)Get<IGameSettingsService>().GameDesignGameplaySettings.IslandUnlockZoomTarget;
         var hasArrived = await Get<IGameCamera>().FocusAsync(padlock.ZoomTargetPosition, ZoomMode.ZoomInAndOut, zoom);
         if (hasArrived && CanBeUnlockedNow(padlock))
             Stage.Events.SendEvent(new UnlockableIslandTappedEvent(padlock.FeatureId, padlock.BuildingGroundId));

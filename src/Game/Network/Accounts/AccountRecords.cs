@@ -70,7 +70,7 @@ public sealed record LinkStatusResponse(LinkStatus? Status = null)
     public string GetAccountId(AuthType authType) => authType == AuthType.Email ? Status?.EmailAddress ?? "" : "";
 }
 
-sealed record AuthRequestData(string Id, string Password = "");
+sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "");
 
 sealed record AuthResponseData(string? Jwt);
 

@@ -27,9 +27,14 @@ sealed class AuthRequestHandler : GameService
             : throw new HttpRequestException("The received token has no readable payload.");
     }
 
-    public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password, string? token) =>
-        await GetRequestDataAsync(authType, email, password) is { } body
-        && (await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token)).IsSuccess;
+    public async Task<bool> LinkAccountAsync(
+        AuthType authType, string email, string password, string? token, string currentPassword = "")
+    {
+        if (await GetRequestDataAsync(authType, email, password) is not { } credentials) return false;
+
+        var body = credentials with { CurrentPassword = currentPassword };
+        return (await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token)).IsSuccess;
+    }
 
     public async Task<LinkStatusResponse> GetAccountLinkStatusAsync(string? token) =>
         Read<LinkStatusResponse>(Logged("link status", await Rest.GetAsync(Url("link/status"), token))) ?? new();
@@ -98,7 +103,7 @@ sealed class AuthRequestHandler : GameService
             AuthType.Email => new(email, password),
             _ => new(""),
         };
-        return data is ("", "") ? null : data;
+        return data is ("", "", _) ? null : data;
     }
 
     async Task<TStatus> CheckAsync<TStatus>(string what, object body, string? token) where TStatus : struct, Enum

@@ -56,9 +56,11 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return status;
     }
 
-    public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password)
+    public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password, string currentPassword)
     {
-        if (!await requests.LinkAccountAsync(authType, email, password, CurrentAuthToken.Token)) return false;
+        var token = CurrentAuthToken;
+        if (!await requests.LinkAccountAsync(authType, email, password, token.Token, currentPassword)) return false;
+        if (currentPassword != "") await RenewAsync(token);
         await AnnounceLinkAsync(authType, email);
         return true;
     }
@@ -104,6 +106,18 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         if (stored >= 0) return (AuthType)stored;
         UpdatePreferredAuthType(AuthType.DeviceId);
         return AuthType.DeviceId;
+    }
+
+    /// <summary>Replacing a login ends all earlier tokens. The connection may have noticed that already.</summary>
+    Task RenewAsync(AuthToken ended)
+    {
+        if (CurrentAuthToken == ended)
+        {
+            ExpireCurrentAuthToken();
+            Get<ConnectionProcess>().Reconnect();
+        }
+
+        return Loop.Until(() => CurrentAuthToken.Token is not null && Get<INetworkService>().IsConnected.Current);
     }
 
     async Task AnnounceLinkAsync(AuthType authType, string accountId)

@@ -25,7 +25,9 @@ public interface IAuthService
     Task<LinkStatusResponse> GetAccountLinkStatusAsync();
 
     /// <summary>Lets these credentials sign in to the current account.</summary>
-    Task<bool> LinkAccountAsync(AuthType authType, string email = "", string password = "");
+    /// <param name="currentPassword">Needed to replace the e-mail login that the account has.</param>
+    Task<bool> LinkAccountAsync(
+        AuthType authType, string email = "", string password = "", string currentPassword = "");
 
     Task<EmailValidStatus> CheckEmailValidStatusAsync(string email);
 

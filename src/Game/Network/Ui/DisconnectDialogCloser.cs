@@ -12,13 +12,16 @@ sealed class DisconnectDialogCloser : GameService
     const float GraceSeconds = 3;
 
     int losses;
+    bool wasConnected;
 
     protected override void Initialize()
     {
         Events.AddListener<LoginDetectedEvent>(_ => CloseAll());
         Get<INetworkService>().IsConnected.Watch(isConnected =>
         {
-            if (!isConnected) Guard.InBackground(WaitAsync);
+            // What is asked on the way in may stay as long as it takes.
+            if (wasConnected && !isConnected) Guard.InBackground(WaitAsync);
+            wasConnected = isConnected;
         });
     }
 

@@ -13,6 +13,9 @@ public interface IWexoTrackingService
 
     int InstanceId { get; }
 
+    /// <summary>Whether the player has allowed records to be kept.</summary>
+    bool IsRecording { get; }
+
     /// <summary>Queues a record and returns at once, on any thread. Without consent it is dropped.</summary>
     void Send(IWexoTrackingEvent? record);
 

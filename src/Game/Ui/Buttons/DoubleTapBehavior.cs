@@ -11,12 +11,6 @@ namespace Kestrel.Tidewood.Game.Ui.Buttons;
 /// </summary>
 public sealed class DoubleTapBehavior(DoubleTapButtonType buttonType) : Component, IPressConfirmation
 {
-    /// <summary>The button stays locked this long after the first press, so a double click spends nothing.</summary>
-    public const float DoubleTapMinimumDelayInSeconds = .35f;
-
-    /// <summary>How long after that the second press counts.</summary>
-    public const float DoubleTapResetTimeInSeconds = 3;
-
     bool isSwitchedOn = true;
     double armedUntil;
 
@@ -36,8 +30,9 @@ public sealed class DoubleTapBehavior(DoubleTapButtonType buttonType) : Componen
         armedUntil = 0;
         if (isSecondPress || !ShouldDoubleTap) return true;
         Get<IFloatingTextService>().ShowText(FloatingTextAt ?? (UiNode)Object, LocalizerParams.CreateText(TapAgainKey));
-        await Stage.Loop.Delay(DoubleTapMinimumDelayInSeconds, UntilDisabled);
-        armedUntil = Stage.Loop.Now + DoubleTapResetTimeInSeconds;
+        var timings = Get<IGameSettingsService>().GameDesignGameplaySettings;
+        await Stage.Loop.Delay(timings.DoubleTapMinimumDelayInSeconds, UntilDisabled);
+        armedUntil = Stage.Loop.Now + timings.DoubleTapResetTimeInSeconds;
         return false;
     }
 

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Buttons;
@@ -9,14 +10,21 @@ namespace Kestrel.Tidewood.Game.Ui.Buttons;
 /// <summary>A button that opens an https page in the player's browser. If it can't, it shows the address.</summary>
 public abstract class OpenUrlButton : Button
 {
-    /// <summary>Null if there is no page.</summary>
+    /// <summary>Null or empty if there is no page.</summary>
     protected abstract string? Address { get; }
+
+    /// <summary>Plain http will do, as long as it stays on this machine.</summary>
+    protected virtual bool MayOpenOwnServer => false;
 
     protected sealed override async Task RunAsync()
     {
-        if (Address is not { } address) return;
+        if (Address is not { Length: > 0 } address)
+        {
+            Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("noBrowser.noPage"));
+            return;
+        }
         var isHttps = address.StartsWith("https://", StringComparison.OrdinalIgnoreCase);
-        if (isHttps && await Get<Links>().OpenAsync(address)) return;
+        if ((isHttps || MayOpenOwnServer) && await Get<Links>().OpenAsync(address)) return;
         var shown = LocalizerParams.CreateUnlocalizedPlainText(address);
         await Get<IUiStackingService>().AskAsync(new SingleButtonDialog("noBrowser.notice", shown));
     }

@@ -4,15 +4,13 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
 /// <summary>Shows one tooltip at a time. Right after one has closed, the next appears without the delay.</summary>
 sealed class TooltipService : GameService
 {
-    /// <summary>Seconds that the pointer must rest on something before its tooltip shows.</summary>
-    const float Delay = .45f;
-
     /// <summary>Seconds after a tooltip in which the next one shows without that delay.</summary>
     const float FollowUpTime = .4f;
 
@@ -29,7 +27,8 @@ sealed class TooltipService : GameService
             // What opens under a resting pointer wasn't asked about, and the tooltip would cover it.
             var pointer = Get<UiPointer>();
             if (!pointer.HasMoved) await Loop.Until(() => pointer.HasMoved || asked != tooltip);
-            await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : Delay);
+            var delay = Get<IGameSettingsService>().GameDesignGameplaySettings.TooltipControllerDisplayDelaySeconds;
+            await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : delay);
             if (asked == tooltip) Show(tooltip);
         });
     }

@@ -16,7 +16,11 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
 
     /// <summary>How often the player's address or password has changed.</summary>
     public int GenerationOf(long player) => database.Read(
-        $"SELECT generation FROM email_login WHERE player = {player}", row => row.GetInt32(0)).FirstOrDefault();
+        $"""
+        SELECT generation FROM email_login WHERE player = {player}
+        UNION ALL SELECT generation FROM yielded_login WHERE player = {player}
+        """,
+        row => row.GetInt32(0)).DefaultIfEmpty().Max();
 
     public string Check(string? address, long player) =>
         address is null ? "Malformed"
@@ -25,10 +29,19 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         : "Is_In_Use";
 
     public void Link(long player, string address, byte[] password) => database.Change($"""
-        INSERT INTO email_login (player, address, password) VALUES ({player}, {addresses.Encrypt(address)}, {password})
+        INSERT INTO email_login (player, address, password, generation)
+        VALUES ({player}, {addresses.Encrypt(address)}, {password}, {GenerationOf(player)})
         ON CONFLICT (player) DO UPDATE
         SET address = excluded.address, password = excluded.password, generation = generation + 1
         """);
+
+    /// <summary>Frees a player's address for another, whose devices become the way back to the first.</summary>
+    public void Yield(long from, long to)
+    {
+        database.Change($"INSERT OR REPLACE INTO yielded_login VALUES ({from}, {GenerationOf(from)})");
+        database.Change($"DELETE FROM email_login WHERE player = {from}");
+        database.Change($"INSERT OR IGNORE INTO left_player SELECT hash, {from} FROM login WHERE player = {to}");
+    }
 
     /// <summary>Only records the request: this server sends no mail.</summary>
     public void RequestVerification(long player) =>

@@ -65,7 +65,10 @@ sealed class EmailLogin(
         });
     }
 
-    /// <summary>A token may be stolen, so replacing a login takes its password, and ends all earlier tokens.</summary>
+    /// <summary>
+    /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens. Another player's
+    /// login moves over for whoever knows its password.
+    /// </summary>
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
@@ -76,9 +79,13 @@ sealed class EmailLogin(
             attempts.TakeCheck(player) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
         if (former is not null && await Identify(Caller.Of(player), former, currentPassword) != player)
             throw new Refused(StatusCode.InvalidData);
+        var isTaken = await turns.Take(() => accounts.Check(address, player) == "Is_In_Use");
+        var holder = isTaken ? await Identify(Caller.Of(player), address, password) : null;
         var hash = await passwords.Hash(password);
         await turns.Take(() =>
         {
+            if (holder is { } other && accounts.AddressOf(other) == address)
+                accounts.Yield(other, player);
             if (accounts.AddressOf(player) != former || accounts.Check(address, player) == "Is_In_Use")
                 throw new Refused(StatusCode.InvalidData);
             accounts.Link(players[player].Id, address, hash);

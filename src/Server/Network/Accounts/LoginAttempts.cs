@@ -15,13 +15,15 @@ readonly record struct Caller(long? Player, IPAddress? Address)
 /// <summary>Limits guessing. What one caller uses up is not missing for the others.</summary>
 sealed class LoginAttempts(Clock clock)
 {
-    const int PerCaller = 50, PerCallerAndAddress = 5, PerAddress = 200, Seconds = 15 * 60;
+    const int PerCaller = 50, PerCallerAndAddress = 5, PerAddress = 200, VoucherGuesses = 10, Seconds = 15 * 60;
 
     readonly Dictionary<object, (int Count, int End)> taken = [];
     int nextSweep;
 
     /// <summary>For a question that tells whether an address is in use.</summary>
     public bool TakeCheck(long player) => Take(player, PerCaller);
+
+    public bool TakeVoucherGuess(long player) => Take(("voucher", player), VoucherGuesses);
 
     /// <summary>The limit per address stops those who guess as many players at once. The owner is exempt.</summary>
     public bool TakeGuess(Caller caller, string address, long? owner) =>

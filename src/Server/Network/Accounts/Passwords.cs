@@ -25,6 +25,13 @@ sealed class Passwords
         return [.. salt, .. await Derive(password, salt)];
     }
 
+    /// <summary>Holds up its thread: only for developers' commands.</summary>
+    public static byte[] HashAtOnce(string password)
+    {
+        var salt = RandomNumberGenerator.GetBytes(SaltSize);
+        return [.. salt, .. Stretch(password, salt)];
+    }
+
     public async Task<bool> Verify(string password, byte[]? stored)
     {
         var expected = stored ?? DummyHash;
@@ -32,13 +39,15 @@ sealed class Passwords
         return CryptographicOperations.FixedTimeEquals(hash, expected.AsSpan(SaltSize)) && stored != null;
     }
 
+    static byte[] Stretch(string password, byte[] salt) =>
+        Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashSize);
+
     async Task<byte[]> Derive(string password, byte[] salt)
     {
         await working.WaitAsync();
         try
         {
-            return await Task.Run(() =>
-                Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA512, HashSize));
+            return await Task.Run(() => Stretch(password, salt));
         }
         finally
         {

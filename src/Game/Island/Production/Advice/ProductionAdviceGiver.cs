@@ -5,8 +5,10 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 
@@ -27,7 +29,7 @@ abstract class ProductionAdviceGiverSystem : GameSystem
 {
     protected Query AdviceGivers => World.With<ProductionAdviceGiver>();
 
-    protected Constants Settings => Get<IBalancingDataService>().Current.Constants;
+    protected GameDesignGameplaySettings Settings => Get<IGameSettingsService>().GameDesignGameplaySettings;
 
     protected int PlayerLevel => Get<IPlayerService>().PlayerLevel.Current;
 

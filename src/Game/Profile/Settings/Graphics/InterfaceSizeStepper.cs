@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
-namespace Kestrel.Tidewood.Game.Profile.Settings;
+namespace Kestrel.Tidewood.Game.Profile.Settings.Graphics;
 
 /// <summary>Offers only the sizes that this window can show. A larger choice is kept for a larger window.</summary>
 sealed class InterfaceSizeStepper : Row
@@ -20,7 +20,7 @@ sealed class InterfaceSizeStepper : Row
         Children = [note, stepper];
     }
 
-    SettingsService Settings => Get<SettingsService>();
+    WindowSettingsService Settings => Get<WindowSettingsService>();
 
     protected override void OnEnabled()
     {
@@ -31,10 +31,10 @@ sealed class InterfaceSizeStepper : Row
     void Show()
     {
         var useful = (int)MathF.Round(Get<UiRoot>().LargestUsefulFactor * 100 / Step) * Step;
-        var chosen = (int)MathF.Round(Settings.Get(SaveKeys.SettingInterfaceSize) * 100);
+        var chosen = (int)MathF.Round(Settings.InterfaceSize * 100);
         stepper.Changed = null; // A narrower range is no choice of the player's.
         stepper.SetRange(Smallest, Math.Clamp(useful, Smallest, Largest), chosen);
-        stepper.Changed = share => Settings.Set(SaveKeys.SettingInterfaceSize, share / 100f);
+        stepper.Changed = share => Settings.InterfaceSize = share / 100f;
         note.Active = stepper.Max < Largest && stepper.Value == stepper.Max;
     }
 }

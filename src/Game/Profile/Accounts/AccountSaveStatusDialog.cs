@@ -1,0 +1,55 @@
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Profile.Accounts;
+
+/// <summary>Tells whether the island can be reached from another machine, and lists those left behind here.</summary>
+sealed class AccountSaveStatusDialog : View<bool>
+{
+    readonly LeftIslands leftIslands = new();
+    readonly AccountSaveStatusEntry[] entries =
+    [
+        new(AuthType.Email, "mail", "account.email", new EmailSaveStatusEntryClickHandler()),
+        new(AuthType.AppleSignIn, "apple", "account.apple", new AppleSignInStatusEntryClickHandler()),
+    ];
+
+    bool hasShownPendingDialog;
+
+    public AccountSaveStatusDialog() => Add(new DialogFrame
+    {
+        Width = 1080, MaxHeight = 960, Icon = "key", Title = new Localizer("account.title"),
+        Children = [new Localizer("account.text") { Margin = new(30, 0) }, .. entries, leftIslands],
+    });
+
+    protected override void OnEnabled()
+    {
+        Listen<AccountLinkStatusChangedEvent>(change =>
+        {
+            foreach (var entry in entries.Where(entry => entry.AuthenticationType == change.AuthType))
+                entry.SetState(change.AuthLinkState, change.AccountId);
+        });
+        InBackground(UpdateEntriesAsync);
+        InBackground(leftIslands.LoadAsync);
+    }
+
+    async Task UpdateEntriesAsync()
+    {
+        var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
+        if (IsDestroyed) return;
+
+        foreach (var entry in entries)
+        {
+            var type = entry.AuthenticationType;
+            if (status.Status is null) entry.ShowUnknown();
+            else entry.SetState(status.ToLinkState(type), status.GetAccountId(type));
+        }
+
+        // Only once: this dialog is enabled anew when the other one closes.
+        if (hasShownPendingDialog || status.ToLinkState(AuthType.Email) != AuthLinkState.Pending) return;
+        hasShownPendingDialog = true;
+        new EmailVerificationPendingDialogOpener(Get<IUiStackingService>(), status.GetAccountId(AuthType.Email))
+            .OpenVerificationPendingDialogInBackground();
+    }
+}

@@ -1,0 +1,53 @@
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Network.Accounts;
+
+namespace Kestrel.Tidewood.Game.Profile.Accounts;
+
+/// <summary>
+/// What follows once a form is filled in. Each way answers with the key of the text that says why it has stopped, or
+/// closes the form's dialog and answers null.
+/// </summary>
+sealed class CredentialSubmission(
+    IAuthService auth, IUiStackingService views, View dialog, string email, string password)
+{
+    /// <param name="currentPassword">Empty unless a login is being replaced.</param>
+    public async Task<string?> HandleRegistrationAsync(string currentPassword)
+    {
+        var replaces = currentPassword != "";
+        var emailError = await CheckEmailStatusAsync(isLogin: false);
+        var changesOnlyPassword = emailError == CredentialRules.OwnEmail && replaces && currentPassword != password;
+        if (((changesOnlyPassword ? null : emailError) ?? await CheckPasswordStatusAsync()) is { } error) return error;
+
+        if (!await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword))
+            return replaces ? "account.error.notChanged" : "account.failed";
+
+        var isRequested = await auth.VerifyEmailAsync(email);
+        var isLinked = (await auth.GetAccountLinkStatusAsync()).ToLinkState(AuthType.Email) == AuthLinkState.Linked;
+        var mail = isLinked ? MailState.NotNeeded : isRequested ? MailState.Sent : MailState.Failed;
+        dialog.CompleteWithDefault();
+        await views.AskAsync(new EmailVerificationNeededDialog(email, mail));
+        return null;
+    }
+
+    public async Task<string?> HandleLoginAsync()
+    {
+        if ((await CheckEmailStatusAsync(isLogin: true) ?? await CheckPasswordStatusAsync()) is { } error) return error;
+
+        var remote = await auth.LookUpAccountAsync(AuthType.Email, email, password);
+        if (CredentialRules.Judge(remote) is { } remoteError) return remoteError;
+
+        var local = await auth.LookUpAccountAsync(AuthType.DeviceId);
+        if (CredentialRules.Judge(local) is { } localError) return localError;
+        if (dialog.Ended.IsCompleted) return null;
+
+        await SelectAccountDialog.SelectAccountAsync(views, new(local!, remote!, email, password, AuthType.Email));
+        dialog.CompleteWithDefault();
+        return null;
+    }
+
+    async Task<string?> CheckEmailStatusAsync(bool isLogin) =>
+        CredentialRules.Judge(await auth.CheckEmailValidStatusAsync(email), isLogin);
+
+    async Task<string?> CheckPasswordStatusAsync() =>
+        CredentialRules.Judge(await auth.CheckPasswordValidStatusAsync(password));
+}

@@ -1,0 +1,139 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Profile.Accounts;
+
+/// <summary>
+/// The form for address and password. It registers them for this island, or logs in with them; whatever goes wrong is
+/// said at its button, and it stays open.
+/// </summary>
+sealed class EmailPasswordValidation : Column
+{
+    /// <summary>Stands in for the password of a linked address, which the game never keeps.</summary>
+    static readonly string Mask = new('*', CredentialRules.MinPasswordLength);
+
+    readonly bool isLogin;
+    readonly Localizer explanation = new() { Style = TextStyles.Soft, Margin = new(21, 0), MinHeight = 72 };
+    readonly TextField email = new()
+    {
+        Limit = CredentialRules.MaxEmailLength, Hint = new Localizer("account.address"),
+    };
+
+    readonly TextField password = PasswordField("account.password");
+
+    /// <summary>Only where the island has a login already: the server replaces none without its password.</summary>
+    readonly TextField currentPassword = PasswordField("account.currentPassword");
+
+    readonly Button submit = new() { Colors = Palette.Orange, MinWidth = 300 };
+    readonly Spinner loading = new(66) { Active = false, AlignX = Align.End, AlignY = Align.Center };
+    bool areInitialTextsSet;
+
+    public EmailPasswordValidation(PostValidationAction action)
+    {
+        isLogin = action == PostValidationAction.Login;
+        explanation.Shows = LocalizerParams.CreateText(isLogin ? "account.login.text" : "account.register.text");
+        currentPassword.Active = false;
+        submit.Label = new Localizer(isLogin ? "account.login" : "account.register");
+        submit.ActionAsync = OnValidInputButtonPressedAsync;
+        submit.Refused = () => Say(LocalError);
+        email.Changed = _ => OnEmailChanged();
+        password.Changed = currentPassword.Changed = _ => UpdateButtonVisibility();
+        email.SubmittedAsync = password.SubmittedAsync = currentPassword.SubmittedAsync = _ => submit.PressAsync();
+
+        var forgot = new ForgotPasswordButton { Label = new Localizer("account.forgot"), Active = isLogin };
+        var buttons = new Row { Gather = Align.Center, Spacing = 24, Children = [forgot, submit] };
+        Spacing = 18;
+        Children = [explanation, email, password, currentPassword, new UiNode { Children = [buttons, loading] }];
+    }
+
+    public enum PostValidationAction { Register, Login }
+
+    string? LocalError => CredentialRules.CheckEmail(GetTrimmedInput(email))
+        ?? (areInitialTextsSet && password.Text == Mask ? "account.error.typePassword" : null)
+        ?? CredentialRules.CheckPassword(GetTrimmedInput(password))
+        ?? (currentPassword.Active && GetTrimmedInput(currentPassword) == "" ? "account.error.typeCurrent" : null);
+
+    protected override void OnCreated() => InBackground(SetInitialInputTextsAsync);
+
+    protected override void OnEnabled() => UpdateButtonVisibility();
+
+    protected override void OnStarted() => email.ActivateInputField();
+
+    /// <summary>Its limit lies above the longest password, so that a longer one is refused instead of cut.</summary>
+    static TextField PasswordField(string hintKey) => new()
+    {
+        IsPassword = true, Limit = 2 * CredentialRules.MaxPasswordLength, Hint = new Localizer(hintKey),
+        Tools = [new TogglePasswordInputButton()],
+    };
+
+    static string GetTrimmedInput(TextField field) => field.Text.Trim();
+
+    async Task SetInitialInputTextsAsync()
+    {
+        var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
+        if (IsDestroyed || status.ToLinkState(AuthType.Email) != AuthLinkState.Linked) return;
+
+        if (!isLogin)
+        {
+            explanation.Shows = LocalizerParams.CreateText("account.register.change");
+            currentPassword.Active = true;
+        }
+        else if (email.Text == "" && password.Text == "")
+        {
+            email.SetTextWithoutNotify(status.GetAccountId(AuthType.Email));
+            password.SetTextWithoutNotify(Mask);
+            areInitialTextsSet = true;
+        }
+
+        UpdateButtonVisibility();
+    }
+
+    void OnEmailChanged()
+    {
+        if (areInitialTextsSet) password.SetTextWithoutNotify("");
+        areInitialTextsSet = false;
+        UpdateButtonVisibility();
+    }
+
+    void UpdateButtonVisibility() => submit.IsAvailable = !loading.Active && LocalError is null;
+
+    void SetLoadingStatus(bool isLoading)
+    {
+        loading.Active = isLoading;
+        Interactable = !isLoading;
+        foreach (var field in (TextField[])[email, password, currentPassword]) field.DeactivateInputField();
+        UpdateButtonVisibility();
+    }
+
+    async Task OnValidInputButtonPressedAsync()
+    {
+        var submission = new CredentialSubmission(
+            Get<IAuthService>(), Get<IUiStackingService>(), FindAbove<View>()!,
+            GetTrimmedInput(email), GetTrimmedInput(password));
+        SetLoadingStatus(true);
+        try
+        {
+            Say(await (isLogin
+                ? submission.HandleLoginAsync()
+                : submission.HandleRegistrationAsync(GetTrimmedInput(currentPassword))));
+        }
+        finally
+        {
+            if (!IsDestroyed) SetLoadingStatus(false);
+        }
+    }
+
+    void Say(string? key)
+    {
+        if (key is not null && !IsDestroyed)
+            Get<IFloatingTextService>().ShowText(submit, LocalizerParams.CreateText(key));
+    }
+}

@@ -1,0 +1,89 @@
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Profile.Settings;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Profile.Accounts;
+
+/// <summary>This machine's island beside the one that a login belongs to: the player goes on with one.</summary>
+sealed class SelectAccountDialog : View<bool>
+{
+    readonly SelectAccountDialogData data;
+    readonly AccountSaveEntry local, remote;
+
+    public SelectAccountDialog(SelectAccountDialogData data)
+    {
+        this.data = data;
+        local = new("account.select.local", data.LocalAccount, () => ChooseAsync(isRemoteAccount: false));
+        remote = new("account.select.remote", data.RemoteAccount, () => ChooseAsync(isRemoteAccount: true));
+        Add(new DialogFrame
+        {
+            Width = 1140, Icon = "map", Title = new Localizer("account.select.title"),
+            Children =
+            [
+                new Localizer("account.select.text") { Style = TextStyles.Soft },
+                new Grid { Spacing = new(24, 0), Children = [local, remote] },
+            ],
+        });
+    }
+
+    public static Task SelectAccountAsync(IUiStackingService views, SelectAccountDialogData data) =>
+        views.AskAsync(new SelectAccountDialog(data));
+
+    async Task ChooseAsync(bool isRemoteAccount)
+    {
+        var views = Get<IUiStackingService>();
+        var auth = Get<IAuthService>();
+        if (!await ConfirmAccountSelectionDialog.ConfirmSelectionAsync(views, isRemoteAccount)) return;
+
+        // The other card must not start the opposite meanwhile.
+        local.Interactable = remote.Interactable = false;
+        var error = await (isRemoteAccount ? OnRemoteAccountChosenAsync(auth, views) : OnLocalAccountChosenAsync(auth));
+        if (IsDestroyed || error is null) return;
+
+        local.Interactable = remote.Interactable = true;
+        Get<IFloatingTextService>().ShowText(
+            (isRemoteAccount ? remote : local).ChooseButton, LocalizerParams.CreateText(error));
+    }
+
+    async Task<string?> OnLocalAccountChosenAsync(IAuthService auth)
+    {
+        if (await auth.LinkAccountAsync(data.AuthType, data.Email, data.Password))
+        {
+            Complete(true);
+            return null;
+        }
+
+        var status = await auth.GetAccountLinkStatusAsync();
+        var hasOtherLogin = status.ToLinkState(data.AuthType) == AuthLinkState.Linked
+            && !status.GetAccountId(data.AuthType).Equals(data.Email, StringComparison.OrdinalIgnoreCase);
+        return hasOtherLogin ? "account.error.hasLogin" : "account.failed";
+    }
+
+    async Task<string?> OnRemoteAccountChosenAsync(IAuthService auth, IUiStackingService views)
+    {
+        if (!await auth.ChangeAccountAsync(data.AuthType, data.Email, data.Password)) return "account.failed";
+
+        await views.AskAsync(new RestartRequiredDialog());
+        return null;
+    }
+
+    /// <param name="Email">Empty, like the password, for a login that has none.</param>
+    public sealed record SelectAccountDialogData(
+        LookupResponse LocalAccount, LookupResponse RemoteAccount, string Email, string Password, AuthType AuthType)
+    {
+        /// <summary>Without the password, which belongs in no log.</summary>
+        public override string ToString() => $"{AuthType} account selection";
+    }
+}
+
+sealed class ConfirmAccountSelectionDialog(bool isRemoteAccount)
+    : ConfirmDialog(isRemoteAccount ? "account.confirmRemote" : "account.confirmLocal")
+{
+    public static Task<bool> ConfirmSelectionAsync(IUiStackingService views, bool isRemoteAccount) =>
+        views.AskAsync(new ConfirmAccountSelectionDialog(isRemoteAccount) { Picture = "key" });
+}

@@ -1,0 +1,74 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Profile.Settings;
+
+/// <summary>Links to where players meet. Following any of them completes the tasks that ask for it.</summary>
+sealed class CommunityDialog : View<bool>
+{
+    public CommunityDialog() => Add(new DialogFrame
+    {
+        Width = 960, Icon = "friends", Title = new Localizer("community.title"),
+        Children =
+        [
+            new IconView("houses", 150),
+            new Localizer("community.text") { Margin = new(30, 0) },
+            new Column
+            {
+                Spacing = 15, Width = 600, AlignX = Align.Center,
+                Children =
+                [
+                    Link(new OpenCommunityPage(), "globe", "community.page", SendQuestCompleted),
+                    Link(new OpenLocalizedUrl("community.chat.url"), "chat", "community.chat", OnDiscordButtonClicked),
+                    Link(new OpenLocalizedUrl("community.fans.url"), "thumb-up", "community.fans",
+                        OnFacebookButtonClicked),
+                ],
+            },
+        ],
+    });
+
+    public void OnDiscordButtonClicked() => SendQuestCompleted();
+
+    public void OnFacebookButtonClicked() => SendQuestCompleted();
+
+    static OpenUrlButton Link(OpenUrlButton button, string icon, string nameKey, Action clicked)
+    {
+        button.Icon = icon;
+        button.Label = new Localizer(nameKey);
+        button.Clicked += clicked;
+        return button;
+    }
+
+    /// <summary>It goes on after the dialog has closed.</summary>
+    void SendQuestCompleted()
+    {
+        var tools = Stage.Tools;
+        Guard.InBackground(() => tools.Get<IPlayerRequests>().TryAsync(CompleteSocialQuestsAsync(tools)));
+    }
+
+    static async Task CompleteSocialQuestsAsync(Toolbox tools)
+    {
+        var story = tools.Get<IQuestService>().DefaultQuests;
+        var types = tools.Get<IBalancingDataService>().Current.Quests;
+        var social = story.GetAllQuests()
+            .Where(quest => quest.State != QuestStateType.Completed)
+            .Select(quest => types.Find(new(quest.QuestId))).OfType<StoryQuestType>()
+            .Where(type => type.Task.Any(task => task.Kind == QuestTaskKind.JoinSocial)).ToList();
+
+        var completions = await Task.WhenAll(social.Select(type => story.TryCompleteTasksAsync(type.Id.Value)));
+        foreach (var (type, isCompleted) in social.Zip(completions))
+            if (isCompleted && !type.AutoTriggerOutroConversation)
+                await tools.Get<IConversationService>().ShowConversationAsync(type.OutroConversation);
+    }
+}

@@ -1,0 +1,66 @@
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Profile.Accounts;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Profile;
+
+public sealed class AccountDeletionTests : IDisposable
+{
+    readonly TestIsland island = new();
+
+    public void Dispose() => island.Dispose();
+
+    [Fact]
+    public void It_starts_only_with_the_word_and_counts_as_stopped_only_if_the_server_says_so()
+    {
+        var time = island.Get<IPlayerService>().GdprDeletionTime;
+        island.OpenSettings("About", "Delete account", "Continue");
+        island.Fill("delete ");
+        island.Press("Delete account");
+        Assert.Equal(0, time.Current);
+
+        island.Fill("delete");
+        island.Press("Delete account");
+        island.Read("Time to think");
+
+        island.Wire.RefuseNextCommand(CommandCode.StopGdprDeletion, StatusCode.InvalidPlayerId);
+        island.Press("Keep my island");
+        Assert.True(time.Current > 0 && island.IsOpen<PlayerDeletionStatusDialog>());
+
+        island.Press("Keep my island");
+        Assert.False(time.Current > 0 || island.IsOpen<PlayerDeletionStatusDialog>());
+    }
+
+    [Fact]
+    public void The_next_start_waits_until_it_has_been_seen()
+    {
+        island.Ask(new StartGdprDeletionRequest());
+
+        using var next = StartAgain();
+        next.Player.Wait<PlayerDeletionStatusDialog>();
+        next.Player.RunFor(3);
+        Assert.False(next.Get<INetworkService>().IsConnected.Current);
+
+        next.Press("Keep my island");
+        next.Connect();
+        Assert.Equal(0, next.Ask(new PlayerGameStateRequest()).GdprDeletionTime);
+    }
+
+    [Fact]
+    public void When_it_has_run_out_meanwhile_the_next_start_is_a_new_players()
+    {
+        island.Ask(new StartGdprDeletionRequest());
+        island.Server.Advance(TimeSpan.FromDays(15).TotalSeconds);
+
+        using var next = StartAgain();
+        next.Connect();
+
+        var player = next.Get<IPlayerService>();
+        Assert.NotEqual(island.Get<IPlayerService>().PlayerId.Current, player.PlayerId.Current);
+        Assert.Equal(0, player.GdprDeletionTime.Current);
+    }
+
+    TestIsland StartAgain() =>
+        new(connects: false, guestOf: island, configure: options => options with { Secrets = island.Options.Secrets });
+}

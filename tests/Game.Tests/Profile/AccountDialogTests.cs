@@ -1,0 +1,144 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Profile.Accounts;
+using Kestrel.Tidewood.Game.Profile.Settings;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Profile;
+
+public sealed class AccountDialogTests : IDisposable
+{
+    const string Ada = "ada@example.org", Password = "Grüße, du Welt!";
+
+    readonly TestIsland home = new();
+
+    public void Dispose() => home.Dispose();
+
+    [Fact]
+    public void Whoever_registers_on_one_device_comes_in_on_another_and_can_go_back()
+    {
+        home.OpenSettings("Account", "Open");
+        home.Fill($" {Ada} ", Password);
+        home.Player.Press(Key.Enter);
+        home.Read("This server sends no mail");
+        home.Player.Press(Key.Enter);
+        home.Read($"Linked: {Ada}");
+
+        using var laptop = new TestIsland(guestOf: home);
+        var left = IdOf(laptop);
+        LogIn(laptop, Ada, Password);
+        laptop.Press("Play this one", "Change island");
+        laptop.Player.Until(() => IdOf(laptop) == IdOf(home) && laptop.IsOpen<RestartRequiredDialog>());
+        laptop.Connect();
+
+        laptop.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        laptop.OpenSettings("Account", "Go back", "Change island");
+        laptop.Player.Until(() => IdOf(laptop) == left);
+        laptop.Player.Click(laptop.Player.Wait<Button>(button => button.Icon == "refresh"));
+        laptop.Player.Until(() => laptop.Loop.IsQuitting);
+    }
+
+    [Fact]
+    public void Whoever_stays_takes_the_login_over_and_the_other_island_stays_reachable()
+    {
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        LogIn(laptop, Ada, Password);
+
+        laptop.Player.Click(laptop.Player.Ui.All<AccountSaveEntry>().First().ChooseButton);
+        laptop.Press("Stay");
+
+        laptop.Read($"Linked: {Ada}");
+        var left = laptop.Finish(laptop.Get<IAuthService>().GetLeftPlayersAsync());
+        Assert.Equal(IdOf(home), Assert.Single(left).PlayerId);
+    }
+
+    [Theory]
+    [InlineData("ada@example", Password, true, "doesn't look like")]
+    [InlineData(Ada, "7 chars", true, "at least 8")]
+    [InlineData("eve@example.org", Password, true, "The address or the password is wrong")]
+    [InlineData(Ada, "a wrong secret", true, "The address or the password is wrong")]
+    [InlineData(Ada, Password, false, "No connection")]
+    public void A_failed_login_says_why_and_leaves_the_form_open(
+        string email, string password, bool isAnswered, string reason)
+    {
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        if (!isAnswered) laptop.Wire.Say("503 No", of: "200 OK");
+
+        LogIn(laptop, email, password);
+
+        laptop.Read(reason);
+        Assert.Equal(email, laptop.Player.Ui.All<TextField>().First().Text);
+    }
+
+    [Theory]
+    [InlineData(1, "Change island", "\"jwt\"", "\"jvt\"")]
+    [InlineData(1, "Change island", "200 OK\r\nContent-Length: 0", "403 No\r\nContent-Length: 0")]
+    [InlineData(0, "Stay", "200 OK", "503 No")]
+    public void A_failed_choice_is_shown_as_failed(int card, string confirmation, string answer, string broken)
+    {
+        Register();
+        using var laptop = new TestIsland(guestOf: home);
+        var before = IdOf(laptop);
+        LogIn(laptop, Ada, Password);
+
+        laptop.Wire.Say(broken, of: answer);
+        laptop.Player.Click(laptop.Player.Ui.All<AccountSaveEntry>().ElementAt(card).ChooseButton);
+        laptop.Press(confirmation);
+
+        laptop.Read("That didn't work");
+        Assert.IsType<SelectAccountDialog>(laptop.Get<IUiStackingService>().Front);
+        Assert.Equal(before, IdOf(laptop));
+    }
+
+    [Fact]
+    public void A_new_password_takes_the_current_one()
+    {
+        const string Next = "another secret";
+        Register();
+        home.OpenSettings("Account", "Open");
+        home.Fill(Ada, Next, "a wrong secret");
+        home.Player.Press(Key.Enter);
+        home.Read("Nothing was changed");
+
+        home.Fill(Ada, Next, Password);
+        home.Player.Press(Key.Enter);
+        home.Read("You can log in as");
+        home.Player.RunFor(2);
+        home.Connect();
+
+        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Ada, Next));
+        Assert.Equal(IdOf(home), lookup?.Player?.PlayerId);
+    }
+
+    [Fact]
+    public void An_address_that_waits_for_its_confirmation_is_asked_about_once()
+    {
+        Register();
+        home.Wire.Say("\"Pending\",\"APPLE\":\"No \"", of: "\"Linked\",\"APPLE\":\"None\"");
+
+        home.OpenSettings("Account", "Send again");
+        home.Read($"link that was sent to {Ada}");
+        home.Player.Press(Key.Escape);
+        home.Player.RunFor(2);
+
+        Assert.IsType<AccountSaveStatusDialog>(home.Get<IUiStackingService>().Front);
+    }
+
+    static long IdOf(TestIsland island) => island.Get<IPlayerService>().PlayerId.Current;
+
+    static void LogIn(TestIsland island, string email, string password)
+    {
+        island.OpenSettings("Account", "Open", "Log in");
+        island.Fill(email, password);
+        island.Player.Press(Key.Enter);
+        island.Player.RunFor(.6);
+    }
+
+    void Register() => home.Ask(new SetEmailCheatRequest { Email = Ada, Password = Password });
+}
