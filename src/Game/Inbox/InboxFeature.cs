@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Inbox.VessaMessages;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
-using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
 

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 
 namespace Kestrel.Tidewood.Game.Ui.Buttons;
 

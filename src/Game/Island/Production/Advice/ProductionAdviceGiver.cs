@@ -4,8 +4,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
-using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Buttons;

@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
