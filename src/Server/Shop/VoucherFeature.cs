@@ -4,18 +4,20 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Inbox;
-using Kestrel.Tidewood.Server.Network.Accounts;
 
 namespace Kestrel.Tidewood.Server.Shop;
 
 /// <summary>Redeems codes. The reward comes as a letter.</summary>
-sealed class VoucherFeature(
-    DesignData design, Database database, Clock clock, InboxFeature inbox, LoginAttempts attempts) : Feature
+sealed class VoucherFeature(DesignData design, Database database, Clock clock, InboxFeature inbox) : Feature
 {
+    const int MaxTries = 10;
+
+    readonly Attempts attempts = new(clock);
+
     [Command(CommandCode.UseVoucherCode)]
     UseVoucherCodeResponse Redeem(Player player, UseVoucherCodeRequest request)
     {
-        if (!attempts.TakeVoucherGuess(player.Id))
+        if (!attempts.Take(player.Id, MaxTries))
             throw new Refused(StatusCode.PlayerActionCounterLimitReached);
 
         var code = request.Code.Trim();

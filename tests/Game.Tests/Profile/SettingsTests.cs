@@ -96,7 +96,7 @@ public sealed class SettingsTests
         if (island.Player.Find<FeedbackDialog>() is { } feedback)
             Assert.Equal(WexoTrackingFeedbackSource.RatingFeedback, feedback.FeedbackSource);
 
-        island.Player.Press(Key.Escape);
+        island.Player.Click(island.Player.Find<DialogFrame>()!.CloseButton);
         island.Read("Server time");
         Assert.Null(island.Player.Find<Button>(button => button.Icon == "star"));
     }

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -27,7 +26,7 @@ sealed class TooltipService : GameService
             // What opens under a resting pointer wasn't asked about, and the tooltip would cover it.
             var pointer = Get<UiPointer>();
             if (!pointer.HasMoved) await Loop.Until(() => pointer.HasMoved || asked != tooltip);
-            var delay = Get<IGameSettingsService>().GameDesignGameplaySettings.TooltipControllerDisplayDelaySeconds;
+            var delay = Design.Constants.Gameplay.TooltipControllerDisplayDelaySeconds;
             await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : delay);
             if (asked == tooltip) Show(tooltip);
         });

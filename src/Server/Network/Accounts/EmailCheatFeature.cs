@@ -10,7 +10,7 @@ sealed class EmailCheatFeature(Players players, EmailAccounts accounts) : Featur
     SetEmailCheatResponse SetEmail(Player sender, SetEmailCheatRequest request)
     {
         var player = request.PlayerId == 0 ? sender : players.Peek(request.PlayerId);
-        if (player is not { Profile.Neighbour: null })
+        if (player is null || player.Profile.Neighbour is not null)
             throw new Refused(StatusCode.InvalidPlayerId);
         if (Addresses.Normalize(request.Email) is not { } address || Passwords.Check(request.Password) != "Ok"
             || accounts.Check(address, player.Id) == "Is_In_Use")

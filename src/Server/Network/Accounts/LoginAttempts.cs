@@ -15,55 +15,27 @@ readonly record struct Caller(long? Player, IPAddress? Address)
 /// <summary>Limits guessing. What one caller uses up is not missing for the others.</summary>
 sealed class LoginAttempts(Clock clock)
 {
-    const int PerCaller = 50, PerCallerAndAddress = 5, PerAddress = 200, VoucherGuesses = 10, Seconds = 15 * 60;
+    const int PerCaller = 50, PerCallerAndAddress = 5, PerAddress = 200;
 
-    readonly Dictionary<object, (int Count, int End)> taken = [];
-    int nextSweep;
+    readonly Attempts attempts = new(clock);
 
     /// <summary>For a question that tells whether an address is in use.</summary>
-    public bool TakeCheck(long player) => Take(player, PerCaller);
-
-    public bool TakeVoucherGuess(long player) => Take(("voucher", player), VoucherGuesses);
+    public bool TakeCheck(long player) => attempts.Take(player, PerCaller);
 
     /// <summary>The limit per address stops those who guess as many players at once. The owner is exempt.</summary>
     public bool TakeGuess(Caller caller, string address, long? owner) =>
         Take((caller, address), PerCallerAndAddress, countsAgainst: caller)
-        && (owner is not null && caller.Player == owner || Take(address, PerAddress));
+        && (owner is not null && caller.Player == owner || attempts.Take(address, PerAddress));
 
     /// <summary>The right password was no guess.</summary>
     public void Succeed(Caller caller, string address)
     {
-        taken.Remove((caller, address));
-        GiveBack(caller);
-        GiveBack(address);
+        attempts.Forget((caller, address));
+        attempts.GiveBack(caller);
+        attempts.GiveBack(address);
     }
 
     /// <summary>The caller's own limit comes first, so that one caller can't fill the table.</summary>
-    bool Take(object key, int limit, Caller countsAgainst) => Take(countsAgainst, PerCaller) && Take(key, limit);
-
-    bool Take(object key, int limit)
-    {
-        Sweep();
-        if (!taken.TryGetValue(key, out var used) || used.End <= clock.Now)
-            used = (0, clock.Now + Seconds);
-        if (used.Count >= limit)
-            return false;
-        taken[key] = used with { Count = used.Count + 1 };
-        return true;
-    }
-
-    void GiveBack(object key)
-    {
-        if (taken.TryGetValue(key, out var used))
-            taken[key] = used with { Count = Math.Max(0, used.Count - 1) };
-    }
-
-    void Sweep()
-    {
-        if (clock.Now < nextSweep)
-            return;
-        nextSweep = clock.Now + Seconds;
-        foreach (var (key, _) in taken.Where(entry => entry.Value.End <= clock.Now))
-            taken.Remove(key);
-    }
+    bool Take(object key, int limit, Caller countsAgainst) =>
+        attempts.Take(countsAgainst, PerCaller) && attempts.Take(key, limit);
 }
