@@ -72,7 +72,7 @@ public sealed class NeighbourTests
         server.Time.Advance(TimeSpan.FromDays(30));
         var after = await (await server.Join()).Ask(visit);
 
-        Assert.Equal("Marit", after.PlayerName);
+        Assert.Equal(("Marit", "Goose Holm"), (after.PlayerName, after.Island[0].Name));
         Assert.True(after.PlayerLevel > before.PlayerLevel && after.Building.Count > before.Building.Count);
         Assert.Equal(3, guilds.DistinctBy(guild => guild.JoinPolicy).Count());
         Assert.Contains(guilds, guild => guild.MemberCount == guild.MemberLimit);
@@ -105,6 +105,21 @@ public sealed class NeighbourTests
         Assert.Equal(OrderPositionStateType.PositionHelpProvided, crate.State);
         var requests = (await player.Ask(new OrderHelpInfoRequest())).OrderHelp;
         Assert.Equal([ship], requests.Select(request => request.BalancingId).Distinct()); // The plane opens later.
+    }
+
+    [Fact]
+    public async Task They_answer_in_each_room_and_celebrate_no_level_that_the_guild_was_founded_with()
+    {
+        await using var server = await TestServer.Start(
+            Shipped.StartingAt(9, isInGuild: true), server => server.HasNeighbours = true);
+        var player = await server.Join();
+        await player.Succeed(ChatDesign.Say("Hello", ChatRoomType.GuildAdmin));
+        await player.Succeed(ChatDesign.Say("Hello", to: 2));
+        await Pass(server, player, Minute, step: 5);
+
+        Assert.Equal([2, 2], (await player.Rooms()).Skip(1).Select(room => room.Messages.Count));
+        Assert.NotEmpty(await Heard(player));
+        Assert.DoesNotContain((await player.Rooms())[0].Messages, message => message.Message.Contains("level 2"));
     }
 
     [Fact]

@@ -5,6 +5,9 @@ public static class ChatRules
 {
     public const int MaxMessageLength = 300;
 
+    public static string GuildRoomId(long guild, bool isForOfficers) =>
+        FormattableString.Invariant($"{(isForOfficers ? "officers" : "guild")}:{guild}");
+
     /// <summary>The same whoever begins to talk.</summary>
     public static string PrivateRoomId(long one, long other) =>
         FormattableString.Invariant($"{Math.Min(one, other)}:{Math.Max(one, other)}");

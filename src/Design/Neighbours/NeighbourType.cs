@@ -7,6 +7,7 @@ public sealed record NeighbourType : IRecord<NeighbourType>
 {
     public Id<NeighbourType> Id { get; init; }
     public string Name { get; init; } = "";
+    public string IslandName { get; init; } = "";
     public Id<CountryType> Country { get; init; }
 
     /// <summary>On the day on which a world's neighbours arrive.</summary>

@@ -25,7 +25,9 @@ static class PlayerTexts
 
     public static bool HasBlockedWord(string text) => WordsOf(text).Any(Blocked.Contains);
 
-    /// <summary>In lower case.</summary>
-    public static string[] WordsOf(string text) =>
-        TakenNames.Fold(string.Concat(text.Select(letter => char.IsLetter(letter) ? letter : ' '))).Split(' ');
+    /// <summary>In lower case, and as they are read: an invisible character divides no word.</summary>
+    public static string[] WordsOf(string text) => TakenNames.Fold(string.Concat(
+        from letter in text
+        where !NameFeature.IsInvisible(letter)
+        select char.IsLetter(letter) ? letter : ' ')).Split(' ');
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Island;
 using Kestrel.Tidewood.Server.Progression;
@@ -22,6 +23,8 @@ sealed class NeighbourIslandFeature(DesignData design, Neighbourhood neighbourho
         var state = player.Get<NeighbourIslandState>();
         if (state.Level != player.Profile.Level)
             Rebuild(player, neighbour, state.Level = player.Profile.Level);
+        if (player.Island.FindGround(BuildingGroundType.Home) is { } home)
+            home.Name = neighbour.Type.IslandName;
     }
 
     void Rebuild(Player player, Neighbour neighbour, int level)

@@ -76,6 +76,53 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_message_that_fails_after_the_panel_has_closed_waits_in_its_own_room()
+    {
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, isInGuild: true), neighbours: true);
+        var (player, chat) = (island.Player, island.Get<IChatService>());
+        var (guild, partner) = (chat.GetAllChatRooms()[0].ChatRoomId, chat.AddNewChatRoom(2, "Marit", new()));
+        var panel = Open(guild);
+        player.Type("oh shit");
+        island.Run(async () =>
+        {
+            await panel.Find<TextField>()!.SubmittedAsync!("");
+            panel.CloseChatPanel();
+        });
+        player.Until(() => player.Ui.Find<ChatPanel>() is null);
+
+        panel = Open(partner);
+        Assert.Equal("", panel.Find<TextField>()!.Text);
+        island.Run(() =>
+        {
+            panel.CloseSelectedChatRoom();
+            return Task.CompletedTask;
+        });
+        player.Until(() => panel.All<ChatRoomCellView>().Count() == 2);
+        player.Click(panel.Find<ChatRoomCellView>()!);
+        player.Until(() => panel.Find<TextField>()?.Text == "oh shit");
+
+        ChatPanel Open(string room)
+        {
+            island.Run(() =>
+            {
+                _ = chat.OpenChatPanelAsync(room);
+                return Task.CompletedTask;
+            });
+            return player.Wait<ChatPanel>();
+        }
+    }
+
+    [Fact]
+    public void A_push_of_another_guild_makes_no_room()
+    {
+        using var island = new TestIsland();
+        var chat = (ChatService)island.Get<IChatService>();
+
+        chat.ApplyPush(new() { ChatRoomId = "guild:7", Message = RoomOf("2+").Messages[0] });
+        Assert.Empty(chat.GetAllChatRooms());
+    }
+
+    [Fact]
     public void A_message_counts_once_and_a_muted_one_not_at_all()
     {
         using var island = new TestIsland();

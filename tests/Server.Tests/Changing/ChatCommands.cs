@@ -15,6 +15,7 @@ sealed class ChatCommands : ChangingCommands
         AfterHello(
             Say("Hello", to: 2),
             (Say(" \n ", to: 2), InvalidChatMessageSize), (Say(new('x', 301), to: 2), InvalidChatMessageSize),
+            (Say("\u200B \u3164", to: 2), InvalidChatMessageSize), (Say("sh\u200Bit", to: 2), TextBlocked),
             (Say("oh, shit", to: 2), TextBlocked), (Say("Me", to: 1), InvalidPlayerId),
             (Say("Who?", to: 9), InvalidPlayerId), (Say("All"), NotMemberOfGuild),
             (Say("All", (ChatRoomType)7), InvalidChatRoomType)),

@@ -13,6 +13,7 @@ sealed class ChatFeature : IFeature
     public void AddTo(GameSetup game)
     {
         var chat = game.Service(new ChatService());
+        game.Service(new ChatDrafts());
         game.AfterLogin("ChatInfo", chat.LoadRoomsAsync);
         game.Push<ChatUpdateResponse>(chat.ApplyPush);
 

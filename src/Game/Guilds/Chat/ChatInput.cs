@@ -26,6 +26,7 @@ sealed class ChatInput : Row
         {
             Grow = 1, Limit = ChatRules.MaxMessageLength, Hint = new Localizer("chat.hint"),
             FocusChanged = BlockCamera,
+            Changed = text => Drafts[roomId] = text,
             SubmittedAsync = _ =>
             {
                 Submit();
@@ -39,19 +40,32 @@ sealed class ChatInput : Row
         ];
     }
 
+    ChatDrafts Drafts => Get<ChatDrafts>();
+
     public void UpdateSelectedRoom(string id)
     {
         if (id == roomId) return;
         roomId = id;
-        // What was meant for one room mustn't reach another.
-        field.Text = "";
+        ShowDraft(id);
         if (id != "") field.ActivateInputField();
+    }
+
+    protected override void OnEnabled()
+    {
+        Drafts.Restored += ShowDraft;
+        ShowDraft(roomId);
     }
 
     protected override void OnDisabled()
     {
+        Drafts.Restored -= ShowDraft;
         field.DeactivateInputField();
         BlockCamera(false);
+    }
+
+    void ShowDraft(string id)
+    {
+        if (id == roomId) field.SetTextWithoutNotify(Drafts[id]);
     }
 
     void BlockCamera(bool isTyping)
@@ -77,9 +91,11 @@ sealed class ChatInput : Row
 
     async Task SendAsync(ChatRoomParam room, string text)
     {
+        // The panel may be gone when the answer comes.
         var audio = Get<IAudioService>();
+        var drafts = Drafts;
         var sent = Get<IChatService>().SendChatMessageAsync(room.RoomType, text, room.PartnerId);
         if (await Get<IPlayerRequests>().TryAsync(sent, field.WindowBounds.Center)) audio.Play("send");
-        else if (IsEnabled && roomId == room.ChatRoomId) field.Text = $"{text} {field.Text}".TrimEnd();
+        else drafts.Restore(room.ChatRoomId, text);
     }
 }

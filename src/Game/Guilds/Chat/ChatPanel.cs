@@ -47,7 +47,7 @@ sealed class ChatPanel : View<bool>
         };
         var close = new SignButton(SignShape.Cross, Palette.Red, 75)
         {
-            AlignY = Align.Center, Action = CompleteWithDefault,
+            AlignY = Align.Center, Action = CloseChatPanel,
         };
         roomPage = new() { Spacing = 18, Children = [entries, input] };
         var top = new Row { Height = 102, Spacing = 18, Children = [back, header, close] };
@@ -57,11 +57,7 @@ sealed class ChatPanel : View<bool>
             Style = Plates.Dialog, Width = Breadth, AlignX = Align.Start, Margin = 18, Padding = 24,
             Children = [new Column { Spacing = 15, Children = [top, pages] }],
         });
-        rooms.OnChatRoomSelected += id =>
-        {
-            // The list is still there for the second half of a double click.
-            if (shownRoom == "") SelectChatRoom(id);
-        };
+        rooms.OnChatRoomSelected += SelectChatRoom;
     }
 
     public override UiStackingCategory StackingCategory => UiStackingCategory.Chat;
@@ -77,6 +73,22 @@ sealed class ChatPanel : View<bool>
         Show(Chat.TryGetChatRoom(chatRoomId, out _) ? chatRoomId : "");
     }
 
+    public void CloseChatPanel() => CompleteWithDefault();
+
+    /// <summary>Closes the private room that is shown, without a question.</summary>
+    public void CloseSelectedChatRoom() => Guard.InBackground(async () =>
+    {
+        var chat = Chat;
+        if (!chat.TryGetChatRoom(shownRoom, out var room) || !room.IsPrivate) return;
+        await chat.ClosePlayerToPlayerChatRoomAsync(room.PartnerId);
+        if (chat.IsChatRoomOpen(room.ChatRoomId)) chat.SetSelectedChatRoomId("");
+    });
+
+    public override void OnEscape()
+    {
+        if (!rooms.TryCloseContextMenu()) CloseChatPanel();
+    }
+
     protected override void OnCreated()
     {
         var time = Get<ITimeService>();
@@ -90,12 +102,12 @@ sealed class ChatPanel : View<bool>
         Listen<ChatRoomAddedOrRemovedEvent>(_ => Refresh());
         Listen<UiStackCategoryIsUseEvent>(layer =>
         {
-            if (layer.Category == UiStackingCategory.Dialog) CompleteWithDefault();
+            if (layer.Category == UiStackingCategory.Dialog) CloseChatPanel();
         });
         Listen<TidewoodFlagsChangedEvent>(changed =>
         {
             if (changed.NewFlags.IsAnySet(CloseChatWhenAnyFlagIsSet)
-                || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)) CompleteWithDefault();
+                || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)) CloseChatPanel();
         });
         Chat.TryGetSelectedChatRoomId(out var selected);
         SelectChatRoom(selected);

@@ -42,6 +42,7 @@ sealed class ChatService : GameService, IChatService
 
     public void ApplyPush(ChatUpdateResponse update)
     {
+        if (IsOfAnotherGuild(update)) return;
         if (update.Message is { } message && UpdateChatRoomWithNewMessage(update.ChatRoomId, update.RoomType, message))
             Get<IInGameNotificationService>().ShowChatNotification(this, update);
     }
@@ -150,7 +151,9 @@ sealed class ChatService : GameService, IChatService
         await using var open = views.Open(panel = new());
         open.Instance.SelectChatRoom(chatRoomId);
         await open.Instance.Ended;
-        (panel, selectedRoom) = (null, "");
+        if (panel != open.Instance) return;
+        panel = null;
+        selectedRoom = "";
     }
 
     public void SetSelectedChatRoomId(string chatRoomId) => selectedRoom = chatRoomId;
@@ -206,8 +209,19 @@ sealed class ChatService : GameService, IChatService
         }
     }
 
+    bool IsOfAnotherGuild(ChatUpdateResponse update) =>
+        update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && update.ChatRoomId != ChatRules.GuildRoomId(
+            Get<IGuildService>().CurrentGuild?.GuildId ?? 0, update.RoomType == ChatRoomType.GuildAdmin);
+
     void ReplaceGuildRooms(ChatInfoResponse answer)
     {
+        // Pushes travel on another connection, and may have overtaken the answer.
+        foreach (var room in answer.ChatRoom)
+        {
+            if (!rooms.TryGetValue(room.ChatRoomId, out var known)) continue;
+            var latest = room.Messages.LastOrDefault()?.CreationTimeMillis ?? 0;
+            room.Messages.Add(known.Messages.Where(message => message.CreationTimeMillis > latest));
+        }
         foreach (var room in rooms.Values.Where(room => !room.IsPrivate)) rooms.Remove(room.ChatRoomId);
         foreach (var room in answer.ChatRoom) rooms[room.ChatRoomId] = room;
         Events.SendEvent(new ChatRoomAddedOrRemovedEvent());

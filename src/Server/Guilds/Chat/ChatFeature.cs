@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Profile;
 using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Guilds.Chat;
@@ -33,8 +34,8 @@ sealed class ChatFeature(
         player.RequireFeature(FeatureUnlockType.Chat);
         var room = rooms.Require(player, request.RoomType, request.ReceiverPlayerId);
         var text = PlayerTexts.Check(
-            request.Message.Replace('\n', ' '), ChatRules.MaxMessageLength, StatusCode.InvalidChatMessageSize);
-        if (text == "")
+            request.Message.ReplaceLineEndings(" "), ChatRules.MaxMessageLength, StatusCode.InvalidChatMessageSize);
+        if (text.All(letter => char.IsWhiteSpace(letter) || NameFeature.IsInvisible(letter)))
             throw new Refused(StatusCode.InvalidChatMessageSize);
         if (table.CountSince(player.Id, clock.Milliseconds - BurstTime) >= BurstLimit)
             throw new Refused(StatusCode.ChatSpamBlock);

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Guilds.Chat;
 sealed record ChatRoom(string Id, ChatRoomType Type, long? Guild = null, long? Partner = null)
 {
     public static ChatRoom Of(Guild guild, ChatRoomType type) =>
-        new($"{(type == ChatRoomType.Guild ? "guild" : "officers")}:{guild.Id}", type, Guild: guild.Id);
+        new(ChatRules.GuildRoomId(guild.Id, type == ChatRoomType.GuildAdmin), type, Guild: guild.Id);
 
     public static ChatRoom Between(Player player, long partner) =>
         new(ChatRules.PrivateRoomId(player.Id, partner), ChatRoomType.P2P, Partner: partner);
@@ -17,7 +17,10 @@ sealed record ChatRoom(string Id, ChatRoomType Type, long? Guild = null, long? P
 /// <summary>What a player has of the chat besides its messages.</summary>
 sealed class ChatState : IPlayerState
 {
-    public const int MaxPartners = 50, MaxMuted = 200;
+    /// <summary>All rooms travel in one answer, which must fit the wire even when they are full.</summary>
+    public const int MaxPartners = 30;
+
+    public const int MaxMuted = 200;
 
     public static string Domain => "chat";
 

@@ -13,7 +13,7 @@ sealed class GuildLifeFeature(
 {
     const string RoundJob = "neighbours' round";
     const int Hour = 3600;
-    const int WatchedInterval = 20, UnwatchedInterval = 6 * Hour, Patience = 72 * Hour;
+    const int WatchedInterval = 20, UnwatchedInterval = 6 * Hour, IdleTimeout = 72 * Hour;
 
     /// <summary>By guild. It spares the schedule a change each second.</summary>
     readonly Dictionary<long, int> nextRounds = [];
@@ -36,7 +36,7 @@ sealed class GuildLifeFeature(
         var state = guild.Get<GuildLifeState>();
         if (members[true].Any(member => clients.IsConnected(member.Id)))
             state.LastWatched = clock.Now;
-        if (!members[true].Any() || clock.Now > state.LastWatched + Patience)
+        if (!members[true].Any() || clock.Now > state.LastWatched + IdleTimeout)
             return;
 
         var elapsed = state.LastRound == 0 ? WatchedInterval : Math.Min(clock.Now - state.LastRound, UnwatchedInterval);

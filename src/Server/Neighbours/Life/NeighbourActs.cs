@@ -29,20 +29,26 @@ sealed class NeighbourActs(DesignData design, Clock clock, Players players, Hand
     }
 
     /// <param name="about">The name of whom it is about.</param>
-    public void Say(Neighbour speaker, Guild guild, ChatOccasion occasion, string about = "", long level = 0) =>
-        Send(speaker, 0, NextLine(guild.Get<LinesHeard>(), guild.Id, guild.Profile.Language, occasion), about, level);
+    public void Say(
+        Neighbour speaker, Guild guild, ChatOccasion occasion, string about = "", long level = 0,
+        ChatRoomType room = ChatRoomType.Guild)
+    {
+        var line = NextLine(guild.Get<LinesHeard>(), guild.Id, guild.Profile.Language, occasion);
+        Do(speaker, new SendChatMessageRequest { RoomType = room, Message = Fill(line, about, level) });
+    }
 
     /// <summary>In private, and in the language in which the listener plays.</summary>
-    public void Say(Neighbour speaker, Player listener, ChatOccasion occasion) => Send(
-        speaker, listener.Id, NextLine(listener.Get<LinesHeard>(), listener.Id, listener.Profile.Language, occasion),
-        listener.Profile.Name, level: 0);
-
-    void Send(Neighbour speaker, long receiver, string line, string about, long level) =>
+    public void Say(Neighbour speaker, Player listener, ChatOccasion occasion)
+    {
+        var line = NextLine(listener.Get<LinesHeard>(), listener.Id, listener.Profile.Language, occasion);
         Do(speaker, new SendChatMessageRequest
         {
-            RoomType = receiver == 0 ? ChatRoomType.Guild : ChatRoomType.P2P, ReceiverPlayerId = receiver,
-            Message = string.Format(CultureInfo.InvariantCulture, line, about, level),
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = listener.Id, Message = Fill(line, listener.Profile.Name, 0),
         });
+    }
+
+    static string Fill(string line, string about, long level) =>
+        string.Format(CultureInfo.InvariantCulture, line, about, level);
 
     /// <summary>Each audience hears all lines in an order of its own before any comes again.</summary>
     string NextLine(LinesHeard heard, long audience, string language, ChatOccasion occasion)

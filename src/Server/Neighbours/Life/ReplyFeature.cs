@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
 /// <summary>Simulated people answer what a real player writes, after the time that typing takes.</summary>
 sealed class ReplyFeature(
-    DesignData design, Clock clock, Schedule schedule, Players players, GuildRoster roster,
+    DesignData design, Clock clock, Schedule schedule, Players players, GuildRoster roster, ChatRooms rooms,
     Neighbourhood neighbourhood, NeighbourActs acts) : Feature
 {
     const string ReplyJob = "neighbour's reply";
@@ -18,37 +18,42 @@ sealed class ReplyFeature(
     /// <summary>Several messages in a row get one answer. Where real players are together, only greetings do.</summary>
     public override void OnFact(Player player, Fact fact)
     {
-        if (fact is not ChatMessageSent { Room.Type: not ChatRoomType.GuildAdmin } sent
-            || player.Profile.Neighbour != null)
+        if (fact is not ChatMessageSent(var room, var text) || player.Profile.Neighbour != null)
             return;
-        var occasion = OccasionOf(sent.Text);
-        var hearers = sent.Room.Partner is { } partner
-            ? [players.Peek(partner)!]
-            : roster.Members(roster.Require(player)).Where(member => member != player).ToList();
+        var occasion = OccasionOf(text);
+        var hearers = rooms.Others(player, room).Select(id => players.Peek(id)!).ToList();
         var hasCompany = hearers.Exists(hearer => hearer.Profile.Neighbour is null);
         var speakers = hearers.Select(neighbourhood.Of).OfType<Neighbour>().ToList();
         if (speakers.Count == 0 || hasCompany && occasion != ChatOccasion.Greeting)
             return;
 
-        var named = speakers.Find(each => sent.Text.Contains(each.Type.Name, StringComparison.OrdinalIgnoreCase));
+        var words = $" {string.Join(' ', PlayerTexts.WordsOf(text))} ";
+        var named = speakers.Find(each => words.Contains($" {each.Type.Name} ", StringComparison.OrdinalIgnoreCase));
         var speaker = named ?? Neighbourhood.Somebody(speakers, clock.Now, new(clock.Now))!;
-        player.Get<ReplyState>().Due = new(speaker.Id, occasion, IsPrivate: sent.Room.Partner != null);
+        player.Get<ReplyState>().DueByRoom[room.Id] = new(speaker.Id, occasion, room.Type);
         schedule.Set(ReplyJob, player.Id, clock.Now + TypingTime + clock.Now % TypingTime);
     }
 
     [Job(ReplyJob)]
-    void Reply(long listenerId)
+    void ReplyInAllRooms(long listenerId)
     {
-        if (players.Peek(listenerId) is not { } listener || listener.Get<ReplyState>().Due is not { } due)
+        if (players.Peek(listenerId) is not { } listener)
             return;
-        listener.Get<ReplyState>().Due = null;
+        var due = listener.Get<ReplyState>().DueByRoom.Values.ToList();
+        listener.Get<ReplyState>().DueByRoom.Clear();
+        foreach (var reply in due)
+            Reply(listener, reply);
+    }
+
+    void Reply(Player listener, DueReply due)
+    {
         var player = players[due.Speaker];
         if (neighbourhood.Of(player) is not { } speaker)
             return;
-        if (due.IsPrivate)
+        if (due.Room == ChatRoomType.P2P)
             acts.Say(speaker, listener, due.Occasion);
         else if (roster.Of(player) is { } guild && guild.Id == listener.Profile.GuildId)
-            acts.Say(speaker, guild, due.Occasion, listener.Profile.Name);
+            acts.Say(speaker, guild, due.Occasion, listener.Profile.Name, room: due.Room);
     }
 
     ChatOccasion OccasionOf(string text)
@@ -59,11 +64,12 @@ sealed class ReplyFeature(
     }
 }
 
+[RemovedProperty("Due")]
 sealed class ReplyState : IPlayerState
 {
     public static string Domain => "reply";
 
-    public DueReply? Due { get; set; }
+    public Dictionary<string, DueReply> DueByRoom { get; init; } = [];
 }
 
-sealed record DueReply(long Speaker, ChatOccasion Occasion, bool IsPrivate);
+sealed record DueReply(long Speaker, ChatOccasion Occasion, ChatRoomType Room);

@@ -16,13 +16,16 @@ sealed class TalkHabit(Players players, GuildLog log, NeighbourActs acts) : Feat
     public void Play(GuildRound round)
     {
         var state = round.Guild.Get<GuildTalkState>();
+        var isFirstRound = state.Levels.Count == 0;
         var news = log.Latest(round.Guild).TakeWhile(entry => entry.Id > state.LastLogEntry).ToList();
         state.LastLogEntry = news.FirstOrDefault()?.Id ?? state.LastLogEntry;
         var levelUps = LevelUps(round, state);
 
-        var remarks = news.Where(entry => entry.Time >= round.Now - round.Elapsed).Reverse()
+        // A simulated guild logs all its levels when it is founded, which is no news.
+        var remarks = news.Where(entry => entry.Time >= round.Now - round.Elapsed)
+            .Where(entry => !isFirstRound || entry.Type != GuildLogType.GuildLevelUp).Reverse()
             .SelectMany(entry => RemarksOn(round, entry)).Concat(levelUps).TakeLast(MostRemarks).ToList();
-        if (remarks.Count == 0 && round.Happens(SmallTalkInterval))
+        if (remarks.Count == 0 && (isFirstRound || round.Happens(SmallTalkInterval)))
             remarks.Add(new(ChatOccasion.SmallTalk));
 
         foreach (var (occasion, about, level) in remarks)

@@ -10,7 +10,7 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
         if (room is null) return [];
         List<AChatEntryData> entries = [.. room.Messages.Where(HasEntry).Select(message => EntryOf(room, message))];
         AddUnreadMarker(room, entries);
-        entries = WithDayTags(entries);
+        entries = AddDayTagEntries(entries);
         AdjustToNeighbours(entries, room.RoomType);
         entries.Insert(1, new ChatDisclaimerEntryData());
         return entries;
@@ -57,7 +57,7 @@ sealed class ChatEntryDataFactory(long playerId, Func<int> now)
     }
 
     /// <summary>A room without messages has today's tag.</summary>
-    List<AChatEntryData> WithDayTags(List<AChatEntryData> entries)
+    List<AChatEntryData> AddDayTagEntries(List<AChatEntryData> entries)
     {
         if (entries.Count == 0) return [new DayTagChatEntryData(now())];
         var tagged = new List<AChatEntryData>(entries.Count + 2);

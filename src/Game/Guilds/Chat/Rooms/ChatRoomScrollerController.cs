@@ -29,6 +29,14 @@ sealed class ChatRoomScrollerController : UiNode
 
     public event Action<string>? OnChatRoomSelected;
 
+    /// <summary>False if none was open.</summary>
+    public bool TryCloseContextMenu()
+    {
+        var wasOpen = contextMenu.Active;
+        contextMenu.Active = false;
+        return wasOpen;
+    }
+
     protected override void OnEnabled()
     {
         Listen<ChatRoomReadEvent>(_ => ShowChatRooms());
