@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
