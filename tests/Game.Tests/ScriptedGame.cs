@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
@@ -69,6 +70,9 @@ sealed class ScriptedGame : IDisposable
             new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), new SeasonPassFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);
+        // The quests ask the cruise ship, whose whole feature would need a world.
+        setup.Service(new CruiseShipService());
+        setup.Service(new CruiseShipQuestsImpl());
         setup.Complete();
     }
 

@@ -80,7 +80,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
             await client.DisposeAsync();
         await Game.DisposeAsync();
         Folder.Delete(recursive: true);
-        Assert.Empty(Errors);
+        Assert.True(Errors.IsEmpty, string.Join('\n', Errors));
     }
 
     Task Run()

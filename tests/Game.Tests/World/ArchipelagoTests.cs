@@ -33,7 +33,8 @@ public sealed class ArchipelagoTests
         {
             var place = slot.Position.ToVector3();
             Assert.InRange(Shore.At(place.X, place.Z), place.Y < 0 ? 2 : -20, place.Y < 0 ? 20 : 0);
-            Assert.DoesNotContain(Design.BuildingGrounds, ground =>
+            // Nobody builds on a guild's ground, so its landmarks may stand on the grid.
+            Assert.DoesNotContain(Design.BuildingGrounds.Where(ground => !ground.IsGuildOwned), ground =>
                 place - ground.Layout.OriginPosition.ToVector3() is var local
                 && ground.Layout.HasTile((int)MathF.Floor(local.X), (int)MathF.Floor(local.Z)));
         });

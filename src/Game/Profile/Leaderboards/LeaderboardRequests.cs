@@ -20,10 +20,11 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
         var server = tools.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().HighscoreEndpoint;
         var category = type.ToString().ToLowerInvariant();
         var url = $"{server}/highscore/{category}/xp{FormattableString.Invariant(request)}";
+        var loop = tools.Get<GameLoop>();
         var answer = await tools.Get<RestClient>().GetAsync(url);
         if (answer.IsSuccess) return answer;
-        if (!mayBeAbsent || answer.ErrorStatus != HttpStatusCode.NotFound)
-            Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
+        var isExpected = loop.IsQuitting || mayBeAbsent && answer.ErrorStatus == HttpStatusCode.NotFound;
+        if (!isExpected) Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
         return null;
     }
 }

@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Quests;
 using Kestrel.Tidewood.Server.Shop.Offers;
 
-namespace Kestrel.Tidewood.Server.Shop.PiggyBanks;
+namespace Kestrel.Tidewood.Server.PiggyBanks;
 
 /// <summary>One bank for each run of its event. Orders fill it, and from its milestone on it is for sale.</summary>
 sealed class PiggyBankFeature(DesignData design, Clock clock, Calendar calendar, RequirementChecker requirements)

@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Server.Core;
 
-namespace Kestrel.Tidewood.Server.Shop.PiggyBanks;
+namespace Kestrel.Tidewood.Server.PiggyBanks;
 
 sealed class PiggyBankState : IPlayerState
 {
