@@ -7,8 +7,11 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 /// <summary>Moves signs that would cover each other. Each comes with its place, in layout units.</summary>
 static class SignSpacing
 {
-    /// <summary>The share of its width that a bubble may move aside and still point at its building.</summary>
-    const float FarthestAside = .7f;
+    /// <summary>A bubble that is pushed aside may push the next, so they settle in a few rounds.</summary>
+    const int Rounds = 3;
+
+    /// <summary>The share of its width that a bubble may move in a round: it must stay near its building.</summary>
+    const float FarthestAside = .3f;
 
     /// <summary>Of two that overlap, such as the timers of neighbouring sites, the lower one moves down.</summary>
     public static void Stack(List<(UiNode Sign, Rect Place)> signs)
@@ -31,6 +34,11 @@ static class SignSpacing
     /// <summary>Bubbles push each other aside like balls, so that none jumps while the camera moves.</summary>
     public static void Spread(List<(UiNode Sign, Rect Place)> signs)
     {
+        for (var round = 0; round < Rounds; round++) PushApart(signs);
+    }
+
+    static void PushApart(List<(UiNode Sign, Rect Place)> signs)
+    {
         signs.Sort(static (one, other) => one.Place.Center.X.CompareTo(other.Place.Center.X));
         for (var i = 0; i < signs.Count; i++)
         {
@@ -41,7 +49,9 @@ static class SignSpacing
             for (var right = i + 1; right < signs.Count && IsNear(place, signs[right].Place); right++)
                 aside -= Overlap(place, signs[right].Place) / 2;
             var farthest = FarthestAside * Diameter(place);
-            sign.Position += new Vector3(Math.Clamp(aside, -farthest, farthest), 0, 0);
+            aside = Math.Clamp(aside, -farthest, farthest);
+            sign.Position += new Vector3(aside, 0, 0);
+            signs[i] = (sign, place with { X = place.X + aside });
         }
 
         static bool IsNear(Rect left, Rect right) => right.Center.X - left.Center.X < left.Width + right.Width;

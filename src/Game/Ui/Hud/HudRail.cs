@@ -73,7 +73,7 @@ sealed class HudRail : Row, IUpdated
             hasFoldedNews |= isFolded && Array.Exists(badges[control], static badge => badge.IsEnabled);
         }
         fold.Active = shown > MostShown;
-        rest.Columns = Math.Max(1, (shown - 1) / MostShown);
+        rest.Columns = Math.Max(1, (int)MathF.Ceiling((shown - MostShown) / (MostShown - 1f)));
         if (!fold.Active) IsUnfolded = false;
         foldBadge.Active = hasFoldedNews && !IsUnfolded;
     }
