@@ -1,5 +1,7 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Shop;
 
 namespace Kestrel.Tidewood.Design.Tests;
 
@@ -46,6 +48,24 @@ public class EconomyTests
     }
 
     [Fact]
+    public void No_circle_of_deals_exchanges_chests_and_selling_gains_anything()
+    {
+        var coins = Design.Constants.SoftCurrency;
+        var trades = Trades().ToLookup(trade => trade.Cost.Item == coins);
+
+        // The most coins that one piece can be turned into. Each round looks one trade further.
+        var best = new Dictionary<InventoryItemData, double> { [coins] = 1 };
+        for (var round = 0; round < 50; round++)
+            foreach (var trade in trades[false])
+                best[trade.Cost.Item] = Math.Max(best.GetValueOrDefault(trade.Cost.Item), Yield(trade));
+
+        Assert.Empty(trades[true].Where(trade => Yield(trade) >= 1).Select(trade => trade.Name));
+
+        double Yield(Trade trade) =>
+            trade.Reward.Sum(gain => gain.Amount * best.GetValueOrDefault(gain.Item)) / trade.Cost.Amount;
+    }
+
+    [Fact]
     public void Every_level_brings_a_new_building_or_recipe() => Assert.Empty(
         from level in Design.PlayerLevels
         where !Design.GetLevelUpUnlockData(level.Level).Any(unlock => unlock is
@@ -64,4 +84,34 @@ public class EconomyTests
     /// <summary>In coins.</summary>
     static long Worth(IEnumerable<ItemTransaction> amounts) => amounts.Sum(amount =>
         amount.Item == Design.Constants.SoftCurrency ? amount.Amount : Prices.Selling(Design, [amount]) ?? 0);
+
+    /// <summary>Every way to turn one thing into others without work. A chest gives its average.</summary>
+    static IEnumerable<Trade> Trades()
+    {
+        foreach (var deal in Design.DailyDeals.Concat<IDeal>(Design.HotDeals))
+            if (deal is { Cost: { } cost, Reward: { } reward })
+                yield return new(deal.TitleLocalizationKey, Rate(cost), [Rate(reward)]);
+        foreach (var exchange in Design.ResourceExchangeContainers)
+            if (exchange.Cost is [var cost])
+                yield return new(exchange.Name, Rate(cost), [.. exchange.Reward.Select(Rate)]);
+        foreach (var good in Design.Resources)
+        {
+            foreach (var price in good.ResourceExchangeRate) yield return new(good.Name, price, [new(good.Item, 1)]);
+            yield return new(good.Name, new(good.Item, 1), good.SoftCurrencyExchangeRate);
+            yield return new(good.Name, new(good.Item, 1), good.ConversionRate);
+        }
+        foreach (var chest in Design.RandomResourceContainers)
+        {
+            var draws = (double)chest.DrawCount / chest.Content.Sum(entry => entry.Weight);
+            yield return new(chest.Name, new(Design.Resources[chest.RelatedResourceId!.Value].Item, 1),
+                [.. chest.Content.Select(entry => new ItemRate(entry.Item, entry.Amount * entry.Weight * draws))]);
+        }
+        foreach (var item in Design.DailyDeals.Select(deal => deal.Reward!.Value.Item))
+            if (Design.Items.Find(item) is BuildingType sold)
+                yield return new(sold.Name, new(item, 1), [.. sold.DemolitionStates.Rewards.Select(Rate)]);
+
+        static ItemRate Rate(ItemTransaction amount) => new(amount.Item, amount.Amount);
+    }
+
+    sealed record Trade(string Name, ItemRate Cost, IReadOnlyList<ItemRate> Reward);
 }

@@ -19,7 +19,7 @@ public interface IPaymentDialogService
     /// <summary>The first of the offers that have a button on the HUD, with its partner if it has one.</summary>
     Task ShowSpotlightOfferDialogAsync(bool queueDialog = false);
 
-    /// <summary>A shop that is on the screen already only changes its tab, and the task ends at once.</summary>
+    /// <summary>A shop that is open already comes to the front with that tab, and the task ends at once.</summary>
     /// <param name="queueDialog">Whether to wait until other dialogs are closed.</param>
     Task ShowShopDialogAsync(ShopTabIdentifier? tabToSelect = null, bool queueDialog = false);
 

@@ -12,7 +12,7 @@ public sealed class OpenDealsForResource : Button
     View? parentDialog;
 
     /// <summary>For a resource that is on both kinds of deal, or on none.</summary>
-    public ShopTabIdentifier DefaultTab { get; init; } = ShopTabIdentifier.DailyDeals;
+    public ShopTabIdentifier DefaultTab { get; set; } = ShopTabIdentifier.DailyDeals;
 
     public void SetResource(InventoryItemData resource) => targetResource = resource;
 

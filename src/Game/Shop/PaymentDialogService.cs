@@ -53,7 +53,10 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
         if (elsewhere.FirstOrDefault(other => other.Tab == tabToSelect) is { } dialog) await dialog.OpenAsync();
         // Asked of the stack, because a shop behind another dialog isn't registered under its identifier.
         else if (Views.Views.OfType<ShopDialog>().FirstOrDefault(each => !each.Ended.IsCompleted) is { } open)
+        {
+            if (!queueDialog) Uncover(open);
             open.OpenTab(tabToSelect);
+        }
         else
         {
             var shop = CreateShopDialog(tabToSelect);
@@ -87,5 +90,13 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
         return alike.Find(other => other.OfferId == offer.UpsellOfferId?.Value) is { } upsell
             ? SpotlightDialog.ShowMultiOfferAsync(Views, offerToShow, upsell, queueDialog: false)
             : SpotlightDialog.ShowSingleOfferAsync(Views, offerToShow, queueDialog: false);
+    }
+
+    /// <summary>Closes the questions that lie over it, such as one whose price has led to the gems.</summary>
+    void Uncover(ShopDialog shop)
+    {
+        var above = Views.Views.SkipWhile(view => view != shop).Skip(1)
+            .Where(view => view.StackingCategory == shop.StackingCategory).ToList();
+        foreach (var view in above) view.CompleteWithDefault();
     }
 }

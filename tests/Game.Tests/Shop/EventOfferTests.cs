@@ -69,7 +69,9 @@ public sealed class EventOfferTests
         player.Wait<View>(view => view is GenericConfirmationDialog or SingleButtonDialog).CompleteWithDefault();
         Take(2);
         Pay(island);
-        player.Click(player.Wait<ShopPayoutDialog>().FindControl("payout.collect")!);
+        var payout = player.Wait<ShopPayoutDialog>();
+        player.Until(() => !dialog.IsEnabled);
+        player.Click(payout.FindControl("payout.collect")!);
         Take(3);
         player.RunFor(2);
         Assert.Equal(gems + 10 + 100, island.Amount("gems"));
@@ -125,7 +127,7 @@ public sealed class EventOfferTests
         player.Wait<RewardCelebrationStepDialog>().CompleteWithDefault();
         player.Wait<RewardCelebrationSummaryDialog>().CompleteWithDefault();
         player.RunFor(1);
-        player.Click(player.Wait<PiggyBankPayoutDialog>().FindControl("payout.collect")!);
+        player.Click(player.Wait<PiggyBankPayoutDialog>().FindControl("dialogs.ok")!);
         player.RunFor(1);
 
         Assert.Equal(gems + 155, island.Amount("gems"));

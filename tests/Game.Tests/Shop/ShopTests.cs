@@ -110,6 +110,33 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void New_deals_cost_gems_and_lacking_them_leads_past_the_question_to_the_packs()
+    {
+        using var island = new TestIsland(sample: 6);
+        var deals = island.Get<IDailyDealService>();
+        island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = 110 });
+        deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
+        var (end, gems) = (deals.GetDailyDealExpirationTimestamp(Standard), island.Amount("gems"));
+        Open(island, ShopTabIdentifier.DailyDeals);
+
+        Skip();
+        island.Player.Until(() => deals.GetDailyDealExpirationTimestamp(Standard) > end);
+        Assert.Equal(gems - 2, island.Amount("gems"));
+
+        Skip();
+        island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Shop);
+        island.Player.Until(() => island.Get<IUiStackingService>().Front is ShopDialog);
+        island.Player.Wait<HardCurrencyPackagesTabContent>();
+
+        void Skip()
+        {
+            island.Player.RunFor(1);
+            island.Player.Click(island.Player.Wait<DailyDealsTabContent>().Find<SkipButton>()!);
+            island.Player.Click(island.Player.Wait<SkipTimerConfirmationDialog>().Find<SkipButton>()!);
+        }
+    }
+
+    [Fact]
     public void A_locked_tab_gives_way_and_a_level_opens_it_with_its_deals()
     {
         using var island = new TestIsland(sample: 4);
@@ -171,15 +198,6 @@ public sealed class ShopTests
 
         Assert.Equal(columnByColumn, string.Join(' ', sorted.Select(entry =>
             entry is SingleRewardOfferViewData { IsGhostData: true } ? "-" : $"{entry.SortOrder}")));
-    }
-
-    [Fact]
-    public void No_deal_sells_goods_for_fewer_coins_than_they_bring()
-    {
-        var design = TestIsland.Design;
-        Assert.All(design.DailyDeals.Concat<IDeal>(design.HotDeals), deal => Assert.False(
-            deal is { Cost: { } cost, Reward: { } reward } && cost.Item == design.Constants.SoftCurrency
-            && Prices.Selling(design, [reward]) >= cost.Amount));
     }
 
     static ShopDialog Open(TestIsland island, ShopTabIdentifier tab)

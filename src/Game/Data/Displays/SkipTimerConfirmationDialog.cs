@@ -24,7 +24,7 @@ public sealed class SkipTimerConfirmationDialog : View<bool>
                 {
                     EndTimestamp = endTimestamp, Ended = CompleteWithDefault, AlignX = Align.Center,
                 },
-                new Localizer("skip.text") { Margin = new(45, 9) },
+                new Localizer(TextOf(type)) { Margin = new(45, 9) },
                 new SkipButton(type, endTimestamp)
                 {
                     AsksFirst = false, MinWidth = 300, AlignX = Align.Center, Action = () => Complete(true),
@@ -33,6 +33,8 @@ public sealed class SkipTimerConfirmationDialog : View<bool>
             ],
         },
     ];
+
+    static string TextOf(SkipTimerType type) => type == SkipTimerType.DailyDealRefresh ? "skip.deals" : "skip.text";
 
     static string IconOf(SkipTimerType type) => type switch
     {

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
@@ -100,6 +101,8 @@ sealed class FishingLureSelectionDialog : View<bool>
         description.Shows = LocalizerParams.CreateText(resource.DescriptionKey());
         freeLure.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.AddOneWithAd;
         deals.SetResource(resource.Item);
+        if (Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.FishingMerchant).Count > 0)
+            deals.DefaultTab = ShopTabIdentifier.FishingMerchant;
         deals.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.GoToDeals
             && Get<IPaymentDialogService>().IsShopOpen.Current;
         refill.DestroyChildren();

@@ -124,7 +124,7 @@ sealed class ChainOfferDialog : View<bool>
         }
         if (previous is not null && next?.EventId == previous.EventId && next.Position != previous.Position
             && views.ElementAtOrDefault(next.Position - 1) is { Active: true } unlocked)
-            await unlocked.PlayUnlockAnimationAsync();
+            await unlocked.PlayUnlockAnimationAsync(UntilDisabled);
         if (!IsDestroyed) SetupInBackground(new(run, chain));
     });
 

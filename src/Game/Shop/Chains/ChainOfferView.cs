@@ -77,9 +77,10 @@ sealed class ChainOfferView : UiNode
         ShowPrice(data);
     }
 
-    public async Task PlayUnlockAnimationAsync()
+    /// <param name="cancellation">The dialog's: it is enabled before its cards are.</param>
+    public async Task PlayUnlockAnimationAsync(CancellationToken cancellation)
     {
-        await Stage.Loop.Delay(DelayBeforeShowingUnlockAnimation, UntilDisabled);
+        await Stage.Loop.Delay(DelayBeforeShowingUnlockAnimation, cancellation);
         Get<IAudioService>().Play("unlock");
         await Tween.Scale(padlock, 1.5f, .15f).Ended;
         _ = Tween.PunchScale(this, new(.08f), .4f);

@@ -107,6 +107,11 @@ sealed class PiggyBankDialog : View<bool>
     void Buy()
     {
         if (package is null) return;
+        if (!Bank.HasActivePiggyBank())
+        {
+            Get<IFloatingTextService>().ShowText(layout.BuyButton, LocalizerParams.CreateText("piggyBank.tooLate"));
+            return;
+        }
         Get<IPaymentOfferService>().PurchaseOffer(package);
         Complete(true);
     }

@@ -12,7 +12,7 @@ sealed class PiggyBankPayoutDialog : AShopPayoutDialog
     RewardCelebrationData[] celebrated = [];
 
     public PiggyBankPayoutDialog() =>
-        Add(new PayoutFrame(new Localizer("piggyBank.payout") { Margin = new(45, 9) }, "payout.collect"))
+        Add(new PayoutFrame(new Localizer("piggyBank.payout") { Margin = new(45, 9) }, "dialogs.ok"))
             .Show("piggyBank.title", PiggyBankPictures.Hungry);
 
     public override void ShowPayoutInfo(OfferType offer, int specificationId, IReadOnlyList<ItemTransaction> rewards) =>
