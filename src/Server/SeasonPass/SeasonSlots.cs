@@ -25,8 +25,12 @@ sealed class SeasonSlots(
     /// <summary>Returns the quests that went, changed or came, in this order.</summary>
     public List<Quest> Review(Player player, RunningSeason season)
     {
-        var withdrawn = Withdraw(player, quest => IsOver(quest, season));
+        // Past the last threshold points bring nothing, and the game shows no tasks any more.
+        var isAtTop = season.Type.Threshold is [.., var last] && season.Standing(player).HasReached(last);
+        var withdrawn = Withdraw(player, quest => (isAtTop && quest.IsUnderWay) || IsOver(quest, season));
         season.Part.LeftOver.ExceptWith(withdrawn.Select(quest => quest.Id));
+        if (isAtTop) return withdrawn;
+
         List<Quest> changed = [.. withdrawn];
         foreach (var slot in season.Type.QuestSlot)
         {

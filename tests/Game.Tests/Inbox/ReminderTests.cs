@@ -69,7 +69,7 @@ public sealed class ReminderTests : IDisposable
         Assert.All(desktop.Shown, notice => Assert.True(notice.Dismissed.IsCancellationRequested));
     }
 
-    sealed class Desktop : IDesktopNotifications
+    internal sealed class Desktop : IDesktopNotifications
     {
         public List<(string Body, CancellationToken Dismissed)> Shown { get; } = [];
 

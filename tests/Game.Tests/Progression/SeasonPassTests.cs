@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
@@ -17,6 +18,7 @@ using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Tasks;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Tests.Inbox;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
@@ -28,11 +30,13 @@ public sealed class SeasonPassTests : IDisposable
 {
     const int Duration = CalendarEntry.CycleDays * CalendarEntry.SecondsPerDay;
 
-    readonly TestIsland island = new(sample: 12);
+    readonly ReminderTests.Desktop desktop = new();
+    readonly TestIsland island;
 
     /// <summary>Not by the calendar, whose other events would interrupt with their intros.</summary>
     public SeasonPassTests()
     {
+        island = new(sample: 12, configure: options => options with { Notifications = desktop });
         var now = (int)island.Server.Time.GetUtcNow().ToUnixTimeSeconds();
         foreach (var (turn, name) in new[] { (0, "blossomSeason"), (1, "regattaSeason") })
             island.Ask(new CreateEventCheatRequest
@@ -59,6 +63,7 @@ public sealed class SeasonPassTests : IDisposable
         }
 
         Assert.True(SeasonPass.HasReachedLastThreshold());
+        Assert.DoesNotContain(SeasonPass.GetAllSeasonQuests(), quest => quest.State <= QuestStateType.InProgress);
         Give("blossomPass", 1);
         OpenDialog();
         Collect();
@@ -140,6 +145,20 @@ public sealed class SeasonPassTests : IDisposable
 
         Player.Wait<SeasonPassCellView>(cell => cell.Item?.PremiumItemData[0].State == ReadyToCollect);
         Assert.Null(dialog.FindControl("season.getPass"));
+    }
+
+    [Fact]
+    public void A_day_before_the_end_the_desktop_reminds_of_it()
+    {
+        const string Reminder = "The season ends soon.";
+        Player.Sleep(TimeSpan.FromSeconds(Duration - CalendarEntry.SecondsPerDay - 60));
+        Player.RunFor(3);
+        island.Connect();
+        island.Events.SendEvent(new ApplicationDidExitForegroundEvent());
+        Player.RunFor(5);
+        Assert.DoesNotContain(desktop.Shown, notice => notice.Body == Reminder);
+
+        Player.Until(() => desktop.Shown.Exists(notice => notice.Body == Reminder), limit: 120);
     }
 
     [Fact]

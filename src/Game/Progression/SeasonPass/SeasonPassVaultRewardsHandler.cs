@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Inbox;
@@ -28,10 +29,13 @@ sealed class SeasonPassVaultRewardsHandler : GameService
         if (showing.IsCompleted) Guard.InBackground(() => showing = ShowAsync());
     }
 
-    protected override void Initialize() => Events.AddListener<InboxMessagePushedEvent>(pushed =>
+    protected override void Initialize() => Inbox.RegisterForSpecificInboxMessageTypeUpdates(Kind, OnMessageUpdated);
+
+    /// <summary>The letters of the first game state wait for the end of the login.</summary>
+    void OnMessageUpdated(InboxMessageTitleParam title, MessageUpdateType update)
     {
-        if (Inbox.DoMessagesIncludeType(pushed.PushedMessageTitleParams, Kind)) ShowInBackground();
-    });
+        if (update == MessageUpdateType.Added && Get<IInitializationStateService>().IsGameReady) ShowInBackground();
+    }
 
     async Task ShowAsync()
     {
