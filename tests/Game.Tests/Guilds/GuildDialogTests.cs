@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
@@ -15,10 +16,12 @@ using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Guilds.Ui.Search;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Design;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
 
@@ -123,6 +126,7 @@ public sealed class GuildDialogTests : IDisposable
         island.FoundGuild();
         using var guest = new TestIsland(guestOf: island);
         guest.WaitForGuilds();
+        Open(island);
         var dialog = Open(guest);
         guest.Player.Click(guest.Player.Wait<GuildSearchItemView>());
         Press("guildDialog.join", guest);
@@ -132,7 +136,7 @@ public sealed class GuildDialogTests : IDisposable
         Assert.Null(dialog.FindControl("guildDialog.edit"));
 
         var newcomer = guest.Get<IPlayerService>().PlayerId.Current;
-        Open(island);
+        island.Player.Wait<GuildMemberCellView>(row => row.Item.PlayerId == newcomer);
         var views = island.Get<IUiStackingService>();
         var roles = island.Start(() => views.AskAsync(new AssignRoleToMemberDialog(newcomer)));
         island.Player.Click(island.Player.Wait<AssignRoleToMemberDialog>().FindControl("guild.role.leader")!);
@@ -170,6 +174,44 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Click(island.Player.Wait<ConfirmDialog>().FindControl("guildInvitation.acceptApplication.yes")!);
         Press("dialogs.ok");
         WaitForText("Accepted, and has yet to confirm");
+    }
+
+    [Fact]
+    public void An_invitee_who_found_the_guild_full_can_be_written_to()
+    {
+        var guildId = island.FoundGuild();
+        using var guest = new TestIsland(guestOf: island);
+        guest.WaitForGuilds();
+        island.Ask(new GuildInvitationRequest { InvitedPlayerId = guest.Get<IPlayerService>().PlayerId.Current });
+        guest.Ask(new GuildInvitationChatRequest { GuildId = guildId });
+
+        var dialog = Open(island);
+        Press("guildDialog.inbox");
+        Press("guildInbox.chat");
+        Type(island.Player.Wait<ChatPanel>().Find<TextField>()!, "We'll make room");
+        island.Player.Press(Key.Enter);
+        island.Player.RunFor(.5);
+        Assert.True(dialog.Ended.IsCompleted);
+        guest.Player.Until(() => guest.Get<IChatService>().GetAllChatRooms().Count == 1);
+    }
+
+    [Fact]
+    public void Suggestions_come_a_page_at_a_time_and_begin_anew_after_the_last()
+    {
+        var design = ShippedContent.Edited("guilds", text => text.Replace("\"searchLimit\": 30", "\"searchLimit\": 1"));
+        using var seeker = new TestIsland(design: design.StartingAt(9));
+        using var other = new TestIsland(guestOf: seeker);
+        seeker.FoundGuild("Gulls");
+        other.FoundGuild("Terns");
+        Open(seeker);
+        Press("guildDialog.search", seeker);
+        var search = seeker.Player.Wait<GuildSearchContent>();
+        foreach (var name in new[] { "Gulls", "Terns", "Gulls" })
+        {
+            seeker.Player.Wait<GuildSearchItemView>(row => row.Item.Name == name);
+            seeker.Player.Click(search.FindControl("guildDialog.search")!);
+            seeker.Player.RunFor(.5);
+        }
     }
 
     [Fact]

@@ -8,6 +8,12 @@ static class ShippedContent
     public static DesignData With(string recipe, string fields)
     {
         var name = $"\"name\": \"{recipe}\",";
+        return Edited("recipes", text => text.Replace(name, $"{name} {fields},"));
+    }
+
+    /// <summary>The game's design data, with changes to the JSON of one list.</summary>
+    public static DesignData Edited(string list, Func<string, string> edit)
+    {
         var shipped = Path.Combine(AppContext.BaseDirectory, "content");
         var copy = Directory.CreateTempSubdirectory("tidewood");
         try
@@ -17,9 +23,8 @@ static class ShippedContent
                 var target = new FileInfo(Path.Combine(copy.FullName, Path.GetRelativePath(shipped, file)));
                 target.Directory!.Create();
                 var text = File.ReadAllText(file);
-                File.WriteAllText(target.FullName, Path.GetRelativePath(shipped, file).StartsWith("recipes")
-                    ? text.Replace(name, $"{name} {fields},")
-                    : text);
+                var isOfList = Path.GetRelativePath(shipped, file).StartsWith(list);
+                File.WriteAllText(target.FullName, isOfList ? edit(text) : text);
             }
             return DesignData.Load(copy.FullName).WithoutAutomaticQuests();
         }

@@ -33,8 +33,11 @@ sealed class GuildEmblemScrollerController : Row
     {
         this.group = group;
         this.lookOf = lookOf;
-        var cell = new CellTemplate<GuildEmblemCellViewData>(() => new GuildEmblemCellView(ScrollTo));
-        list = new() { Direction = Axis.Horizontal, Template = _ => cell, Snaps = true, Snapped = Select, Spacing = 6 };
+        var cell = new CellTemplate<GuildEmblemCellViewData>(() => new GuildEmblemCellView(Choose));
+        list = new()
+        {
+            Direction = Axis.Horizontal, Template = _ => cell, Snaps = true, Snapped = SetSelectedIndex, Spacing = 6,
+        };
         Height = 162;
         Spacing = 12;
         Children =
@@ -51,6 +54,12 @@ sealed class GuildEmblemScrollerController : Row
     /// <summary>Null if there are no options.</summary>
     public GuildEmblemCellViewData? Selected => list.Items.ElementAtOrDefault(selectedIndex);
 
+    public bool TryGetSelectedEmblemResourceId(out int resourceId)
+    {
+        resourceId = Selected?.ResourceId ?? -1;
+        return Selected is not null;
+    }
+
     /// <summary>An id that isn't among the options selects the first.</summary>
     public void ShowEmblemOptions(int selectedId, int selectedColorId)
     {
@@ -64,23 +73,25 @@ sealed class GuildEmblemScrollerController : Row
                 item.Id, lookOf(item.Id, selectedColorId),
                 IsLocked: !design.Guild.GuildEmblemDefaultItem.Contains(item) && owned.GetAmount(item) < 1)),
         ];
-        Select(list.Items.Index().FirstOrDefault(option => option.Item.ResourceId == selectedId).Index);
+        SetSelectedIndex(list.Items.Index().FirstOrDefault(option => option.Item.ResourceId == selectedId).Index);
         InBackground(() => list.JumpToAsync(selectedIndex, at: .5f));
     }
 
     void Step(int by)
     {
-        if (list.Items.Count > 0) ScrollTo((headingFor + by + list.Items.Count) % list.Items.Count);
+        if (list.Items.Count > 0) Choose((headingFor + by + list.Items.Count) % list.Items.Count);
     }
 
-    void ScrollTo(int index) => InBackground(async () =>
+    void Choose(int index) => InBackground(() => SelectEmblemOptionAsync(index));
+
+    async Task SelectEmblemOptionAsync(int index)
     {
         headingFor = index;
-        if (await list.JumpToAsync(index, AutomaticScrollSeconds, at: .5f)) Select(index);
+        if (await list.JumpToAsync(index, AutomaticScrollSeconds, at: .5f)) SetSelectedIndex(index);
         else if (headingFor == index) headingFor = selectedIndex;
-    });
+    }
 
-    void Select(int index)
+    void SetSelectedIndex(int index)
     {
         headingFor = index;
         list.Items = [.. list.Items.Select((option, at) => option with { IsSelected = at == index })];

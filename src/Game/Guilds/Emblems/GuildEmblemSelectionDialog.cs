@@ -63,10 +63,10 @@ sealed class GuildEmblemSelectionDialog : View<GuildVisualParam>
 
     public GuildVisualParam GetCurrentSelectedOptions() => new()
     {
-        Border = borders.Selected?.ResourceId ?? Default.Border,
-        Icon = icons.Selected?.ResourceId ?? Default.Icon,
-        Pattern = patterns.Selected?.ResourceId ?? Default.Pattern,
-        Color = colors.Selected?.ResourceId ?? Default.Color,
+        Border = borders.TryGetSelectedEmblemResourceId(out var border) ? border : Default.Border,
+        Icon = icons.TryGetSelectedEmblemResourceId(out var icon) ? icon : Default.Icon,
+        Pattern = patterns.TryGetSelectedEmblemResourceId(out var pattern) ? pattern : Default.Pattern,
+        Color = colors.TryGetSelectedEmblemResourceId(out var color) ? color : Default.Color,
     };
 
     protected override void OnCreated()

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Countries;
@@ -19,7 +20,7 @@ sealed class GuildInfoWidget : Panel
     readonly CustomizableEmblem emblem = new(204);
     readonly LevelDisc level = new(66);
     readonly Label name = new() { Style = TextStyles.Heading with { Size = 42, Align = TextAlign.Left }, MaxLines = 1 };
-    readonly Label description = new() { Style = TextStyles.Soft with { Align = TextAlign.Left }, Grow = 1 };
+    readonly Label description = new() { Style = TextStyles.Soft with { Align = TextAlign.Left } };
     readonly CountryFlagLoader flag = new(57) { ShouldDisableWhenUnavailable = true };
     readonly GuildInfoButtons buttons = new() { Width = 300 };
 
@@ -34,6 +35,7 @@ sealed class GuildInfoWidget : Panel
         Style = Plates.Card;
         Height = 270;
         Padding = new(30, 18, 30, 21);
+        var words = new ScrollArea { Grow = 1, Margin = new(0, 3), Content = description };
         var facts = new Row
         {
             Spacing = 42,
@@ -45,7 +47,7 @@ sealed class GuildInfoWidget : Panel
             Children =
             [
                 new UiNode { AlignY = Align.Center, Children = [emblem, level] },
-                new Column { Width = 900, Children = [name, description, facts] },
+                new Column { Width = 900, Children = [name, words, facts] },
                 buttons,
             ],
         });

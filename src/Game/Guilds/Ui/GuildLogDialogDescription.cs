@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -39,7 +40,7 @@ public sealed class GuildLogDialogDescription : UiNode
             inputContainer = new Row { Spacing = 18, Active = false, Children = [input, save] },
             staticContainer = new Panel
             {
-                Style = Plates.Hollow, Padding = new(24, 12), Children = [staticMessage],
+                Style = Plates.Hollow, Padding = new(24, 12), Children = [new ScrollArea { Content = staticMessage }],
             },
         ];
     }

@@ -66,9 +66,9 @@ sealed class GuildUiScenes(GameSetup game)
         var who = CreateUnlocalizedPlainText(Names[2]);
         Scene("full", () => new SingleButtonDialog("guildDialog.full"));
         Scene("level-too-low", () => new SingleButtonDialog("guildDialog.levelTooLow"));
-        Scene("invitation/lowLevel", () => new ConfirmDialog("guildInvitation.lowLevel", 12, 8, who));
+        Scene("invitation/lowLevel", () => new InviteeLevelWarningDialog(12, 8, Names[2]));
         Each("invite revoke acceptApplication declineApplication accept decline full apply",
-            texts => new ConfirmDialog(texts, who));
+            texts => new GuildConfirmationDialog(texts, "mail", who));
         Each("hasApplied limit expired pendingInvitation", texts => new SingleButtonDialog(texts, who));
         Each("sent recentlyInvited applicationAccepted applicationSent pendingApplication",
             texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));

@@ -61,7 +61,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
         if (IsDestroyed || !await form.NameInput.IsTextValid() || !await form.DescriptionInput.IsTextValid()) return;
         var name = form.GuildName;
         var settings = form.GetSelectedGuildInformation();
-        await HandleRefusalAsync(async () =>
+        await HandleNetworkExceptionAsync(async () =>
         {
             await guilds.CheckGuildInfoAsync(name, settings);
             if (IsDestroyed) return;
@@ -75,7 +75,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
         var guilds = Guilds;
         var settings = form.GetSelectedGuildInformation();
         if (!await form.DescriptionInput.IsTextValid()) return;
-        await HandleRefusalAsync(async () =>
+        await HandleNetworkExceptionAsync(async () =>
         {
             await guilds.UpdateGuildAsync(settings);
             CloseEditDialog();
@@ -94,7 +94,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
     }
 
     /// <summary>The form stays for what the player can put right.</summary>
-    async Task HandleRefusalAsync(Func<Task> request)
+    async Task HandleNetworkExceptionAsync(Func<Task> request)
     {
         var floatingTexts = Get<IFloatingTextService>();
         try

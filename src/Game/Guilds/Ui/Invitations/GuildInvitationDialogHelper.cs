@@ -12,11 +12,14 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
 {
     const string Texts = "guildInvitation.";
 
+    IUiStackingService Views => Get<IUiStackingService>();
+
     public Task<bool> ConfirmIfInviteBelowGuildLevelRequirementAsync(
         int guildLevelRequirement, int inviteePlayerLevel, string inviteePlayerName) =>
         inviteePlayerLevel >= guildLevelRequirement
             ? Task.FromResult(true)
-            : ConfirmAsync("lowLevel", "warning", guildLevelRequirement, inviteePlayerLevel, Player(inviteePlayerName));
+            : Views.AskAsync(
+                new InviteeLevelWarningDialog(guildLevelRequirement, inviteePlayerLevel, inviteePlayerName));
 
     public Task<bool> ConfirmInviteAsync(string inviteePlayerName) =>
         ConfirmAsync("invite", "mail", Player(inviteePlayerName));
@@ -69,11 +72,11 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
     static LocalizerParams Guild(string name) => CreateUnlocalizedPlainText(name);
 
     Task<bool> ConfirmAsync(string name, string picture, params LocalizerParams[] placeholders) =>
-        Get<IUiStackingService>().AskAsync(new ConfirmDialog(Texts + name, placeholders) { Picture = picture });
+        Views.AskAsync(new GuildConfirmationDialog(Texts + name, picture, placeholders));
 
     Task ShowAsync(string name, string picture, params LocalizerParams[] placeholders) =>
-        Get<IUiStackingService>().AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });
+        Views.AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });
 
     Task ShowWithTimeAsync(string name, string picture, LocalizerParams who, int seconds) =>
-        Get<IUiStackingService>().AskAsync(new GuildInvitationSentDialog(Texts + name, picture, who, seconds));
+        Views.AskAsync(new GuildInvitationSentDialog(Texts + name, picture, who, seconds));
 }

@@ -13,6 +13,9 @@ sealed record GuildMemberEntryData(
     long PlayerId, int Level, string PlayerName, string CountryCode,
     CustomizableProfilePictureData CustomizableProfilePictureData, LocalizerParams GuildRoleLocalizerParams)
 {
+    /// <summary>Member records don't tell it, so it stays 0.</summary>
+    public long Experience { get; init; }
+
     public bool IsOnline { get; init; }
     public int LastLoginTimestamp { get; init; }
     public int ProbationPeriodEndTimestamp { get; init; }

@@ -31,6 +31,8 @@ sealed class GuildMemberListScrollerController : Panel
         list.ScrollShare = 0;
     }
 
+    public void AllowScrolling(bool isAllowed) => list.CanScroll = isAllowed;
+
     protected override void OnEnabled()
     {
         if (!ShowsOwnGuild) return;
@@ -38,6 +40,8 @@ sealed class GuildMemberListScrollerController : Panel
         Listen<GuildMemberUpdatedEvent>(update =>
             ShowOwnGuildInformation(fromTop: update.MemberPlayerId == GuildMemberUpdatedEvent.GlobalUpdateId));
         Listen<OrderHelpInfoUpdatedEvent>(_ => ShowOwnGuildInformation(fromTop: true));
+        Listen<GuildUpdatedEvent>(_ => AskForNewcomers());
+        AskForNewcomers();
     }
 
     protected override void OnDisabled() => visitPanel?.ForceClose();
@@ -48,11 +52,19 @@ sealed class GuildMemberListScrollerController : Panel
         if (fromTop) list.ScrollShare = 0;
     }
 
+    /// <summary>When somebody joins, the server pushes only the new count.</summary>
+    void AskForNewcomers()
+    {
+        var guilds = Get<IGuildService>();
+        if (guilds.CurrentGuild?.MemberCount > guilds.GetCurrentGuildMembers().Count)
+            InBackground(guilds.GetGuildInfoAsync);
+    }
+
     /// <summary>It catches presses all over the dialog, so a second one on the badge closes it, too.</summary>
     void OpenVisitPanel(long playerId, UiNode badge)
     {
         visitPanel ??= FindAbove<View>()!.Add(new VisitPlayerContextPanel());
-        list.CanScroll = false;
-        visitPanel.Setup(playerId, badge, onForceClosed: () => list.CanScroll = true);
+        AllowScrolling(false);
+        visitPanel.Setup(playerId, badge, onForceClosed: () => AllowScrolling(true));
     }
 }

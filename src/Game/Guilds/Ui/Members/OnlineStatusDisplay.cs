@@ -25,6 +25,10 @@ sealed class OnlineStatusDisplay : Panel
         _ => Palette.Slate,
     };
 
+    public static string GetOfflineForHoursReadableTime() => TimeSpan.FromSeconds(OfflineForHoursThreshold).ToString();
+
+    public static string GetOfflineForDaysReadableTime() => TimeSpan.FromSeconds(OfflineForDaysThreshold).ToString();
+
     public void UpdateOnlineStatusDisplay(bool isOnline, int lastLoginTimestamp) => Style = Plates.Pill with
     {
         Shadow = 2,

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
@@ -49,7 +50,8 @@ sealed class GuildSearchItemView : ListCell<GuildSearchParam>
         name.Text = guild.Name;
         flag.SetFlag(guild.CountryCode);
         emblem.Setup(guild.GuildVisualParam);
-        joinPolicy.Shows = Get<IBalancingDataService>().Current.Guild.JoinPolicyText(guild.JoinPolicy);
+        var policy = Get<IBalancingDataService>().Current.Guild.GetJoinPolicy((GuildJoinPolicyKind)guild.JoinPolicy);
+        joinPolicy.Shows = policy is null ? null : CreateText(policy.NameKey);
         joinPolicy.Icon = guild.JoinPolicy.Icon();
     }
 
