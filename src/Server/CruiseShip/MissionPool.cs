@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Events;
@@ -74,12 +75,13 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
     {
         var state = guild.Get<CruiseState>();
         state.Missions.Remove(mission);
-        Fill(guild, clock.Now + Math.Min(
+        var wait = Math.Min(
             design.Constants.CruiseTournamentMissionDiscardTimer * ++state.Discards,
-            design.Constants.CruiseTournamentMissionDiscardTimerMax));
+            design.Constants.CruiseTournamentMissionDiscardTimerMax);
+        Fill(guild, clock.Now + wait, unwanted: mission.Type);
     }
 
-    void Fill(Guild guild, int startTime)
+    void Fill(Guild guild, int startTime, Id<CruiseShipMissionType>? unwanted = null)
     {
         var state = guild.Get<CruiseState>();
         var seenSince = clock.Now - design.Constants.CruiseShipFilterByLastLoginTimer;
@@ -88,8 +90,9 @@ sealed class MissionPool(DesignData design, Clock clock, Calendar calendar, Feat
             mission.IsFree || (mission.State == GuildMissionPicked && !HasLapsed(mission)));
         while (open.Count < members * design.Constants.CruiseShipMissionRollOutLimitPerPlayer)
         {
-            // Nothing is offered twice while there are others.
-            var unused = design.CruiseShipMissions.Where(type => !open.Exists(each => each.Type == type.Id)).ToList();
+            // Nothing is offered twice, or right after it was discarded, while there are others.
+            var unused = design.CruiseShipMissions
+                .Where(type => type.Id != unwanted && !open.Exists(each => each.Type == type.Id)).ToList();
             var chance = new PlayerRandom { State = (ulong)((guild.Id << 40) + state.CycleStart + state.LastId) };
             if (chance.Pick(unused.Count > 0 ? unused : [.. design.CruiseShipMissions], each => each.Weight)
                 is not { } drawn)

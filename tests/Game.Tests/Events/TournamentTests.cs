@@ -31,7 +31,6 @@ public sealed class TournamentTests
 
         Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingGroupUnlockInfoWidget>();
-        player.Press(Key.Escape);
 
         island.Ask(new AddPlayerTournamentPointsCheatRequest { EventId = run, Points = 60 });
         player.Wait<TournamentThresholdRewardDialog>();
@@ -39,18 +38,21 @@ public sealed class TournamentTests
         player.Click(player.Ui.FindControl("celebration.collect")!);
         player.Until(() => Letters(island, InboxMessageType.PlayerEventThresholdMessage) is []);
         Assert.Equal(coins + 200, island.Amount("coins"));
+        player.Wait<TournamentDialog>();
+        player.Press(Key.Escape);
 
         Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingEntry>(line => line.Item is { IsForOwnPlayer: true, Rank: 1, Points: 60 });
+        var standings = player.Wait<TournamentDialog>();
         var gems = island.Amount("gems");
         island.Ask(new UpdateEventCheatRequest { EventId = run, Duration = 0 });
         player.Wait<RewardCelebrationStepDialog>();
-        Assert.Null(player.Find<TournamentDialog>());
         Assert.Equal(gems + 15, island.Amount("gems"));
         Assert.Equal(2, island.Get<IPlayerService>().PlayerLeague.Current);
 
         EscapeUntil<LeagueChangeDialog>(island);
         Assert.Single(Letters(island, InboxMessageType.PlayerEventCompletedMessage));
+        Assert.True(standings.Ended.IsCompleted);
     }
 
     [Fact]
@@ -106,11 +108,15 @@ public sealed class TournamentTests
         island.Player.Until(() => island.Errors.TryDequeue(out _));
         island.Finish(island.Get<IInboxService>().ClaimMessageAttachmentsAsync(broken.MessageId));
 
-        foreach (var (run, amount) in (ReadOnlySpan<(int, int)>)[(1, 1), (2, 10), (1, 100)])
+        // The first is shown at once, so the others come while its dialog is open.
+        foreach (var (run, amount) in (ReadOnlySpan<(int, int)>)[(1, 1000), (1, 1), (2, 10), (1, 100)])
+        {
             Send(island, Gift, new InboxMessageGuildEventThresholdBodyParam { EventId = run },
                 TestIsland.Item("gems", amount));
+            island.Player.Wait<TournamentThresholdRewardDialog>();
+        }
 
-        foreach (var (left, paid) in (ReadOnlySpan<(int, int)>)[(1, 101), (0, 111)])
+        foreach (var (left, paid) in (ReadOnlySpan<(int, int)>)[(3, 1000), (1, 1101), (0, 1111)])
         {
             island.Player.Wait<TournamentThresholdRewardDialog>(dialog => !dialog.Ended.IsCompleted).Complete(true);
             island.Player.Until(() => Letters(island, Gift).Count == left);

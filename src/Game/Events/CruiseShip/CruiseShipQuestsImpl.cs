@@ -70,16 +70,16 @@ sealed class CruiseShipMissionInGameNotificationChecker(Toolbox tools)
         var outcome = quest.State == QuestStateType.Completed ? Outcome.Completed
             : isOverdue ? Outcome.Failed
             : Outcome.None;
-        if (previous?.QuestId == quest.QuestId && outcome != Outcome.None && outcome != previousOutcome)
-            ShowNotification(previous, quest);
+        ShowNotificationIfNeeded(quest, outcome);
         previous = quest;
         previousOutcome = outcome;
     }
 
-    void ShowNotification(QuestParam before, QuestParam quest)
+    void ShowNotificationIfNeeded(QuestParam quest, Outcome outcome)
     {
+        if (previous?.QuestId != quest.QuestId || outcome == Outcome.None || outcome == previousOutcome) return;
         if (tools.Get<IBalancingDataService>().Current.TaskIconOf(quest) is { } icon)
             tools.Get<IInGameNotificationService>().ShowCruiseShipQuestNotification(new(
-                icon, quest, before.Task[0].CurrentValue, quest.Task[0].CurrentValue, quest.Task[0].TargetValue));
+                icon, quest, previous.Task[0].CurrentValue, quest.Task[0].CurrentValue, quest.Task[0].TargetValue));
     }
 }

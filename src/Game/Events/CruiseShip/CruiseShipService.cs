@@ -226,12 +226,17 @@ sealed class CruiseShipService : GameService, ICruiseShipService
     Task<bool> CanPayGemsAsync(long price) =>
         Get<IRequirementService>().CanPayAsync(new ItemTransaction(Design.Constants.HardCurrency, price));
 
-    /// <summary>Tells the views, and does so again when the next mission has cooled down.</summary>
     void OnMissionsChanged()
+    {
+        UpdateMissionStartTimer();
+        Events.SendEvent(new GuildCruiseShipMissionsUpdated());
+    }
+
+    /// <summary>The views are told when the next mission has cooled down.</summary>
+    void UpdateMissionStartTimer()
     {
         var next = missions.Where(mission => mission.StartTime > Now).MinBy(mission => mission.StartTime);
         Get<ITimerService>().SetTimer(MissionStartTimer, IsCruiseShipEventActive ? next?.StartTime : null);
-        Events.SendEvent(new GuildCruiseShipMissionsUpdated());
     }
 
     void CreditPoints(int points)
@@ -240,7 +245,8 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         if (!events.TryGetActiveEventByBalancingId(CruiseShipTournamentEventBalancingAsset.Id, out var run)) return;
         Guard.InBackground(() => Get<IFlyingRewardPelletService>().DropNonInventoryPelletAsync(
             Series.Tournament.PointsDefinition.Icon, points, Get<IInputService>().PointerPosition));
-        var before = events.TryGetEventPointsByServerId(run.EventId, out var known) ? known.Points : 0;
-        events.SetUpdatedEventPointsInformation(new() { EventId = run.EventId, Points = before + points });
+        if (!events.TryGetEventPointsByServerId(run.EventId, out var total)) total = new() { EventId = run.EventId };
+        total.Points += points;
+        events.SetUpdatedEventPointsInformation(total);
     }
 }

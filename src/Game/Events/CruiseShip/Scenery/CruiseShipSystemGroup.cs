@@ -92,14 +92,19 @@ abstract class ACruiseShipTapSystem<TTag> : ATournamentBuildingTapSystem<TTag> w
         Require<TidewoodFlagNoneTag>();
     }
 
-    protected override Task HandleTapAsync()
+    protected override async Task HandleTapAsync()
     {
         var guild = Get<IGuildService>();
-        if (!guild.IsPlayerInGuild) return Task.CompletedTask;
+        if (guild.IsPlayerInGuild && !await CheckProbationAsync(guild)) await OpenAsync();
+    }
+
+    /// <summary>True for a newcomer, who is told how long it will last.</summary>
+    async Task<bool> CheckProbationAsync(IGuildService guild)
+    {
         var probation = guild.GetRemainingProbationTimeInSeconds(Get<IPlayerService>().PlayerId.Current);
-        return probation < 1
-            ? OpenAsync()
-            : SayAsync(CreateText(guild.UnlockAfterProbationLocaKey, CreateDurationTicking(probation)));
+        if (probation < 1) return false;
+        await SayAsync(CreateText(guild.UnlockAfterProbationLocaKey, CreateDurationTicking(probation)));
+        return true;
     }
 
     protected abstract Task OpenAsync();

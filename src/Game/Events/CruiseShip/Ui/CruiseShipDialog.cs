@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -61,11 +62,12 @@ sealed class CruiseShipDialog : View<bool>
             ],
         };
         timer.AlignY = Align.Center;
-        var board = new Panel { Style = Plates.Tray, Width = 930, Children = [scroller] };
+        var tray = new Panel { Style = Plates.Tray, Width = 930, Children = [scroller] };
+        var board = new Row { Spacing = 9, Children = [tray, new ScrollBar(scroller)] };
         frame = Add(new DialogFrame
         {
             Icon = "ferry", Title = new Localizer("cruise.title"),
-            Children = [header, new Row { Height = 690, Spacing = 24, Children = [board, details] }],
+            Children = [header, new Row { Height = 690, Spacing = 15, Children = [board, details] }],
         });
 
         static Button Link(string icon, string text, Func<Task> openAsync) =>
@@ -113,7 +115,7 @@ sealed class CruiseShipDialog : View<bool>
         scroller.SetData(HeaderText(), pickable, ongoing, Get<IGuildService>().GetGuildInfoAsync());
         if (scrollToTop) scroller.Scroll = 0;
         scrollToTop = false;
-        if (ongoing.Exists(each => each.Mission.Id == selectedMissionServerId))
+        if (ongoing.Count > 0 && listed.Exists(each => each.Mission.Id == selectedMissionServerId))
             scroller.JumpToMissionServerId(selectedMissionServerId);
         SetTaskDetails();
         if (own is { State: CruiseShipMissionDetailsState.Failed } && own.Mission.EndTime <= Now && !isFailing)

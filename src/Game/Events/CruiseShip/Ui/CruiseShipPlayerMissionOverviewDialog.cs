@@ -39,7 +39,9 @@ sealed class CruiseShipPlayerMissionOverviewDialog : View<bool>
         Children = [new Panel { Style = Plates.Tray, Height = 660, Children = [scroller] }],
     });
 
-    protected override void OnEnabled()
+    protected override void OnEnabled() => ShowScroller();
+
+    void ShowScroller()
     {
         var cruise = Get<ICruiseShipService>();
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
@@ -49,14 +51,14 @@ sealed class CruiseShipPlayerMissionOverviewDialog : View<bool>
         [
             new(CruiseShipPlayerMissionOverviewCellType.MissionAmountReset,
                 CreateText("cruise.daily", completed, limit)),
-            .. Rows(isToday[true], "cruise.mine.noneToday"),
+            .. CreateMissionCellViewData(isToday[true], "cruise.mine.noneToday"),
             new(CruiseShipPlayerMissionOverviewCellType.MissionHeader, CreateText("cruise.mine.archive")),
-            .. Rows(isToday[false], "cruise.mine.noneBefore"),
+            .. CreateMissionCellViewData(isToday[false], "cruise.mine.noneBefore"),
         ];
         scroller.Scroll = 0;
     }
 
-    static IEnumerable<CruiseShipPlayerMissionOverviewCellData> Rows(
+    static IEnumerable<CruiseShipPlayerMissionOverviewCellData> CreateMissionCellViewData(
         IEnumerable<GuildCruiseShipMissionParam> missions, string noneKey) => missions
         .Select(mission => new CruiseShipPlayerMissionOverviewCellData(
             CruiseShipPlayerMissionOverviewCellType.MissionData, Mission: mission))

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Protocol;
 
@@ -25,17 +26,20 @@ sealed class TournamentInboxRewardChecker
         {
             var titles = pushed.PushedMessageTitleParams;
             var inbox = stage.Tools.Get<IInboxService>();
+            // A dialog would spoil a catch or a placement, as it would the loading screen.
+            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady
+                && !stage.Tools.Get<PlayerActivity>().IsInMode;
             Guard.InBackground(() => tournament.UpdateLeagueLevelFromMessages(titles));
             if (inbox.DoMessagesIncludeType(titles, thresholdRewardMessageType))
-                Guard.InBackground(ShowThresholdRewardsAsync);
+                Guard.InBackground(() => thresholds.RunAsync(isAtOnce));
             if (inbox.DoMessagesIncludeType(titles, rankingRewardMessageType))
-                Guard.InBackground(ShowRankingRewardsAsync);
+                Guard.InBackground(() => rankings.RunAsync(isAtOnce));
         }
     }
 
-    public Task ShowThresholdRewardsAsync() => thresholds.RunAsync();
+    public Task ShowThresholdRewardsAsync() => thresholds.RunAsync(isAtOnce: false);
 
-    public Task ShowRankingRewardsAsync() => rankings.RunAsync();
+    public Task ShowRankingRewardsAsync() => rankings.RunAsync(isAtOnce: false);
 
     /// <summary>Shows one kind of letters. Requests that come meanwhile make one more pass.</summary>
     sealed class Showing(
@@ -46,7 +50,8 @@ sealed class TournamentInboxRewardChecker
 
         IReadOnlyList<InboxMessageTitleParam> Waiting => tools.Get<IInboxService>().GetInboxMessageTitles(isWaiting);
 
-        public async Task RunAsync()
+        /// <param name="isAtOnce">Otherwise it waits until it disturbs nothing.</param>
+        public async Task RunAsync(bool isAtOnce)
         {
             isAskedAgain = true;
             if (isShowing) return;
@@ -54,8 +59,7 @@ sealed class TournamentInboxRewardChecker
             using var _ = new DisposeAction(() => isShowing = false);
             while (isAskedAgain && Waiting.Count > 0)
             {
-                // Neither over the loading screen, nor over the order that has earned it.
-                await tools.Get<PlayerActivity>().UntilFreeAsync();
+                if (!isAtOnce) await tools.Get<PlayerActivity>().UntilFreeAsync();
                 isAskedAgain = false;
                 await showAsync(Waiting);
             }
