@@ -36,17 +36,13 @@ sealed class SpotlightOfferHudButton : Button
         var offer = package.OfferBalancingAsset;
         Show(offer.DisplayOptions.SpotlightOfferOptions.HudIconReference, offer.OfferNameKey(package.SpecificationId),
             package.EndTimestamp);
-        ActionAsync = () =>
-        {
-            Get<IShopTrackingService>().ShopClicked(ShopClickOption.HudOffer);
-            return Get<IPaymentDialogService>().ShowOfferAsync(package);
-        };
+        Opens(() => Get<IPaymentDialogService>().ShowOfferAsync(package));
     }
 
     public void Setup(EventParam run, ChainOfferType chain)
     {
         Show(chain.Icon, chain.TitleLocalizationKey, run.EndTime);
-        ActionAsync = () => Get<IChainOfferService>().ShowChainOfferDialogAsync(new(run, chain));
+        Opens(() => Get<IChainOfferService>().ShowChainOfferDialogAsync(new(run, chain)));
     }
 
     public void Clear()
@@ -54,6 +50,13 @@ sealed class SpotlightOfferHudButton : Button
         timer.StopTimerTextUpdates();
         Active = false;
     }
+
+    /// <summary>The press begins the tracked visit that the dialog's steps belong to.</summary>
+    void Opens(Func<Task> showAsync) => ActionAsync = () =>
+    {
+        Get<IShopTrackingService>().ShopClicked(ShopClickOption.HudOffer);
+        return showAsync();
+    };
 
     void Show(string picture, string name, int end)
     {
