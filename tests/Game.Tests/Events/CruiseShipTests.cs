@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
@@ -92,9 +93,7 @@ public sealed class CruiseShipTests
         player.Wait<CruiseShipQuestFailedOrCompletedNotificationDisplay>();
         Assert.True(cruise.HasFailedMission());
 
-        var button = player.Wait<CruiseShipMissionHudButton>(hud => hud.Find<AlertBadge>() is not null);
-        player.Click(button.FindAbove<HudRail>()!.All<Button>().Single(each => each.Name == "fold"));
-        player.Click(button);
+        PressHudButton(island, player.Wait<CruiseShipMissionHudButton>(hud => hud.Find<AlertBadge>() is not null));
         player.Until(() => !cruise.HasActiveMission());
         Start(island);
     }
@@ -112,6 +111,31 @@ public sealed class CruiseShipTests
         island.Player.Until(() => island.Player.Find<CruiseShipDialog>() is null);
         Assert.True(Ship(island).Has<IgnoreInteractionTag>());
         Assert.Null(island.Player.Find<CruiseShipMissionHudButton>());
+    }
+
+    [Fact]
+    public void A_completed_mission_is_collected_at_its_button_after_the_ship_has_left()
+    {
+        using var island = OnCruise();
+        var (player, cruise) = (island.Player, island.Get<ICruiseShipService>());
+        island.LookAndTap(Ship(island));
+        var mission = Start(island);
+        var reward = mission.Type.Reward[0];
+        island.Ask(new ProgressQuestTasksCheatRequest
+        {
+            QuestType = QuestType.CruiseShipQuest, QuestId = mission.Type.Id.Value,
+        });
+        var run = island.Get<IEventService>().GetAllEvents()[0];
+        island.Ask(new UpdateEventCheatRequest { EventId = run.EventId, Duration = 0 });
+        player.Until(() => !cruise.IsCruiseShipEventActive && player.Find<CruiseShipDialog>() is null);
+        var inventory = island.Get<IPlayerInventoryService>();
+        var before = inventory.GetAmount(reward.Item);
+
+        PressHudButton(island, player.Wait<CruiseShipMissionHudButton>(hud => hud.Find<TickBadge>() is not null));
+
+        player.Until(() => player.Find<CruiseShipMissionHudButton>() is null);
+        Assert.False(cruise.HasActiveMission());
+        Assert.Equal(before + reward.Amount, inventory.GetAmount(reward.Item));
     }
 
     /// <summary>The player leads a guild, has closed the cruise's intro, and has seen the ship come in.</summary>
@@ -139,6 +163,13 @@ public sealed class CruiseShipTests
         Press(island, "cruise.start");
         player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
         return mission;
+    }
+
+    static void PressHudButton(TestIsland island, CruiseShipMissionHudButton button)
+    {
+        if (button.FindAbove<HudRail>()!.All<Button>().SingleOrDefault(each => each.Name == "fold") is { } fold)
+            island.Player.Click(fold);
+        island.Player.Click(button);
     }
 
     static void Press(TestIsland island, string text)

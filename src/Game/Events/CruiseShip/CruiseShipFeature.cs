@@ -15,12 +15,13 @@ sealed class CruiseShipFeature : IFeature
     {
         var cruise = game.Service(new CruiseShipService());
         game.Service(new CruiseShipQuestsImpl());
-        game.Service(new CruiseShipConditions(cruise, game.Stage.Events));
-        game.Hud(HudPlace.LeftRail, 50, () => new CruiseShipMissionHudButton(), () => new ConditionList(
-            TrueWhen.AllAreTrue,
-            game.Get<EventConditions>().IsEventOpenCondition(cruise.CruiseShipTournamentEventBalancingAsset),
-            game.Get<GuildConditions>().PlayerInGuildCondition(),
-            game.Get<GuildConditions>().PlayerInProbationCondition(hasToBeInProbation: false)));
+        var conditions = game.Service(new CruiseShipConditions(cruise, game.Stage.Events));
+        game.Hud(HudPlace.LeftRail, 50, () => new CruiseShipMissionHudButton(), () => ConditionList.Any(
+            conditions.HasCompletedCruiseShipQuestCondition(),
+            ConditionList.All(
+                game.Get<EventConditions>().IsEventOpenCondition(cruise.CruiseShipTournamentEventBalancingAsset),
+                game.Get<GuildConditions>().PlayerInGuildCondition(),
+                game.Get<GuildConditions>().PlayerInProbationCondition(hasToBeInProbation: false))));
         CruiseShipModels.AddTo(game);
         CruiseShipSystemGroup.AddTo(game);
         game.QuestGuidance(CruiseShipGuidance.ShowShip);

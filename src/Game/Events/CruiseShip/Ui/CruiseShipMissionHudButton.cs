@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -29,7 +30,7 @@ sealed class CruiseShipMissionHudButton : HudButton
     {
         foreach (var part in (UiNode[])[taskIcon, completedBadge, failedBadge, expiryBadge]) Add(part);
         timerUntilExpiryBadge = new(HandleExpiryBadge, 0, "CruiseTaskTimeUntilExpiryBadge");
-        ActionAsync = () => Cruise.OpenCruiseShipMissionDialogAsync();
+        ActionAsync = OpenOrCollectAsync;
     }
 
     ICruiseShipService Cruise => Get<ICruiseShipService>();
@@ -51,6 +52,11 @@ sealed class CruiseShipMissionHudButton : HudButton
         base.OnDisabled();
         Get<ITimerService>().CancelTimer(timerUntilExpiryBadge);
     }
+
+    /// <summary>The dialog leaves with the ship. A completed mission outlasts it, and is collected here.</summary>
+    Task OpenOrCollectAsync() => !Cruise.IsCruiseShipEventActive && Cruise.HasCompletedMission()
+        ? Get<IPlayerRequests>().TryAsync(Get<IQuestService>().CruiseShipQuests.FinishQuestAsync(shouldRemove: false))
+        : Cruise.OpenCruiseShipMissionDialogAsync();
 
     void Refresh()
     {
