@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Offers;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.Pictures;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
@@ -26,6 +27,7 @@ sealed class StoreFeature : IFeature
         game.Service(new TestStore(
             game.Stage.Loop, game.Options.Settings, game.Options.Clock,
             productId => Products(game).FirstOrDefault(product => IdOf(game, product) == productId),
+            cents => $"${game.Get<ILocalizationService>().Text(cents / 100.0, decimalPrecision: 2)}",
             product => game.Get<IUiStackingService>().AskAsync(new TestPurchaseDialog(product))));
         var payments = game.Service(new GamePaymentService(() => Connect(game)));
         var offers = game.Service(new PaymentOfferService(game.Service(new OfferCheckout())));

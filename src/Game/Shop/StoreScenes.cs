@@ -11,7 +11,7 @@ static class StoreScenes
 {
     public static void AddTo(GameSetup game)
     {
-        game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499)));
+        game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499, "$4.99")));
         game.Scene("store/in progress", () => new PaymentInProgressDialog());
         game.Scene("store/payout", () => Payout(new ShopPayoutDialog(), "captainsChest"));
         game.Scene("store/payout of a fund", () => Payout(new GrowthFundPayoutDialog(), "islandFund"));

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Shop.GrowthFunds;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Spotlight;
+using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -48,6 +49,29 @@ public sealed class EventOfferTests
         Assert.Equal(gems + 80, island.Amount("gems"));
 
         int Waiting() => player.Find<GrowthFundBadge>()?.Find<CountBadge>()?.Count ?? 0;
+    }
+
+    [Fact]
+    public void The_tab_of_a_fund_moves_last_when_all_is_collected()
+    {
+        using var island = new TestIsland(sample: 30);
+        var player = island.Player;
+        var fund = TestIsland.Design.GrowthFunds.Single();
+        var offers = island.Get<IPaymentOfferService>();
+        player.Until(() => offers.IsInitialized);
+        offers.PurchaseOffer(offers.GetAllActiveOffers().Single(each => each.OfferId == fund.Offer.Value));
+        Pay(island);
+        player.Click(player.Wait<GrowthFundPayoutDialog>().FindControl("dialogs.ok")!);
+        player.Until(() => island.Get<IGrowthFundService>().GetCollectiblePackageCountForAllActiveGrowthFunds() > 0);
+
+        foreach (var package in fund.Packages)
+        {
+            var claim = island.Get<IResourceExchangeOfferService>().PurchaseOfferAsync(package.Value);
+            player.Until(() => claim.IsCompletedSuccessfully);
+        }
+        _ = island.Get<IPaymentDialogService>().ShowShopDialogAsync();
+
+        Assert.Equal("GrowthFund", player.Wait<ShopTabScrollerController>().Items[^1].Tab.Identifier.TabName);
     }
 
     [Fact]

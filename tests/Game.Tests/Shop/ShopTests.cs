@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Services.Offerwall;
@@ -85,6 +86,21 @@ public sealed class ShopTests
         var card = Card(island, offer => offer is { CostType: CostType.Advertisement, ShowAsSoldOut: true });
         Assert.False(PriceOf(card).IsAvailable);
         Assert.Equal(coins + ((SingleRewardOfferViewData)card.Item).Reward.Amount, island.Amount("coins"));
+    }
+
+    [Fact]
+    public void No_video_is_shown_for_a_deal_once_the_days_videos_are_used_up()
+    {
+        using var island = new TestIsland(sample: 6);
+        var videos = TestIsland.Design.PlayerActionCounters["dealVideos"];
+        island.Get<IPlayerActionCountersService>().SetPlayerActionCounter(
+            island.Ask(new SetActionCounterCheatRequest { BalancingId = videos.Id.Value, Counter = 10 }).ActionCounter);
+        var deals = island.Get<IDailyDealService>();
+        var video = deals.GetActiveDailyDeals(Standard)
+            .Select(deal => TestIsland.Design.DailyDeals[new Id<DailyDealType>(deal.DailyDealContainerId)])
+            .First(deal => deal.IsAdvertisement);
+
+        Assert.False(island.Finish(deals.TryPurchaseDailyDealAsync(video)));
     }
 
     [Fact]

@@ -23,7 +23,7 @@ public sealed class StoreAnswerTests
         foreach (var kind in Enum.GetValues<Store>().Except([Store.NoStore]))
         {
             var plugin = new TestStore(
-                island.Loop, new SaveService(""), island.Server.Time, _ => new() { Cents = 99 },
+                island.Loop, new SaveService(""), island.Server.Time, _ => new() { Cents = 99 }, _ => "$0,99",
                 _ => Task.FromResult(TestPurchaseChoice.Buy));
             var store = PaymentServiceFactory.Create(
                 kind, plugin, island.Loop, island.Server.Time, () => new([new(Product, .99f)]));

@@ -16,7 +16,7 @@ sealed class GrowthFundFeature : IFeature
 
     public void AddTo(GameSetup game)
     {
-        game.Service(new GrowthFundService());
+        var funds = game.Service(new GrowthFundService());
         var design = game.Options.Design;
         foreach (var fund in design.GrowthFunds)
         {
@@ -24,6 +24,8 @@ sealed class GrowthFundFeature : IFeature
             game.ShopTab(new(tab, "seedling", SortOrder, () => new GrowthFundTabContent(OfferOf(fund)))
             {
                 SortOrderAbTest = SortOrderAbTest, Badge = () => new GrowthFundBadge(),
+                // After the last package neither a share nor the sold-out offer names the tab.
+                IsListed = () => funds.DidUserPurchaseGrowthFund(OfferOf(fund)),
                 RestrictedDisplayResources = [new(design.Constants.SoftCurrency), new(design.Constants.HardCurrency)],
             });
             game.Scene($"shop/{tab.TabName} bought", () => BoughtSceneAsync(game, fund, tab));

@@ -87,14 +87,11 @@ public sealed class VideoAdvertisementButton : Button
     {
         if (!IsEnabled || isForcedDisabled || areAllAdsWatched) return;
         var adverts = Get<IAdvertisementService>();
-        if (adverts.IsVideoAdLimitReached(Placement) || IsActionLimitReached())
+        if (adverts.IsVideoAdLimitReached(Placement) || Stage.Tools.IsDailyLimitReached(Placement))
             EnableDisabledButton(LocalizerParams.CreateText("adverts.limitReached"), forceDisable: false);
         else if (adverts.IsVideoAdReadyToShow()) EnableAdButton();
         else EnableDisabledButton(LocalizerParams.CreateText("adverts.unavailable"), forceDisable: false);
     }
-
-    bool IsActionLimitReached() => Placement.ActionCounterId is { } counter
-        && Get<IPlayerActionCountersService>().IsActionLimitReached(Design.PlayerActionCounters[counter]);
 
     void Show(VideoButtonLook look, LocalizerParams? why)
     {

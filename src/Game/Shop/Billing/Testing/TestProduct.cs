@@ -4,13 +4,12 @@ using Kestrel.Tidewood.Design.Shop;
 
 namespace Kestrel.Tidewood.Game.Shop.Billing.Testing;
 
-sealed record TestProduct(string Id, int Cents)
+/// <param name="Price">As the player reads it.</param>
+sealed record TestProduct(string Id, int Cents, string Price)
 {
     public const string Currency = "USD", Title = "Test product", Description = "It costs no money.";
 
     public string Value => (Cents / 100m).ToString("0.00", CultureInfo.InvariantCulture);
-
-    public string Price => $"${Value}";
 }
 
 /// <summary>Saved on this machine until it is consumed.</summary>

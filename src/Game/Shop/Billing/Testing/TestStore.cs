@@ -11,10 +11,11 @@ enum TestPurchaseChoice { Cancel, Buy, Fail }
 /// keeps each purchase until that is consumed, so that none is lost when the game ends too early.
 /// </summary>
 /// <param name="findProduct">By product id.</param>
+/// <param name="writePrice">From cents. Like a real store it writes prices in the player's language.</param>
 /// <param name="askAsync">Lets the player decide on a purchase.</param>
 sealed class TestStore(
     GameLoop loop, ISaveService saves, TimeProvider clock, Func<string, StoreProductType?> findProduct,
-    Func<TestProduct, Task<TestPurchaseChoice>> askAsync) : IStorePlugin
+    Func<int, string> writePrice, Func<TestProduct, Task<TestPurchaseChoice>> askAsync) : IStorePlugin
 {
     const int GeneralErrorCode = 6;
 
@@ -95,7 +96,8 @@ sealed class TestStore(
         });
     }
 
-    TestProduct? Find(string productId) => findProduct(productId) is { } product ? new(productId, product.Cents) : null;
+    TestProduct? Find(string productId) =>
+        findProduct(productId) is { Cents: var cents } ? new(productId, cents, writePrice(cents)) : null;
 
     void Keep(IEnumerable<TestPurchase> purchases)
     {
