@@ -42,11 +42,11 @@ sealed class PlayerAccomplishments : Panel
         });
     }
 
-    public void Show(int playerLevel, IReadOnlyList<LeagueParam> leagues, SocialParam? social)
+    public void Show(int playerLevel, IReadOnlyList<LeagueParam> leagues, SocialParam? social, bool isForeign)
     {
         level.Shows = playerLevel;
         likes.Shows = LocalizerParams.CreateText("profile.likes", social?.Likes ?? 0);
-        foreach (var trophy in trophies) trophy.Show(leagues);
+        foreach (var trophy in trophies) trophy.Show(leagues, isForeign);
     }
 
     static Card Tile(UiNode picture, Localizer caption)
@@ -71,16 +71,17 @@ sealed class PlayerAccomplishments : Panel
         }
 
         /// <summary>Whoever has no league yet is shown in the first.</summary>
-        public void Show(IReadOnlyList<LeagueParam> leagues)
+        public void Show(IReadOnlyList<LeagueParam> leagues, bool isForeign)
         {
             var series = Get<IBalancingDataService>().Current.Tournaments.First(each => each.Kind == kind);
             var league = leagues.FirstOrDefault(each => each.BalancingId == series.Id.Value)?.Level ?? 1;
             loader.UpdateTrophy(league, series.SubLeagueAmount);
-            ActionAsync = () =>
+            ActionAsync = async () =>
             {
-                var dialog = new LeaguesDialog(kind);
-                dialog.UpdateLeagueDisplay(league, series.SubLeagueAmount);
-                return Get<IUiStackingService>().AskAsync(dialog);
+                await using var dialog =
+                    Get<IUiStackingService>().Open(new LeaguesDialog(kind) { IsForeign = isForeign });
+                dialog.Instance.UpdateLeagueDisplay(league, series.SubLeagueAmount);
+                await dialog.Instance.Ended;
             };
         }
     }

@@ -87,7 +87,7 @@ public sealed class PlayerProfileDialog : View<bool>, IProfileDialog
         other.Active = !own.Active;
         if (own.Active) own.Setup(new(profile.Visual));
         else other.Setup(playerId, profile);
-        accomplishments.Show(profile.PlayerLevel, profile.League, profile.Social);
+        accomplishments.Show(profile.PlayerLevel, profile.League, profile.Social, isForeign: other.Active);
         guild.Show(profile);
         spinner.Active = false;
         content.Opacity = 1;

@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Profile;
@@ -69,6 +71,24 @@ public sealed class ProfileTests
         using var island = new TestIsland();
         island.Finish(new ProfileDialogOpener(island.Player.Ui.Stage).ShowProfileAsync(999));
         Assert.Null(island.Player.Find<PlayerProfileDialog>());
+    }
+
+    [Theory]
+    [InlineData(true, "You are in the")]
+    [InlineData(false, "This player is in the")]
+    public void A_trophy_opens_the_leagues_and_tells_whose_is_marked(bool isOwn, string sentence)
+    {
+        using var island = new TestIsland(sample: 8, neighbours: true);
+        island.Player.RunFor(6); // The neighbours move in a little after the start.
+        var own = island.Get<IPlayerService>().PlayerId.Current;
+        _ = new ProfileDialogOpener(island.Player.Ui.Stage).ShowProfileAsync(isOwn ? own : own + 1);
+        var accomplishments = island.Player.Wait<PlayerAccomplishments>();
+        island.Player.RunFor(1);
+
+        island.Player.Click(accomplishments.Find<PressArea>()!);
+        var leagues = island.Player.Wait<LeaguesDialog>();
+        island.Player.RunFor(.5);
+        Assert.Contains(leagues.All<Label>(), label => label.Text.Text.Contains(sentence));
     }
 
     static int Id(string resource) => TestIsland.Design.Resources[resource].Id.Value;

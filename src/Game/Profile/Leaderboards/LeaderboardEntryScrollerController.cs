@@ -79,7 +79,10 @@ sealed class LeaderboardEntryScrollerController : UiNode
         requests.GetLeaderboardAroundNameAsync(name, LeaderboardWindow.SingleRequestSize, Region),
         async section =>
         {
-            if (section.Rows.LastOrDefault(row => row.Name == name) is not { } found)
+            // Of several namesakes, the server means the one in the middle.
+            var middle = section.Rows.ElementAtOrDefault(section.Rows.Count / 2);
+            var found = middle?.Name == name ? middle : section.Rows.LastOrDefault(row => row.Name == name);
+            if (found is null)
             {
                 Say("leaderboard.notFound");
                 return;

@@ -13,12 +13,17 @@ public sealed class LeaguesDialog(TournamentKind kind) : View<bool>
     readonly Localizer current = new() { Style = TextStyles.Heading };
     readonly Row tiers = new() { Spacing = 24, Gather = Align.Center };
 
+    /// <summary>The marked league is another player's.</summary>
+    public bool IsForeign { get; init; }
+
+    string CurrentLeagueKey => kind != TournamentKind.Player ? "league.currentOfGuild"
+        : IsForeign ? "league.currentOfOther"
+        : "league.current";
+
     /// <summary>The dialog must be open.</summary>
     public void UpdateLeagueDisplay(int currentLeague, int subLeagueAmount)
     {
-        current.Shows = LocalizerParams.CreateText(
-            kind == TournamentKind.Player ? "league.current" : "league.currentOfGuild",
-            LeagueLabelConfig.NameOf(currentLeague));
+        current.Shows = LocalizerParams.CreateText(CurrentLeagueKey, LeagueLabelConfig.NameOf(currentLeague));
         var tournament = Stage.Tools.TournamentOf(kind).Tournament;
         tiers.DestroyChildren();
         foreach (var levels in Enumerable.Range(1, tournament.TopLeague)
