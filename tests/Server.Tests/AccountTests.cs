@@ -120,4 +120,32 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal("Bob", (await again.Ask(new PlayerGameStateRequest())).PlayerName);
         Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
     }
+
+    [Fact]
+    public async Task A_login_that_moves_ends_the_old_tokens_and_a_new_one_shuts_the_other_device_out()
+    {
+        var device = new { id = TestClient.DeviceId("bob's device") };
+        using var bob = new Web(server, await server.SignIn("bob's device"));
+        Assert.Equal("200 ", await bob.Post("/link/email", new { id = Address, password = Password }));
+        Assert.Equal(Refused, await ada.Post("/link/device", new { id = TestClient.DeviceId("a thief") }));
+        Assert.Contains("playerId", await guest.Post("/lookup/device/left", device));
+
+        using var atHome = new Web(server, await server.SignIn("ada's device"));
+        Assert.Equal("200 ", await atHome.Post("/link/email", new { id = "ada@example.net", password = Password }));
+        Assert.Equal("200 []", await guest.Post("/lookup/device/left", device));
+        Assert.Equal(Refused, await ada.Get("/link/status"));
+    }
+
+    [Fact]
+    public async Task A_login_does_not_move_where_no_device_could_lead_back()
+    {
+        var device = new { id = TestClient.DeviceId("bob's device") };
+        using var deviceless = new Web(server, await server.SignIn("bob's device"));
+        var credentials = new { id = Address, password = Password };
+        using (var signedIn = await guest.SignIn("/authenticate/email", credentials))
+            await signedIn.Post("/link/device", device);
+
+        Assert.Equal(Refused, await deviceless.Post("/link/email", credentials));
+        Assert.Contains("Linked", await ada.Get("/link/status"));
+    }
 }

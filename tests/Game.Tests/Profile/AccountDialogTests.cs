@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Profile.Settings;
@@ -55,6 +56,12 @@ public sealed class AccountDialogTests : IDisposable
         laptop.Read($"Linked: {Ada}");
         var left = laptop.Finish(laptop.Get<IAuthService>().GetLeftPlayersAsync());
         Assert.Equal(IdOf(home), Assert.Single(left).PlayerId);
+
+        // The game at home loses its token, and gets a new one by itself.
+        home.Player.Until(() => !home.Get<INetworkService>().IsConnected.Current);
+        home.Connect();
+        home.OpenSettings("Account");
+        home.Read("Not linked");
     }
 
     [Theory]

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
@@ -7,6 +8,8 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -80,16 +83,20 @@ sealed class VoucherDialog : View<bool>
     }
 }
 
-sealed class VoucherCodeConfirmedDialog : View<bool>
+/// <summary>Says where the gift is. A new player has no inbox yet, and hears when it opens.</summary>
+sealed class VoucherCodeConfirmedDialog(string code) : View<bool>
 {
-    public VoucherCodeConfirmedDialog(string code)
+    protected override void OnCreated()
     {
+        Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Inbox, out var lacking);
+        var inboxLevel = Get<IPlayerService>().PlayerLevel.Current + lacking.MissingPlayerLevels;
+        var texts = lacking.MissingPlayerLevels > 0 ? "voucher.confirmedEarly" : "voucher.confirmed";
         var ok = new Button
         {
             Label = new Localizer("dialogs.ok"), Colors = Palette.Orange, Action = () => Complete(true),
             Components = [Shortcut.MainButton()],
         };
-        Add(new MessageFrame("voucher.confirmed", [LocalizerParams.CreateUnlocalizedPlainText(code)], ok)
+        Add(new MessageFrame(texts, [LocalizerParams.CreateUnlocalizedPlainText(code), inboxLevel], ok)
         {
             Picture = "inbox",
         });

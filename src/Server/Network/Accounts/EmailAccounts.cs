@@ -28,17 +28,28 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         : account.Player == player ? "Is_Your_Email"
         : "Is_In_Use";
 
-    public void Link(long player, string address, byte[] password) => database.Change($"""
-        INSERT INTO email_login (player, address, password, generation)
-        VALUES ({player}, {addresses.Encrypt(address)}, {password}, {GenerationOf(player)})
-        ON CONFLICT (player) DO UPDATE
-        SET address = excluded.address, password = excluded.password, generation = generation + 1
-        """);
+    /// <summary>From now on the login is the way back to this player, for devices that have left them too.</summary>
+    public void Link(long player, string address, byte[] password)
+    {
+        database.Change($"""
+            INSERT INTO email_login (player, address, password, generation)
+            VALUES ({player}, {addresses.Encrypt(address)}, {password}, {GenerationOf(player)})
+            ON CONFLICT (player) DO UPDATE
+            SET address = excluded.address, password = excluded.password, generation = generation + 1
+            """);
+        database.Change($"DELETE FROM left_player WHERE player = {player}");
+    }
 
-    /// <summary>Frees a player's address for another, whose devices become the way back to the first.</summary>
+    /// <summary>
+    /// Frees a player's address for another, whose devices become the way back to the first. The first one's tokens
+    /// end: where there is no login, a token is enough to add a device.
+    /// </summary>
     public void Yield(long from, long to)
     {
-        database.Change($"INSERT OR REPLACE INTO yielded_login VALUES ({from}, {GenerationOf(from)})");
+        if (database.Read($"SELECT 1 FROM login WHERE player = {to}", _ => true).Count == 0)
+            throw new Refused(StatusCode.InvalidData);
+
+        database.Change($"INSERT OR REPLACE INTO yielded_login VALUES ({from}, {GenerationOf(from) + 1})");
         database.Change($"DELETE FROM email_login WHERE player = {from}");
         database.Change($"INSERT OR IGNORE INTO left_player SELECT hash, {from} FROM login WHERE player = {to}");
     }
@@ -48,4 +59,10 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         database.Change($"UPDATE email_login SET verification_wish = {clock.Now} WHERE player = {player}");
 }
 
-sealed record EmailAccount(long Player, byte[] Password);
+/// <summary>Two readings are equal only if the password wasn't set anew between them.</summary>
+sealed record EmailAccount(long Player, byte[] Password)
+{
+    public bool Equals(EmailAccount? other) => Player == other?.Player && Password.SequenceEqual(other.Password);
+
+    public override int GetHashCode() => Player.GetHashCode();
+}

@@ -60,8 +60,7 @@ sealed class EmailLogin(
         return await turns.Take(() =>
         {
             attempts.Succeed(caller, address);
-            var isUnchanged = accounts.Find(address)?.Password.SequenceEqual(account!.Password) is true;
-            return isUnchanged ? account!.Player : (long?)null;
+            return accounts.Find(address) == account ? account?.Player : null;
         });
     }
 
@@ -79,20 +78,28 @@ sealed class EmailLogin(
             attempts.TakeCheck(player) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
         if (former is not null && await Identify(Caller.Of(player), former, currentPassword) != player)
             throw new Refused(StatusCode.InvalidData);
-        var isTaken = await turns.Take(() => accounts.Check(address, player) == "Is_In_Use");
-        var holder = isTaken ? await Identify(Caller.Of(player), address, password) : null;
+        var holder = await turns.Take(() => OtherHolder(address, player));
+        if (holder is not null && await Identify(Caller.Of(player), address, password) != holder.Player)
+            throw new Refused(StatusCode.InvalidData);
         var hash = await passwords.Hash(password);
         await turns.Take(() =>
         {
-            if (holder is { } other && accounts.AddressOf(other) == address)
-                accounts.Yield(other, player);
-            if (accounts.AddressOf(player) != former || accounts.Check(address, player) == "Is_In_Use")
+            // Hashing takes its time, and either login may have changed meanwhile.
+            if (accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
                 throw new Refused(StatusCode.InvalidData);
+            if (holder is not null)
+                accounts.Yield(holder.Player, player);
             accounts.Link(players[player].Id, address, hash);
+
+            if (holder is not null)
+                sessions.Close(holder.Player, "login moved");
             if (former is not null)
                 sessions.Close(player, "password changed");
         });
     }
+
+    EmailAccount? OtherHolder(string address, long player) =>
+        accounts.Find(address) is { } account && account.Player != player ? account : null;
 
     async Task DescribeLinks(HttpContext context)
     {
