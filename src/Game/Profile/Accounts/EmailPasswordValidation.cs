@@ -109,7 +109,6 @@ sealed class EmailPasswordValidation : Column
     {
         loading.Active = isLoading;
         Interactable = !isLoading;
-        foreach (var field in (TextField[])[email, password, currentPassword]) field.DeactivateInputField();
         UpdateButtonVisibility();
     }
 
@@ -118,22 +117,28 @@ sealed class EmailPasswordValidation : Column
         var submission = new CredentialSubmission(
             Get<IAuthService>(), Get<IUiStackingService>(), FindAbove<View>()!,
             GetTrimmedInput(email), GetTrimmedInput(password));
+        var typedIn = Array.Find([email, password, currentPassword], field => field.HasFocus);
+        typedIn?.DeactivateInputField();
         SetLoadingStatus(true);
+        string? error;
         try
         {
-            Say(await (isLogin
+            error = await (isLogin
                 ? submission.HandleLoginAsync()
-                : submission.HandleRegistrationAsync(GetTrimmedInput(currentPassword))));
+                : submission.HandleRegistrationAsync(GetTrimmedInput(currentPassword)));
         }
         finally
         {
             if (!IsDestroyed) SetLoadingStatus(false);
         }
+
+        if (error is null || IsDestroyed) return;
+        Say(error);
+        typedIn?.ActivateInputField();
     }
 
     void Say(string? key)
     {
-        if (key is not null && !IsDestroyed)
-            Get<IFloatingTextService>().ShowText(submit, LocalizerParams.CreateText(key));
+        if (key is not null) Get<IFloatingTextService>().ShowText(submit, LocalizerParams.CreateText(key));
     }
 }
