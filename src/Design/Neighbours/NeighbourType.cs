@@ -25,7 +25,7 @@ public sealed record NeighbourType : IRecord<NeighbourType>
         _ => [1, 6, 8, 9, 12, 14, 15, 18, 21],
     };
 
-    public bool IsPlayingAt(int time) => PlayingHours().Contains(time / 3600 % 24);
+    public bool IsPlayingAt(int time) => PlayingHours().Contains(time % TimeUnits.Day / TimeUnits.Hour);
 }
 
 public enum NeighbourHabit { AllDay, EarlyBird, LunchBreak, Evening, NightOwl }

@@ -1,10 +1,10 @@
+using static Kestrel.Tidewood.Design.TimeUnits;
+
 namespace Kestrel.Tidewood.Design.Progression;
 
 /// <summary>How often a player may do something in a day.</summary>
 public sealed record PlayerActionCounterType : IRecord<PlayerActionCounterType>
 {
-    const int Day = 24 * 3600;
-
     public Id<PlayerActionCounterType> Id { get; init; }
     public string Name { get; init; } = "";
 

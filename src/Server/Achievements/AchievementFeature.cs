@@ -3,14 +3,13 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Progression;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Achievements;
 
 /// <summary>Medals. Everything counts from the first day; they are told and paid once the feature is open.</summary>
 sealed class AchievementFeature(DesignData design, Clock clock, IClients clients) : Feature
 {
-    const int Day = 86_400;
-
     readonly AchievementTasks tasks = new(design, clock);
 
     public override HookOrder Order => HookOrder.Goals;

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Neighbours;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Neighbours;
 
@@ -8,8 +9,6 @@ namespace Kestrel.Tidewood.Server.Neighbours;
 /// <param name="ArrivalTime">When they came into this world.</param>
 sealed record Neighbour(long Id, NeighbourType Type, int ArrivalTime)
 {
-    const int Hour = 3600, Day = 24 * Hour;
-
     /// <summary>The same in every world and after every restart.</summary>
     public int Seed => Type.Id.Value;
 

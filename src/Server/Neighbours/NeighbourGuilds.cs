@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
 using Kestrel.Tidewood.Server.Guilds.Membership;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Neighbours;
 
@@ -17,7 +18,6 @@ sealed class NeighbourGuilds(
 {
     /// <summary>What a member adds to a guild that no real player is in. Elsewhere it is earned by projects.</summary>
     const int ExperiencePerMemberAndDay = 6;
-    const int Day = 24 * 3600;
 
     static readonly GuildRoleType[] Officers = [GuildRoleType.Leader, GuildRoleType.CoLeader, GuildRoleType.Deputy];
 

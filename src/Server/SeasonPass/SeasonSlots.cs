@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Quests.Tasks;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.SeasonPass;
 
@@ -12,8 +13,6 @@ namespace Kestrel.Tidewood.Server.SeasonPass;
 sealed class SeasonSlots(
     DesignData design, Clock clock, Calendar calendar, RequirementChecker requirements, QuestProgress progress)
 {
-    const int Day = CalendarEntry.SecondsPerDay, Week = 7 * Day;
-
     public static List<Quest> Withdraw(Player player, Predicate<Quest> isMeant)
     {
         var withdrawn = player.Quests.Quests.FindAll(quest => quest.IsSeasonal && isMeant(quest));

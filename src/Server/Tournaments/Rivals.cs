@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Server.Core;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Tournaments;
 
@@ -8,7 +8,6 @@ namespace Kestrel.Tidewood.Server.Tournaments;
 /// </summary>
 static class Rivals
 {
-    const int Day = CalendarEntry.SecondsPerDay;
     const double Weakest = .2, Strongest = 2;
 
     /// <summary>By so many levels chance may move a candidate closer to the founder of a group.</summary>

@@ -10,14 +10,13 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Design.TimeUnits;
 using static Kestrel.Tidewood.Protocol.GuildMissionState;
 
 namespace Kestrel.Tidewood.Game.Events.CruiseShip;
 
 sealed class CruiseShipScenes(GameSetup game)
 {
-    const int Hour = 3600;
-
     CruiseShipService Cruise => (CruiseShipService)game.Get<ICruiseShipService>();
 
     public void AddAll()

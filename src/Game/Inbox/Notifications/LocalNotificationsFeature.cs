@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox.Notifications.Schedulers;
 using Kestrel.Tidewood.Game.Services.Cloud;
+using static Kestrel.Tidewood.Design.TimeUnits;
 using static Kestrel.Tidewood.Protocol.NotificationConfigCategory;
 
 namespace Kestrel.Tidewood.Game.Inbox.Notifications;
@@ -10,8 +11,6 @@ namespace Kestrel.Tidewood.Game.Inbox.Notifications;
 /// <summary>Desktop notifications for what finishes while the game is in the background.</summary>
 sealed class LocalNotificationsFeature : IFeature
 {
-    const int Hour = 3600, Day = 24 * Hour;
-
     public void AddTo(GameSetup game)
     {
         var options = game.Options;

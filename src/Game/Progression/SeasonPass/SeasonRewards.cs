@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Protocol;
 
@@ -24,8 +25,6 @@ sealed class SeasonRewards : GameService
 
     /// <summary>Seconds in which the server catches up with the start of a season.</summary>
     const int InfoDelay = 1;
-
-    const int LongestRetryPause = 60;
 
     /// <summary>The points of the last claimed thresholds. They hold for their own run only.</summary>
     (int RunId, int Free, int Premium)? claimed;
@@ -133,7 +132,8 @@ sealed class SeasonRewards : GameService
 
     async Task AskUntilAnsweredAsync()
     {
-        for (var pause = InfoDelay; ; pause = Math.Min(2 * pause, LongestRetryPause))
+        var backoff = new Backoff();
+        while (true)
         {
             try
             {
@@ -143,7 +143,7 @@ sealed class SeasonRewards : GameService
             catch (Exception trouble) when (trouble.IsRequestFailure())
             {
                 Log.Warning<SeasonRewards>($"The season's rewards couldn't be refreshed: {trouble.Message}");
-                await Loop.Delay(pause);
+                await Loop.Delay(backoff.NextPauseInSeconds());
             }
         }
     }

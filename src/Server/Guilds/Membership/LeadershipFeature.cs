@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using static Kestrel.Tidewood.Design.TimeUnits;
 using static Kestrel.Tidewood.Protocol.GuildRoleType;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;
@@ -12,7 +13,6 @@ sealed class LeadershipFeature(
     GuildRoster roster, GuildLog log, GuildInbox inbox) : Feature
 {
     const string CheckJob = "guildLeader";
-    const int Day = 24 * 3600;
 
     /// <summary>A new leader swaps roles with the old one.</summary>
     /// <param name="by">Whom the log names for it.</param>

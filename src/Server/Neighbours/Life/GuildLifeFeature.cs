@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Neighbours.Life;
 
@@ -12,7 +13,6 @@ sealed class GuildLifeFeature(
     GuildStore guilds, GuildRoster roster, Neighbourhood neighbourhood) : Feature
 {
     const string RoundJob = "neighbours' round";
-    const int Hour = 3600;
     const int WatchedInterval = 20, UnwatchedInterval = 6 * Hour, IdleTimeout = 72 * Hour;
 
     /// <summary>By guild. It spares the schedule a change each second.</summary>

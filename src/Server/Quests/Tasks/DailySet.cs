@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Progression;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Quests.Tasks;
 
@@ -15,7 +16,6 @@ namespace Kestrel.Tidewood.Server.Quests.Tasks;
 sealed class DailySet(DesignData design, Clock clock, RequirementChecker requirements, QuestProgress progress)
 {
     const QuestType Type = QuestType.DailyQuest;
-    const int Day = 86_400;
 
     int NextReset => clock.Now + Day - (clock.Now - design.Constants.DailyQuestUTCResetTimeOffset) % Day;
 

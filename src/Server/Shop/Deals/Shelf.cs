@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.Shop.Deals;
 
@@ -10,8 +11,6 @@ namespace Kestrel.Tidewood.Server.Shop.Deals;
 /// <param name="Period">Seconds from one draw to the next.</param>
 sealed record Shelf(string Name, DealKind Kind, int Period, IReadOnlyList<IDeal> Deals)
 {
-    const int Day = 24 * 3600;
-
     public static Shelf Daily(DesignData design, DailyDealGroup group)
     {
         var deals = design.DailyDeals.Where(deal => deal.DailyDealGroup == group).ToList();

@@ -1,0 +1,7 @@
+namespace Kestrel.Tidewood.Design;
+
+/// <summary>In seconds, like all times of the game.</summary>
+public static class TimeUnits
+{
+    public const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
+}
