@@ -60,7 +60,6 @@ sealed class ScriptedGame : IDisposable
             Device = new("en", "GB", new(1, 2, 3)),
         });
         Server = setup.Service(new ScriptedServer(setup));
-        setup.Service(new CruiseShipQuestsImpl());
         IFeature[] all =
         [
             new CoreFeature(), new ApplicationFeature(), new TimeFeature(), new KeyValuesFeature(),
