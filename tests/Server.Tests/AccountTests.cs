@@ -136,6 +136,19 @@ public sealed class AccountTests : IAsyncLifetime
         Assert.Equal(Refused, await ada.Get("/link/status"));
     }
 
+    [Theory]
+    [InlineData("/link/device", "the device of a thief")]
+    [InlineData("/link/email", "thief@example.org")]
+    public async Task A_request_that_is_held_open_does_not_outlive_its_token(string path, string id)
+    {
+        using var bob = new Web(server, await server.SignIn("bob's device"));
+
+        var answer = await ada.PostLate(path, new { id, password = Password }, meanwhile: async () =>
+            Assert.Equal("200 ", await bob.Post("/link/email", new { id = Address, password = Password })));
+
+        Assert.Equal(Refused, answer);
+    }
+
     [Fact]
     public async Task A_login_does_not_move_where_no_device_could_lead_back()
     {

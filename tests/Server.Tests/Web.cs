@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Http.Headers;
 using System.Net.Http.Json;
 using System.Text.Json;
@@ -15,6 +16,16 @@ sealed class Web(TestServer server, string? token = null) : IDisposable
         using var request = new HttpRequestMessage(HttpMethod.Post, path)
         {
             Content = body is string text ? new StringContent(text) : JsonContent.Create(body),
+        };
+        return await Send(request);
+    }
+
+    /// <summary>Holds the body back until the server has read the headers, and something else has happened.</summary>
+    public async Task<string> PostLate(string path, object body, Func<Task> meanwhile)
+    {
+        using var request = new HttpRequestMessage(HttpMethod.Post, path)
+        {
+            Content = new LateContent(body, meanwhile), Headers = { ExpectContinue = true },
         };
         return await Send(request);
     }
@@ -43,5 +54,20 @@ sealed class Web(TestServer server, string? token = null) : IDisposable
         var size = answer.Headers.TryGetValues("highscoreSize", out var sizes) ? $" of {sizes.Single()}" : "";
         var body = await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken);
         return $"{(int)answer.StatusCode}{size} {body}";
+    }
+
+    sealed class LateContent(object body, Func<Task> meanwhile) : HttpContent
+    {
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            await meanwhile();
+            await JsonSerializer.SerializeAsync(stream, body);
+        }
+
+        protected override bool TryComputeLength(out long length)
+        {
+            length = 0;
+            return false;
+        }
     }
 }

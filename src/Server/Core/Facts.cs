@@ -14,6 +14,9 @@ sealed record ItemSpent(InventoryItemData Item, long Amount) : Fact;
 /// <summary>A total changed without earning or spending: a refund, a building's effect, a start item.</summary>
 sealed record ItemAdjusted(InventoryItemData Item, long Difference) : Fact;
 
+/// <summary>The player's e-mail login has moved to another player.</summary>
+sealed record LoginLost : Fact;
+
 /// <summary>
 /// Delivers facts to all features, in the order reported and in the step that reported them: what listeners change is
 /// kept or undone with it. Delivery waits until the reporter has returned, so nobody sees half a change.

@@ -8,8 +8,17 @@ sealed class KeyValueFeature : Feature
 {
     const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096, MaxTotalLength = 32 << 10;
 
+    /// <summary>While it is set, the client doesn't remind its player to register.</summary>
+    const string HasLoginKey = "HAS_MANUALLY_SAVED_ACCOUNT";
+
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.KeyValue.Add(Pairs(player));
+
+    public override void OnFact(Player player, Fact fact)
+    {
+        if (fact is LoginLost)
+            player.Get<KeyValues>().Pairs.Remove(HasLoginKey);
+    }
 
     [Command(CommandCode.KeyValueInfo)]
     KeyValueInfoResponse List(Player player, KeyValueInfoRequest request) => new() { KeyValue = { Pairs(player) } };

@@ -1,3 +1,4 @@
+using System.Net.WebSockets;
 using Google.Protobuf;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -33,7 +34,13 @@ sealed class Sockets(ServerOptions options, Turns turns, Dispatcher dispatcher, 
         var connection = new Connection(socket, player);
         try
         {
-            await turns.Take(() => sessions.Open(connection, kind));
+            await turns.Take(() =>
+            {
+                if (tokens.IsStillValid(context))
+                    sessions.Open(connection, kind);
+                else
+                    connection.Close(WebSocketCloseStatus.NormalClosure, "token ended");
+            });
             await connection.Run(request => handle(connection, request));
         }
         finally

@@ -33,15 +33,19 @@ sealed class Tokens(ServerOptions options, Turns turns, EmailAccounts accounts)
 
     /// <summary>The player whom the header "Authorization" proves, if it does.</summary>
     public async Task<long?> Read(HttpContext context) =>
-        SignedClaims(context) is { } claims && claims.Expiry > Now
-        && claims.Generation == await turns.Take(() => accounts.GenerationOf(claims.Player)) ? claims.Player : null;
+        SignedClaims(context) is { } claims && await turns.Take(() => IsValid(claims)) ? claims.Player : null;
 
     /// <summary>The player of a call's bearer token; refuses without a valid one.</summary>
     public async Task<long> Require(HttpContext context) =>
         await Read(context) ?? throw new Refused(StatusCode.DisconnectJwtReplaced);
 
+    /// <summary>Call within the turn that acts: a caller can hold its request open until its token has ended.</summary>
+    public bool IsStillValid(HttpContext context) => SignedClaims(context) is { } claims && IsValid(claims);
+
     /// <summary>Whether the call's token was issued for the password a moment ago.</summary>
     public bool ProvesPassword(HttpContext context) => SignedClaims(context)?.PasswordTime > Now - PasswordProofSeconds;
+
+    bool IsValid(Claims claims) => claims.Expiry > Now && claims.Generation == accounts.GenerationOf(claims.Player);
 
     Claims? SignedClaims(HttpContext context)
     {

@@ -59,6 +59,8 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
         var provesPassword = tokens.ProvesPassword(context);
         await turns.Take(() =>
         {
+            if (!tokens.IsStillValid(context))
+                throw new Refused(StatusCode.DisconnectJwtReplaced);
             var isKnown = Owner(device) == player || Left(device).Contains(player);
             if (!isKnown && !provesPassword && accounts.AddressOf(player) is not null)
                 throw new Refused(StatusCode.InvalidData);

@@ -27,28 +27,29 @@ sealed class EmailLogin(
 
     async Task SignIn(HttpContext context)
     {
-        var player = await Identify(context) ?? throw new Refused(StatusCode.InvalidPlayerId);
-        var token = await turns.Take(() => tokens.Issue(player, gavePassword: true));
+        var token = await Identify(context, account => tokens.Issue(account.Player, gavePassword: true))
+            ?? throw new Refused(StatusCode.InvalidPlayerId);
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 
     async Task LookUp(HttpContext context)
     {
-        var answer = await Identify(context) is { } player
-            ? await turns.Take(() => LookupAnswer.Of(players[player]))
-            : new("Password_Is_Wrong");
+        var answer = await Identify(context, account => LookupAnswer.Of(players[account.Player]))
+            ?? new("Password_Is_Wrong");
         await context.Response.WriteAsJsonAsync(answer, AccountJson.Default.LookupAnswer);
     }
 
-    async Task<long?> Identify(HttpContext context)
+    async Task<T?> Identify<T>(HttpContext context, Func<EmailAccount, T> grant) where T : class
     {
         var caller = Caller.Of(await tokens.Read(context), context.Connection.RemoteIpAddress);
         var (id, password, _) = await context.Read(AccountJson.Default.Credentials);
-        return await Identify(caller, Addresses.Normalize(id) ?? "", password);
+        return await Identify(caller, Addresses.Normalize(id) ?? "", password, grant);
     }
 
     /// <summary>A try beyond the limits costs no hashing, whether or not the address exists.</summary>
-    async Task<long?> Identify(Caller caller, string address, string password)
+    /// <param name="grant">Runs in the turn that finds the password to be still the right one.</param>
+    async Task<T?> Identify<T>(Caller caller, string address, string password, Func<EmailAccount, T> grant)
+        where T : class
     {
         var (mayTry, account) = await turns.Take(() =>
         {
@@ -60,9 +61,12 @@ sealed class EmailLogin(
         return await turns.Take(() =>
         {
             attempts.Succeed(caller, address);
-            return accounts.Find(address) == account ? account?.Player : null;
+            return account is not null && accounts.Find(address) == account ? grant(account) : null;
         });
     }
+
+    Task<EmailAccount?> Prove(long player, string address, string password) =>
+        Identify(Caller.Of(player), address, password, account => account);
 
     /// <summary>
     /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens. Another player's
@@ -76,19 +80,24 @@ sealed class EmailLogin(
             throw new Refused(StatusCode.InvalidData);
         var former = await turns.Take(() =>
             attempts.TakeCheck(player) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
-        if (former is not null && await Identify(Caller.Of(player), former, currentPassword) != player)
+        if (former is not null && (await Prove(player, former, currentPassword))?.Player != player)
             throw new Refused(StatusCode.InvalidData);
         var holder = await turns.Take(() => OtherHolder(address, player));
-        if (holder is not null && await Identify(Caller.Of(player), address, password) != holder.Player)
+        if (holder is not null && await Prove(player, address, password) != holder)
             throw new Refused(StatusCode.InvalidData);
         var hash = await passwords.Hash(password);
         await turns.Take(() =>
         {
+            if (!tokens.IsStillValid(context))
+                throw new Refused(StatusCode.DisconnectJwtReplaced);
             // Hashing takes its time, and either login may have changed meanwhile.
             if (accounts.AddressOf(player) != former || OtherHolder(address, player) != holder)
                 throw new Refused(StatusCode.InvalidData);
             if (holder is not null)
+            {
                 accounts.Yield(holder.Player, player);
+                players[holder.Player].Report(new LoginLost());
+            }
             accounts.Link(players[player].Id, address, hash);
 
             if (holder is not null)
