@@ -1,9 +1,11 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Progression;
@@ -47,6 +49,10 @@ public sealed class AccountDialogTests : IDisposable
     public void Whoever_stays_takes_the_login_over_and_the_other_island_stays_reachable()
     {
         Register();
+        var isUnsaved = new HasManuallySavedAccountCondition(
+            home.Get<IEventsDispatcher>(), home.Get<IRemoteKeyValueStorageService>(), checkForUnsaved: true);
+        home.Finish(home.Get<IAuthService>().GetAccountLinkStatusAsync());
+        Assert.False(isUnsaved.Current);
         using var laptop = new TestIsland(guestOf: home);
         LogIn(laptop, Ada, Password);
 
@@ -60,6 +66,7 @@ public sealed class AccountDialogTests : IDisposable
         // The game at home loses its token, and gets a new one by itself.
         home.Player.Until(() => !home.Get<INetworkService>().IsConnected.Current);
         home.Connect();
+        Assert.True(isUnsaved.Current);
         home.OpenSettings("Account");
         home.Read("Not linked");
     }
@@ -104,22 +111,22 @@ public sealed class AccountDialogTests : IDisposable
     }
 
     [Fact]
-    public void A_new_password_takes_the_current_one()
+    public void A_new_login_takes_the_current_password()
     {
-        const string Next = "another secret";
+        const string Moved = "ada@example.net", Next = "another secret";
         Register();
         home.OpenSettings("Account", "Open");
-        home.Fill(Ada, Next, "a wrong secret");
+        home.Fill(Moved, Next, "a wrong secret");
         home.Player.Press(Key.Enter);
         home.Read("Nothing was changed");
 
-        home.Fill(Ada, Next, Password);
+        home.Fill(Moved, Next, Password);
         home.Player.Press(Key.Enter);
         home.Read("You can log in as");
         home.Player.RunFor(2);
         home.Connect();
 
-        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Ada, Next));
+        var lookup = home.Finish(home.Get<IAuthService>().LookUpAccountAsync(AuthType.Email, Moved, Next));
         Assert.Equal(IdOf(home), lookup?.Player?.PlayerId);
     }
 

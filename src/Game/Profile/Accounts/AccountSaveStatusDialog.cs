@@ -49,7 +49,8 @@ sealed class AccountSaveStatusDialog : View<bool>
         // Only once: this dialog is enabled anew when the other one closes.
         if (hasShownPendingDialog || status.ToLinkState(AuthType.Email) != AuthLinkState.Pending) return;
         hasShownPendingDialog = true;
-        new EmailVerificationPendingDialogOpener(Get<IUiStackingService>(), status.GetAccountId(AuthType.Email))
+        new EmailVerificationPendingDialogOpener(Get<IUiStackingService>())
+            .SetEmailAddress(status.GetAccountId(AuthType.Email))
             .OpenVerificationPendingDialogInBackground();
     }
 }

@@ -89,7 +89,8 @@ sealed class EmailSaveStatusEntryClickHandler : ASaveStatusEntryClickHandler
         if (CurrentState is AuthLinkState.None or AuthLinkState.Linked)
             await views.AskAsync(new EmailLoginRegisterDialog());
         else if (CurrentState == AuthLinkState.Pending)
-            await new EmailVerificationPendingDialogOpener(views, AccountId).OpenVerificationPendingDialogAsync();
+            await new EmailVerificationPendingDialogOpener(views).SetEmailAddress(AccountId)
+                .OpenVerificationPendingDialogAsync();
         else
             LogUndefinedState();
     }

@@ -24,8 +24,9 @@ sealed class AccountsFeature : IFeature
         game.Scene("account/status", () => new AccountSaveStatusDialog());
         game.Scene("account/login-or-register", () => new EmailLoginRegisterDialog());
         game.Scene("account/register", () => new EmailRegisterDialog());
-        game.Scene("account/verification", () => new EmailVerificationNeededDialog(Address, MailState.NotNeeded));
-        game.Scene("account/pending", () => new EmailVerificationPendingDialog(Address));
+        game.Scene("account/verification", () =>
+            new EmailVerificationNeededDialog(MailState.NotNeeded).SetEmail(Address));
+        game.Scene("account/pending", () => new EmailVerificationPendingDialog().SetEmail(Address));
         game.Scene("account/confirm", () => new ConfirmAccountSelectionDialog(isRemoteAccount: true));
         game.Scene("account/select", async Task<UiNode> () =>
         {

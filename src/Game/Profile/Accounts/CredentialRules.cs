@@ -10,10 +10,9 @@ static partial class CredentialRules
     public const int MaxEmailLength = 254, MinPasswordLength = 8, MaxPasswordLength = 64;
 
     /// <summary>For an unknown address and for a wrong password alike.</summary>
-    public const string WrongLogin = "account.error.wrong";
+    const string WrongLogin = "account.error.wrong";
 
-    public const string NoAnswer = "account.error.noAnswer", OwnEmail = "account.error.ownEmail";
-
+    const string NoAnswer = "account.error.noAnswer", OwnEmail = "account.error.ownEmail";
     const string BadEmail = "account.error.email", TooShort = "account.error.tooShort";
     const string TooLong = "account.error.tooLong", BadCharacters = "account.error.characters";
 

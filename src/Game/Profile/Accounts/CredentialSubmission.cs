@@ -13,19 +13,17 @@ sealed class CredentialSubmission(
     /// <param name="currentPassword">Empty unless a login is being replaced.</param>
     public async Task<string?> HandleRegistrationAsync(string currentPassword)
     {
-        var replaces = currentPassword != "";
-        var emailError = await CheckEmailStatusAsync(isLogin: false);
-        var changesOnlyPassword = emailError == CredentialRules.OwnEmail && replaces && currentPassword != password;
-        if (((changesOnlyPassword ? null : emailError) ?? await CheckPasswordStatusAsync()) is { } error) return error;
+        if ((await CheckEmailStatusAsync(isLogin: false) ?? await CheckPasswordStatusAsync()) is { } error)
+            return error;
 
         if (!await auth.LinkAccountAsync(AuthType.Email, email, password, currentPassword))
-            return replaces ? "account.error.notChanged" : "account.failed";
+            return currentPassword != "" ? "account.error.notChanged" : "account.failed";
 
         var isRequested = await auth.VerifyEmailAsync(email);
         var isLinked = (await auth.GetAccountLinkStatusAsync()).ToLinkState(AuthType.Email) == AuthLinkState.Linked;
         var mail = isLinked ? MailState.NotNeeded : isRequested ? MailState.Sent : MailState.Failed;
         dialog.CompleteWithDefault();
-        await views.AskAsync(new EmailVerificationNeededDialog(email, mail));
+        await views.AskAsync(new EmailVerificationNeededDialog(mail).SetEmail(email));
         return null;
     }
 

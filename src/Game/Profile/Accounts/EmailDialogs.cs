@@ -45,41 +45,56 @@ enum MailState { Sent, Failed, NotNeeded }
 
 sealed class EmailVerificationNeededDialog : View<bool>
 {
-    public EmailVerificationNeededDialog(string email, MailState mail)
+    readonly string texts;
+    readonly MessageFrame frame;
+
+    public EmailVerificationNeededDialog(MailState mail)
     {
         var ok = new Button
         {
             Label = new Localizer("dialogs.ok"), Colors = Palette.Orange, Action = () => Complete(true),
             Components = [Shortcut.MainButton()],
         };
-        var (texts, picture) = mail switch
+        (texts, var picture) = mail switch
         {
             MailState.Sent => ("account.mailSent", "mail"),
             MailState.Failed => ("account.mailFailed", "warning"),
             _ => ("account.noMail", "key"),
         };
-        Add(new MessageFrame(texts, [LocalizerParams.CreateUnlocalizedPlainText(email)], ok) { Picture = picture });
+        frame = Add(new MessageFrame(texts, [], ok) { Picture = picture });
+    }
+
+    public EmailVerificationNeededDialog SetEmail(string email)
+    {
+        frame.DescriptionLocalizer.Shows =
+            LocalizerParams.CreateText($"{texts}.text", LocalizerParams.CreateUnlocalizedPlainText(email));
+        return this;
     }
 }
 
 /// <summary>For servers that want an address confirmed, while it isn't.</summary>
 sealed class EmailVerificationPendingDialog : View<bool>
 {
-    readonly string email;
+    readonly MessageFrame frame;
     readonly Button resend = new() { Label = new Localizer("account.pending.resend"), Colors = Palette.Orange };
+    string currentEmail = "";
 
-    public EmailVerificationPendingDialog(string email)
+    public EmailVerificationPendingDialog()
     {
-        this.email = email;
         resend.ActionAsync = RequestNewVerificationMailAsync;
         var again = new Button
         {
             Label = new Localizer("account.pending.registerAgain"), ActionAsync = OpenEmailRegisterDialogAsync,
         };
-        Add(new MessageFrame("account.pending", [LocalizerParams.CreateUnlocalizedPlainText(email)], again, resend)
-        {
-            Picture = "hourglass",
-        });
+        frame = Add(new MessageFrame("account.pending", [], again, resend) { Picture = "hourglass" });
+    }
+
+    public EmailVerificationPendingDialog SetEmail(string email)
+    {
+        currentEmail = email;
+        frame.DescriptionLocalizer.Shows =
+            LocalizerParams.CreateText("account.pending.text", LocalizerParams.CreateUnlocalizedPlainText(email));
+        return this;
     }
 
     Task OpenEmailRegisterDialogAsync()
@@ -91,21 +106,29 @@ sealed class EmailVerificationPendingDialog : View<bool>
     async Task RequestNewVerificationMailAsync()
     {
         var views = Get<IUiStackingService>();
-        if (await Get<IAuthService>().VerifyEmailAsync(email))
+        if (await Get<IAuthService>().VerifyEmailAsync(currentEmail))
         {
             Complete(true);
-            await views.AskAsync(new EmailVerificationNeededDialog(email, MailState.Sent));
+            await views.AskAsync(new EmailVerificationNeededDialog(MailState.Sent).SetEmail(currentEmail));
         }
         else if (!IsDestroyed)
             Get<IFloatingTextService>().ShowText(resend, LocalizerParams.CreateText("account.mailFailed.title"));
     }
 }
 
-sealed class EmailVerificationPendingDialogOpener(IUiStackingService views, string emailAddress)
+sealed class EmailVerificationPendingDialogOpener(IUiStackingService views)
 {
+    string emailAddress = "";
+
+    public EmailVerificationPendingDialogOpener SetEmailAddress(string address)
+    {
+        emailAddress = address;
+        return this;
+    }
+
     public async Task OpenVerificationPendingDialogAsync()
     {
-        if (emailAddress != "") await views.AskAsync(new EmailVerificationPendingDialog(emailAddress));
+        if (emailAddress != "") await views.AskAsync(new EmailVerificationPendingDialog().SetEmail(emailAddress));
         else
             Log.Error<EmailVerificationPendingDialogOpener>(
                 "Could not open verification pending dialog, because email was empty");

@@ -61,9 +61,13 @@ sealed class EmailPasswordValidation : Column
         ?? CredentialRules.CheckPassword(GetTrimmedInput(password))
         ?? (currentPassword.Active && GetTrimmedInput(currentPassword) == "" ? "account.error.typeCurrent" : null);
 
-    protected override void OnCreated() => InBackground(SetInitialInputTextsAsync);
+    protected override void OnEnabled()
+    {
+        UpdateButtonVisibility();
+        InBackground(SetInitialInputTextsAsync);
+    }
 
-    protected override void OnEnabled() => UpdateButtonVisibility();
+    protected override void OnDisabled() => ResetInputTexts();
 
     protected override void OnStarted() => email.ActivateInputField();
 
@@ -79,7 +83,7 @@ sealed class EmailPasswordValidation : Column
     async Task SetInitialInputTextsAsync()
     {
         var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
-        if (IsDestroyed || status.ToLinkState(AuthType.Email) != AuthLinkState.Linked) return;
+        if (!IsEnabled || status.ToLinkState(AuthType.Email) != AuthLinkState.Linked) return;
 
         if (!isLogin)
         {
@@ -94,6 +98,12 @@ sealed class EmailPasswordValidation : Column
         }
 
         UpdateButtonVisibility();
+    }
+
+    void ResetInputTexts()
+    {
+        foreach (var field in (TextField[])[email, password, currentPassword]) field.SetTextWithoutNotify("");
+        areInitialTextsSet = false;
     }
 
     void OnEmailChanged()

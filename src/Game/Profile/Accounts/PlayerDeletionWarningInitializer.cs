@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression;
@@ -10,7 +11,20 @@ sealed class PlayerDeletionWarningInitializer : GameService
     Task? warning;
 
     /// <summary>Runs after each login, and warns only after the first.</summary>
-    public Task InitializeAsync() => warning ??= Get<IPlayerService>().GdprDeletionTime.Current > 0
-        ? Get<IUiStackingService>().AskAsync(new PlayerDeletionStatusDialog())
-        : Task.CompletedTask;
+    public Task InitializeAsync() => warning ??= WarnAsync();
+
+    async Task WarnAsync()
+    {
+        if (Get<IPlayerService>().GdprDeletionTime.Current < 1) return;
+
+        try
+        {
+            await Get<IUiStackingService>().AskAsync(new PlayerDeletionStatusDialog());
+        }
+        catch (Exception failure)
+        {
+            // The start-up goes on: the deletion can still be stopped in the settings.
+            Log.Exception<PlayerDeletionWarningInitializer>(failure);
+        }
+    }
 }

@@ -18,7 +18,7 @@ sealed class SaveAccountHudButton() : HudButton("key", "account.hud")
         var views = Get<IUiStackingService>();
         var status = await Get<IAuthService>().GetAccountLinkStatusAsync();
         if (status.ToLinkState(AuthType.Email) == AuthLinkState.Pending)
-            await new EmailVerificationPendingDialogOpener(views, status.GetAccountId(AuthType.Email))
+            await new EmailVerificationPendingDialogOpener(views).SetEmailAddress(status.GetAccountId(AuthType.Email))
                 .OpenVerificationPendingDialogAsync();
         else
             await views.AskAsync(new AccountSaveStatusDialog());

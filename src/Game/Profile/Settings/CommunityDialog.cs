@@ -64,7 +64,8 @@ sealed class CommunityDialog : View<bool>
         var social = story.GetAllQuests()
             .Where(quest => quest.State != QuestStateType.Completed)
             .Select(quest => types.Find(new(quest.QuestId))).OfType<StoryQuestType>()
-            .Where(type => type.Task.Any(task => task.Kind == QuestTaskKind.JoinSocial)).ToList();
+            .SelectMany(type => type.Task.Where(task => task.Kind == QuestTaskKind.JoinSocial), (type, _) => type)
+            .ToList();
 
         var completions = await Task.WhenAll(social.Select(type => story.TryCompleteTasksAsync(type.Id.Value)));
         foreach (var (type, isCompleted) in social.Zip(completions))

@@ -67,12 +67,15 @@ sealed class GamePlaySettingsDialog : View<bool>
     {
         loadingBlocker.Active = true;
         var request = new PlayerProfileRequest { PlayerId = Get<IPlayerService>().PlayerId.Current };
-        var profile = await Get<IPlayerRequests>().AskAsync(request, invitations);
-        if (IsDestroyed) return;
-
-        invitations.IsAvailable = profile is not null;
-        invitations.Setup(profile?.JoinPolicy == PlayerJoinPolicyType.AllowInvitation);
-        loadingBlocker.Active = false;
+        try
+        {
+            if (await Get<IPlayerRequests>().AskAsync(request, invitations) is { } profile && !IsDestroyed)
+                invitations.Setup(profile.JoinPolicy == PlayerJoinPolicyType.AllowInvitation);
+        }
+        finally
+        {
+            if (!IsDestroyed) loadingBlocker.Active = false;
+        }
     }
 
     async Task AllowInvitationsAsync(bool isOn)

@@ -43,6 +43,6 @@ sealed class SettingsFeature : IFeature
         game.Scene("settings/feedback", () => new FeedbackDialog());
         game.Scene("settings/rating", () => new RateUsDialog());
         game.Scene("settings/voucher", () => new VoucherDialog());
-        game.Scene("settings/voucher-confirmed", () => new VoucherCodeConfirmedDialog("AHOY"));
+        game.Scene("settings/voucher-confirmed", () => new VoucherCodeConfirmedDialog().SetVoucherCode("AHOY"));
     }
 }

@@ -59,6 +59,12 @@ sealed class VoucherDialog : View<bool>
         _ => "refusals.other",
     };
 
+    static Task ShowVoucherCodeConfirmedDialog(IUiStackingService views, UseVoucherCodeResponse answer) =>
+        views.AskAsync(new VoucherCodeConfirmedDialog().SetVoucherCode(GetVoucherCodeFromInboxTitle(answer.Message)));
+
+    Task ShowFloatingText(string key) =>
+        Get<IFloatingTextService>().ShowTextAsync(input, LocalizerParams.CreateText(key));
+
     string GetVoucherInput() => input.Text.Trim();
 
     async Task TryRedeemVoucherCodeAsync()
@@ -72,20 +78,28 @@ sealed class VoucherDialog : View<bool>
             var answer = await Get<INetworkService>()
                 .SendNetworkMessageAsync(new UseVoucherCodeRequest { Code = code, Store = store });
             Complete(true);
-            await views.AskAsync(new VoucherCodeConfirmedDialog(GetVoucherCodeFromInboxTitle(answer.Message)));
+            await ShowVoucherCodeConfirmedDialog(views, answer);
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
             Log.Warning<VoucherDialog>(failure.Message);
-            if (!IsDestroyed)
-                await Get<IFloatingTextService>().ShowTextAsync(input, LocalizerParams.CreateText(ReasonKey(failure)));
+            if (!IsDestroyed) await ShowFloatingText(ReasonKey(failure));
         }
     }
 }
 
 /// <summary>Says where the gift is. A new player has no inbox yet, and hears when it opens.</summary>
-sealed class VoucherCodeConfirmedDialog(string code) : View<bool>
+sealed class VoucherCodeConfirmedDialog : View<bool>
 {
+    string code = "";
+
+    /// <summary>Call before the dialog opens.</summary>
+    public VoucherCodeConfirmedDialog SetVoucherCode(string voucherCode)
+    {
+        code = voucherCode;
+        return this;
+    }
+
     protected override void OnCreated()
     {
         Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Inbox, out var lacking);

@@ -45,7 +45,7 @@ sealed class GraphicSettingEntryFactory(IGraphicsSettingsService graphics)
         _ => 0,
     };
 
-    public List<AGraphicSettingEntryData> FillGraphicSettingEntryList() =>
+    public void FillGraphicSettingEntryList(List<AGraphicSettingEntryData> rows) => rows.AddRange(
     [
         new GraphicSettingHeaderEntryData("palette", LocalizerParams.CreateText("settings.quality")),
         .. from entry in Qualities.Index()
@@ -58,7 +58,7 @@ sealed class GraphicSettingEntryFactory(IGraphicsSettingsService graphics)
         .. Rates.Select((rate, id) => new GraphicSettingSelectionEntryData(
             id, LocalizerParams.CreateText(rate.LabelLocalizationKey), GraphicSettingEntryType.FrameRateTargetEntry,
             IsSelected(rate, graphics.GetCurrentTargetFrameRate()))),
-    ];
+    ]);
 
     static bool IsSelected(AvailableFpsEntryData rate, int target) => target == rate.FrameRate
         || (rate.IsUnlimitedFrameRate && (target == 0 || target > HighestAvailableCappedFrameRate));

@@ -1,86 +1,116 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings.Graphics;
 
-/// <summary>The quality levels and the frame rates, side by side. One of each is ticked.</summary>
-sealed class GraphicSettingScrollerController : Grid
+/// <summary>The quality levels and the frame rates, two to a line. One of each is ticked.</summary>
+sealed class GraphicSettingScrollerController : Panel
 {
-    readonly List<GraphicSettingSelectionEntryCellView> choices = [];
+    readonly List<AGraphicSettingEntryData> data = [];
+    readonly RecyclingList<AGraphicSettingEntryData> list;
+    readonly CellTemplate<AGraphicSettingEntryData> qualityCell, frameRateCell;
+    readonly CellTemplate<AGraphicSettingEntryData> headerCell = new(() => new GraphicSettingHeaderCellView())
+    {
+        FillsLine = true,
+    };
+
+    public GraphicSettingScrollerController()
+    {
+        Style = Plates.Card;
+        Padding = new(15, 21);
+        qualityCell = Choice(level => Graphics.SetQualityLevel(level));
+        frameRateCell = Choice(rate => Graphics.SetTargetFrameRate(rate));
+        list = Add(new RecyclingList<AGraphicSettingEntryData>
+        {
+            Lanes = 2, Spacing = 12, Padding = new(12, 0), Template = TemplateOf,
+        });
+    }
 
     IGraphicsSettingsService Graphics => Get<IGraphicsSettingsService>();
-    List<AGraphicSettingEntryData> Entries => new GraphicSettingEntryFactory(Graphics).FillGraphicSettingEntryList();
-
-    protected override void OnCreated()
-    {
-        Spacing = new(21, 0);
-        Column? group = null;
-        foreach (var entry in Entries)
-        {
-            if (entry is GraphicSettingHeaderEntryData header)
-            {
-                group = new() { Spacing = 12, Children = [new GraphicSettingHeaderCellView(header)] };
-                Add(new Panel { Style = Plates.Card, Padding = new(27, 21), Children = [group] });
-            }
-            else choices.Add(group!.Add(new GraphicSettingSelectionEntryCellView(Pick)));
-        }
-    }
 
     protected override void OnEnabled()
     {
         // In the background the frame rate is none of those offered.
-        Listen<ApplicationDidEnterForegroundEvent>(_ => Show());
-        Show();
+        Listen<ApplicationDidEnterForegroundEvent>(_ => Rebuild());
+        Rebuild();
+        list.Items = data;
     }
 
-    void Show()
+    void Rebuild()
     {
-        foreach (var (cell, entry) in choices.Zip(Entries.OfType<GraphicSettingSelectionEntryData>()))
-            cell.SetData(entry);
+        data.Clear();
+        new GraphicSettingEntryFactory(Graphics).FillGraphicSettingEntryList(data);
+        list.Refresh();
     }
 
-    void Pick(GraphicSettingSelectionEntryData entry)
+    CellTemplate<AGraphicSettingEntryData> TemplateOf(AGraphicSettingEntryData entry)
     {
-        var value = GraphicSettingEntryFactory.GetAvailableDataFromId(entry.EntryType, entry.Id);
-        if (entry.EntryType == GraphicSettingEntryType.FrameRateTargetEntry) Graphics.SetTargetFrameRate(value);
-        else Graphics.SetQualityLevel(value);
-        Show();
+        if (entry.EntryType == GraphicSettingEntryType.HeaderEntry) return headerCell;
+        if (entry.EntryType == GraphicSettingEntryType.FrameRateTargetEntry) return frameRateCell;
+        if (entry.EntryType != GraphicSettingEntryType.GraphicsQualitySettingEntry)
+            Log.Error<GraphicSettingScrollerController>(
+                $"Tried to get cell view for data index {data.IndexOf(entry)} but data has unhandled type: "
+                + entry.EntryType);
+        return qualityCell;
     }
-}
 
-sealed class GraphicSettingHeaderCellView : Row
-{
-    public GraphicSettingHeaderCellView(GraphicSettingHeaderEntryData header) => Add(new Caption
+    CellTemplate<AGraphicSettingEntryData> Choice(Action<int> apply) => new(() =>
     {
-        Icon = header.Icon, IconSize = 54,
-        Label = new Localizer { Shows = header.HeaderLocalizerParams, Style = TextStyles.Heading },
+        var cell = new GraphicSettingSelectionEntryCellView();
+        cell.SetSelectionToggleCallback(entry =>
+        {
+            apply(GraphicSettingEntryFactory.GetAvailableDataFromId(entry.EntryType, entry.Id));
+            Rebuild();
+        });
+        return cell;
     });
 }
 
-sealed class GraphicSettingSelectionEntryCellView : UiNode
+sealed class GraphicSettingHeaderCellView : ListCell<AGraphicSettingEntryData>
 {
-    readonly Localizer label = new();
-    readonly CheckBox toggle;
-    GraphicSettingSelectionEntryData? currentData;
+    readonly Localizer text = new() { Style = TextStyles.Heading };
+    readonly Caption caption;
 
-    public GraphicSettingSelectionEntryCellView(Action<GraphicSettingSelectionEntryData> picked) =>
-        toggle = Add(new CheckBox
-        {
-            // In a group, a press can't clear the tick.
-            Group = new(), Label = label,
-            Changed = _ =>
-            {
-                if (currentData is not null) picked(currentData);
-            },
-        });
-
-    public void SetData(GraphicSettingSelectionEntryData entry)
+    public GraphicSettingHeaderCellView()
     {
-        currentData = entry;
+        Height = 60;
+        caption = Add(new Caption { IconSize = 54, Label = text, Gather = Align.Start });
+    }
+
+    protected override void Fill(AGraphicSettingEntryData item)
+    {
+        var header = (GraphicSettingHeaderEntryData)item;
+        caption.Icon = header.Icon;
+        text.Shows = header.HeaderLocalizerParams;
+    }
+}
+
+sealed class GraphicSettingSelectionEntryCellView : ListCell<AGraphicSettingEntryData>
+{
+    readonly Localizer label = new() { MaxLines = 1 };
+    readonly CheckBox toggle;
+
+    public GraphicSettingSelectionEntryCellView()
+    {
+        Height = 54;
+        // In a group, a press can't clear the tick.
+        toggle = Add(new CheckBox { Group = new(), Label = label });
+    }
+
+    public void SetSelectionToggleCallback(Action<GraphicSettingSelectionEntryData> picked) => toggle.Changed = _ =>
+    {
+        if (Item is GraphicSettingSelectionEntryData entry) picked(entry);
+    };
+
+    protected override void Fill(AGraphicSettingEntryData item)
+    {
+        if (item is not GraphicSettingSelectionEntryData entry) return;
+
         label.Shows = entry.LabelParams;
         toggle.SetSilently(entry.IsSelected);
     }
