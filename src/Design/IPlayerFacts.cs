@@ -15,7 +15,7 @@ public interface IPlayerFacts : IInventory
 
     /// <summary>Null without a guild.</summary>
     int? GuildLevel { get; }
-    GuildRole GuildRole { get; }
+    GuildRoleEnum GuildRole { get; }
 
     /// <summary>Null for a resident whom the player hasn't met; no requirement fails by them.</summary>
     int? FriendshipLevel(Id<NpcType> npc);

@@ -11,7 +11,7 @@ public sealed record Requirements
     public int? MaxPlayerLevel { get; init; }
     public int? MinGuildLevel { get; init; }
     public int? MaxGuildLevel { get; init; }
-    public GuildRole? MinGuildRole { get; init; }
+    public GuildRoleEnum? MinGuildRole { get; init; }
     public IReadOnlyList<int> ShiftLevel { get; init; } = [];
     public int? MinCategoryLevel { get; init; }
     public int? MinIslandLevel { get; init; }

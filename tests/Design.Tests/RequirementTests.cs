@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Design.Tests;
 public class RequirementTests
 {
     static readonly TestPlayer Player = new() { Held = [new(Wood, 40)] };
-    static readonly TestPlayer Member = Player with { GuildLevel = 3, GuildRole = GuildRole.Deputy };
+    static readonly TestPlayer Member = Player with { GuildLevel = 3, GuildRole = GuildRoleEnum.Deputy };
 
     [Fact]
     public void No_requirements_are_always_met()
@@ -46,9 +46,9 @@ public class RequirementTests
     [Fact]
     public void Guild_requirements_need_a_guild()
     {
-        var wanted = new Requirements { MinGuildLevel = 3, MinGuildRole = GuildRole.Deputy };
+        var wanted = new Requirements { MinGuildLevel = 3, MinGuildRole = GuildRoleEnum.Deputy };
         Assert.True(wanted.AreMet(Member));
-        Assert.False(wanted.AreMet(Member with { GuildRole = GuildRole.Member }));
+        Assert.False(wanted.AreMet(Member with { GuildRole = GuildRoleEnum.Member }));
         Assert.False(wanted.AreMet(Player));
         Assert.False(new Requirements { MinGuildLevel = 0 }.AreMet(Player));
     }

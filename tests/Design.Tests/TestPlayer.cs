@@ -10,7 +10,7 @@ sealed record TestPlayer : IPlayerFacts
     public int Level { get; init; } = 5;
     public int? ShiftLevel { get; init; }
     public int? GuildLevel { get; init; }
-    public GuildRole GuildRole { get; init; }
+    public GuildRoleEnum GuildRole { get; init; }
     public int? Friendship { get; init; }
     public int? Ground { get; init; }
     public ItemTransaction[] Held { get; init; } = [];

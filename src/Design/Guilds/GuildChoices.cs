@@ -17,8 +17,8 @@ public sealed record GuildJoinPolicy
 /// <summary>With the numbers that they have on the wire.</summary>
 public enum GuildJoinPolicyKind { Open = 0, Application = 1, Closed = 2 }
 
-public sealed record GuildRoleName
+public sealed record GuildRole
 {
-    public GuildRole Role { get; init; }
+    public GuildRoleEnum Role { get; init; }
     public string NameKey { get; init; } = "";
 }

@@ -39,7 +39,7 @@ public sealed record GuildType : IRecord<GuildType>
     // What the guild dialogs offer, in this order.
     public IReadOnlyList<GuildLanguage> AvailableLanguages { get; init; } = [];
     public IReadOnlyList<GuildJoinPolicy> AvailableJoinPolicies { get; init; } = [];
-    public IReadOnlyList<GuildRoleName> AvailableGuildRoles { get; init; } = [];
+    public IReadOnlyList<GuildRole> AvailableGuildRoles { get; init; } = [];
 
     /// <summary>Ids are compared case-sensitively.</summary>
     public GuildLanguage? GetGuildLanguage(string languageId) =>
@@ -48,10 +48,10 @@ public sealed record GuildType : IRecord<GuildType>
     public GuildJoinPolicy? GetJoinPolicy(GuildJoinPolicyKind kind) =>
         AvailableJoinPolicies.FirstOrDefault(policy => policy.JoinPolicy == kind);
 
-    public GuildRoleName? GetGuildRole(GuildRole role) =>
+    public GuildRole? GetGuildRole(GuildRoleEnum role) =>
         AvailableGuildRoles.FirstOrDefault(known => known.Role == role);
 
-    public bool Allows(GuildRole role, GuildAction action) =>
+    public bool Allows(GuildRoleEnum role, GuildAction action) =>
         Action.Any(right => right.Type == action && right.Roles.Contains(role));
 }
 
@@ -65,7 +65,7 @@ public sealed record TextPattern
 public sealed record GuildRight
 {
     public GuildAction Type { get; init; }
-    public IReadOnlyList<GuildRole> Roles { get; init; } = [];
+    public IReadOnlyList<GuildRoleEnum> Roles { get; init; } = [];
 }
 
 public sealed record ProbationTier
@@ -76,7 +76,7 @@ public sealed record ProbationTier
 }
 
 /// <summary>By ascending rank.</summary>
-public enum GuildRole { Outsider, Applicant, Invitee, Member, Deputy, CoLeader, Leader }
+public enum GuildRoleEnum { Outsider, Applicant, Invitee, Member, Deputy, CoLeader, Leader }
 
 public enum GuildAction
 {

@@ -29,20 +29,22 @@ public static class Log
     /// <summary>The same, but the current listener keeps receiving the lines too.</summary>
     public static IDisposable AlsoTo(Action<LogLine> listener) => To(Listener.Value + listener);
 
-    public static void Debug<TSource>(string text) => Write(LogLevel.Debug, typeof(TSource), text);
+    public static void Debug<TSource>(string text) => Write(LogLevel.Debug, typeof(TSource).Name, text);
 
-    public static void Warning<TSource>(string text) => Write(LogLevel.Warning, typeof(TSource), text);
+    public static void Warning<TSource>(string text) => Write(LogLevel.Warning, typeof(TSource).Name, text);
 
-    public static void Error<TSource>(string text) => Write(LogLevel.Error, typeof(TSource), text);
+    public static void Error<TSource>(string text) => Write(LogLevel.Error, typeof(TSource).Name, text);
 
     public static void Exception<TSource>(Exception exception) => Exception(typeof(TSource), exception);
 
-    public static void Exception(Type source, Exception exception) =>
-        Write(LogLevel.Error, source, exception.ToString(), isException: true);
+    public static void Exception(Type source, Exception exception) => Exception(source.Name, exception);
 
-    static void Write(LogLevel level, Type source, string text, bool isException = false)
+    public static void Exception(string category, Exception exception) =>
+        Write(LogLevel.Error, category, exception.ToString(), isException: true);
+
+    static void Write(LogLevel level, string category, string text, bool isException = false)
     {
-        var line = new LogLine(level, source.Name, text) { IsException = isException };
+        var line = new LogLine(level, category, text) { IsException = isException };
         if (Listener.Value is { } listener) listener(line);
         else if (level > LogLevel.Debug) Console.Error.WriteLine(line);
     }

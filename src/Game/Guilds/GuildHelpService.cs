@@ -16,8 +16,8 @@ public interface IGuildHelpService
     /// <summary>In place of a board's id.</summary>
     const int AnyBoard = -1;
 
-    /// <summary>All open requests of the guild, as they were last told.</summary>
-    IReadOnlyList<OrderHelpParam> OrderHelpParams { get; }
+    /// <summary>All open requests of the guild, as they were last told; null before the first answer.</summary>
+    IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; }
 
     void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests);
 
@@ -30,7 +30,7 @@ public interface IGuildHelpService
 
 sealed class GuildHelpService : GameService, IGuildHelpService
 {
-    public IReadOnlyList<OrderHelpParam> OrderHelpParams { get; private set; } = [];
+    public IReadOnlyList<OrderHelpParam>? OrderHelpParams { get; private set; }
 
     public void SetOrderHelpParams(IReadOnlyList<OrderHelpParam> requests)
     {
@@ -46,17 +46,20 @@ sealed class GuildHelpService : GameService, IGuildHelpService
         {
             await Get<INetworkService>().SendNetworkMessageAsync(new OrderHelpInfoRequest());
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
+        catch (Exception trouble) when (trouble is not OperationCanceledException)
         {
-            Log.Exception<GuildHelpService>(trouble);
+            Log.Exception("OrderBoardService", trouble);
         }
     }
 
     public bool DoesOtherPlayerHaveFulfillableHelpRequests(long playerId, int orderBoardId) =>
-        OrderHelpParams.Any(request => request.PlayerId == playerId
+        OrderHelpParams is { } requests && requests.Any(request => request.PlayerId == playerId
             && (orderBoardId < 0 || request.BalancingId == orderBoardId) && IsFulfillable(request));
 
-    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => OrderHelpParams = []);
+    protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ =>
+    {
+        if (OrderHelpParams is not null) OrderHelpParams = [];
+    });
 
     bool IsFulfillable(OrderHelpParam request) =>
         (request.EndTime <= 0 || Get<ITimeService>().CurrentUtcTimestampInt < request.EndTime)

@@ -1,12 +1,19 @@
 using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
+using Kestrel.Tidewood.Game.Guilds.Buildings;
+using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Membership;
 using Kestrel.Tidewood.Game.Guilds.Projects;
+using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -33,12 +40,20 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         : IsPlayerInGuild ? CurrentGuildLeague
         : null;
 
+    public Id<WorldSlotType> LeagueStatueWorldSlotId => WorldSlotType.LeagueStatue;
+
+    public Func<View<bool>> GuildProjectDialogViewAsset => () => new GuildProjectContentController();
+
+    public Func<View<bool>> GuildLogDialogViewAsset => () => new GuildLogDialog();
+
+    public Func<LeaguesDialog> GuildLeaguesDialogViewAsset => () => new(TournamentKind.Guild);
+
     long? IGuildFacts.GuildId => CurrentGuild?.GuildId;
 
     int? IGuildFacts.GuildLevel => CurrentGuild?.Level;
 
-    GuildRole IGuildFacts.GuildRole =>
-        TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var own) ? (GuildRole)own.Role : default;
+    GuildRoleEnum IGuildFacts.GuildRole =>
+        TryGetMemberInfoById(Get<IPlayerService>().PlayerId.Current, out var own) ? (GuildRoleEnum)own.Role : default;
 
     OwnGuild Own => Get<OwnGuild>();
 
@@ -54,6 +69,9 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     IGuildProjectManagement Projects => Get<IGuildProjectManagement>();
 
+    public string GetLeagueStatueReference() =>
+        LeagueStatueViewTemplatesContainer.Statues.GetLeagueStatueReference(LeagueStatueLevel, GuildSubLeagueAmount);
+
     public void SetCurrentGuild(GuildParam? currentGuild) => Own.Set(currentGuild);
 
     public void SetGuildLeague(LeagueParam guildLeagueData) => Own.SetLeague(guildLeagueData);
@@ -63,8 +81,8 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     public bool IsGuildActionLimitReached(GuildActionCounterType counterType) => Own.IsAtLimit(counterType);
 
     public async Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(
-        string namePattern, string languagePattern) =>
-        (await Get<IGuildSearch>().SearchForGuildAsync(namePattern, languagePattern))?.Guild ?? [];
+        string namePattern, string languagePattern, int minJoinLevel) =>
+        (await Get<IGuildSearch>().SearchForGuildAsync(namePattern, languagePattern, minJoinLevel))?.Guild ?? [];
 
     public async Task<IReadOnlyList<GuildSearchParam>> GetRecommendedGuildsAsync(
         string languagePattern, int limit, int offset) =>
@@ -119,13 +137,13 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         Members.CanPlayerPromoteOrDemoteMember(memberPlayerId);
 
     public bool TryGetGuildKickActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
-        Exists(((GuildRole)roleType).KickAction(), out guildAction);
+        Exists(((GuildRoleEnum)roleType).KickAction(), out guildAction);
 
     public bool TryGetGuildPromoteActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
-        Exists(((GuildRole)roleType).PromoteAction(), out guildAction);
+        Exists(((GuildRoleEnum)roleType).PromoteAction(), out guildAction);
 
     public bool TryGetGuildDemoteActionByRole(GuildRoleType roleType, out GuildAction guildAction) =>
-        Exists(((GuildRole)roleType).DemoteAction(), out guildAction);
+        Exists(((GuildRoleEnum)roleType).DemoteAction(), out guildAction);
 
     public Task<bool> KickMemberAsync(long playerId) =>
         ShowingRefusalAsync(Members.KickMemberAsync(CurrentGuild?.GuildId ?? 0, playerId));
@@ -152,7 +170,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public Task<bool> AnswerApplicationInvitationAsync(
         long playerId, string playerName, int playerLevel, GuildAnswer answer) =>
-        ShowingRefusalAsync(Inbox.AnswerApplicationInvitationAsync(playerId, playerName, playerLevel, answer));
+        ShowingRefusalAsync(Inbox.AnswerApplicationInvitationAsync(playerId, playerLevel, playerName, answer));
 
     public Task<bool> ApplyToGuildAsync(long guildId, string guildName, int requiredPlayerLevel) =>
         ShowingRefusalAsync(Joining.ApplyAsync(guildId, guildName, requiredPlayerLevel));
@@ -165,21 +183,11 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
 
     public void SetGuildProjects(IEnumerable<GuildProjectParam> projects) => Projects.SetGuildProjects(projects);
 
-    public async Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel)
-    {
-        try
-        {
-            var start = Projects.StartGuildProject(projectBalancingId, difficultyLevel);
-            return await Get<IPlayerRequests>().TryAsync(start);
-        }
-        catch (MaxAmountOfProjectsReachedException)
-        {
-            return false; // Another member was quicker; the dialog shows their project.
-        }
-    }
+    public Task<bool> StartGuildProject(int projectBalancingId, int difficultyLevel) =>
+        TryProjectChangeAsync(() => Projects.StartGuildProject(projectBalancingId, difficultyLevel));
 
     public Task<bool> CancelGuildProject(int projectBalancingId) =>
-        Get<IPlayerRequests>().TryAsync(Projects.CancelGuildProject(projectBalancingId));
+        TryProjectChangeAsync(() => Projects.CancelGuildProject(projectBalancingId));
 
     public async Task RequestGuildProjectInfo()
     {
@@ -187,7 +195,7 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
         {
             await Projects.GetGuildProjectInfoAsync();
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
+        catch (Exception trouble) when (trouble is not OperationCanceledException)
         {
             Log.Exception<GuildService>(trouble);
         }
@@ -208,6 +216,23 @@ sealed class GuildService : GameService, IGuildService, IGuildFacts
     {
         existing = action.GetValueOrDefault();
         return action is not null;
+    }
+
+    async Task<bool> TryProjectChangeAsync(Func<Task> change)
+    {
+        try
+        {
+            return await Get<IPlayerRequests>().TryAsync(change());
+        }
+        catch (MaxAmountOfProjectsReachedException)
+        {
+            return false; // Another member was quicker; the dialog shows their project.
+        }
+        catch (Exception trouble) when (trouble is not OperationCanceledException)
+        {
+            Log.Exception<GuildService>(trouble);
+            return false;
+        }
     }
 
     async Task<bool> ShowingRefusalAsync(Task<bool> flow)

@@ -1,5 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds;
@@ -30,6 +34,17 @@ public interface IGuildService
     /// <summary>The league of the guild whose island is shown, also on a visit; null where there is no guild.</summary>
     int? LeagueStatueLevel { get; }
 
+    Id<WorldSlotType> LeagueStatueWorldSlotId { get; }
+
+    Func<View<bool>> GuildProjectDialogViewAsset { get; }
+
+    Func<View<bool>> GuildLogDialogViewAsset { get; }
+
+    Func<LeaguesDialog> GuildLeaguesDialogViewAsset { get; }
+
+    /// <summary>The key of the statue's view for <see cref="LeagueStatueLevel"/>.</summary>
+    string GetLeagueStatueReference();
+
     void SetCurrentGuild(GuildParam? currentGuild);
 
     void SetGuildLeague(LeagueParam guildLeagueData);
@@ -41,8 +56,9 @@ public interface IGuildService
 
     // Finding, founding, joining and leaving
 
-    /// <summary>Empty while guilds are locked.</summary>
-    Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(string namePattern, string languagePattern);
+    /// <summary>Empty while guilds are locked. The level doesn't narrow the search.</summary>
+    Task<IReadOnlyList<GuildSearchParam>> SearchForGuildAsync(
+        string namePattern, string languagePattern, int minJoinLevel);
 
     Task<IReadOnlyList<GuildSearchParam>> GetRecommendedGuildsAsync(string languagePattern, int limit, int offset);
 

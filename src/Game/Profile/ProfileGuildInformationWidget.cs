@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -54,17 +55,20 @@ sealed class ProfileGuildInformationWidget : Panel
         name.Shows = LocalizerParams.CreateUnlocalizedPlainText(profile.GuildName);
         level.Shows = LocalizerParams.CreateText("profile.guildLevel", profile.GuildLevel);
         emblem.Setup(profile.GuildVisualParam);
-        var known = Get<IBalancingDataService>().Current.Guild.GetGuildRole((GuildRole)profile.GuildRole);
+        var known = Get<IBalancingDataService>().Current.Guild.GetGuildRole((GuildRoleEnum)profile.GuildRole);
         role.Shows = known is null ? null : LocalizerParams.CreateText(known.NameKey);
     }
 
-    /// <summary>Takes the profile's place. A guild's profile that lies behind is used again.</summary>
+    /// <summary>Takes the profile's place. The guild's dialog or a profile that lies behind is used again.</summary>
     Task ViewGuildAsync()
     {
         FindAbove<View>()?.CompleteWithDefault();
         var behind = Get<IUiStackingService>().Views
-            .Where(view => view is not PlayerProfileDialog && !view.Ended.IsCompleted).OfType<IProfileDialog>();
-        return guildId != Get<IGuildService>().CurrentGuild?.GuildId && behind.LastOrDefault() is { } guildProfile
+            .Where(view => view is not PlayerProfileDialog && !view.Ended.IsCompleted).ToList();
+        var isOwn = guildId == Get<IGuildService>().CurrentGuild?.GuildId;
+        if (isOwn && behind.OfType<GuildDialog>().LastOrDefault() is { } dialog)
+            return dialog.ShowGuildDialogAsync(GuildDialogTabType.Info);
+        return !isOwn && behind.OfType<IProfileDialog>().LastOrDefault() is { } guildProfile
             ? guildProfile.ShowProfileAsync(guildId)
             : new ProfileDialogOpener(Stage, openGuildProfile: true).ShowProfileAsync(guildId);
     }

@@ -92,8 +92,8 @@ public interface ISeasonPassQuestsImpl : IQuestUpdateReceiver
 
     int GetAmountOfTasksOfTypeInState(QuestType type, QuestStateType state);
 
-    /// <summary>Marks it as seen. A failure is only logged.</summary>
-    Task StartSeasonFestivalQuestAsync(int questId);
+    /// <summary>Marks it as seen. A failure is only logged. The server knows the type by the id.</summary>
+    Task StartSeasonFestivalQuestAsync(int questId, QuestType questType);
 
     /// <summary>Takes the points of a completed quest, after the animation. Does nothing for any other.</summary>
     Task FinishSeasonQuestAsync(int questId, Func<Task> onQuestFinishedAnimation);

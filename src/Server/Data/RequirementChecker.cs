@@ -46,7 +46,8 @@ sealed class RequirementChecker(Features features, GuildStore guilds)
         public int Level => player.Profile.Level;
         public int? ShiftLevel => player.Profile.ShiftLevel;
         public int? GuildLevel => checker.Guilds.Of(player)?.Profile.Level;
-        public GuildRole GuildRole => (GuildRole)(checker.Guilds.Of(player)?.Members.RoleOf(player.Id) ?? default);
+        public GuildRoleEnum GuildRole =>
+            (GuildRoleEnum)(checker.Guilds.Of(player)?.Members.RoleOf(player.Id) ?? default);
         public int? FriendshipLevel(Id<NpcType> npc) => checker.Friendships.LevelOf(player, npc);
         public int? GroundLevel(Id<BuildingGroundType> ground) => checker.Grounds.LevelOf(player, ground);
         public long GetAmount(InventoryItemData item) => player.Inventory.GetAmount(item);

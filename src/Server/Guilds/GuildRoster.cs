@@ -29,7 +29,7 @@ sealed class GuildRoster(
 
     public bool IsInProbation(Player player) => Of(player)?.Members.Find(player.Id)?.ProbationEnd > clock.Now;
 
-    public bool May(GuildRoleType role, GuildAction action) => design.Guild.Allows((GuildRole)role, action);
+    public bool May(GuildRoleType role, GuildAction action) => design.Guild.Allows((GuildRoleEnum)role, action);
 
     public int MemberLimit(Guild guild) => (int)guild.Inventory.GetAmount(design.Guild.GuildMemberSlots);
 

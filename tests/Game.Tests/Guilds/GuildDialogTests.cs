@@ -111,7 +111,8 @@ public sealed class GuildDialogTests : IDisposable
         Open(island);
         Press("guildDialog.create");
         var field = island.Player.Wait<GuildRequiredLevelSelector>();
-        foreach (var (keys, level) in new[] { ("15", "15"), ("150", "30"), ("15x", "15"), ("1", "7"), ("x", "7") })
+        (string, string)[] typings = [("15", "15"), ("150", "30"), ("15x", "15"), ("1", "7"), ("x", "7"), ("x5", "7")];
+        foreach (var (keys, level) in typings)
         {
             Type(field, "");
             foreach (var key in keys) island.Player.Type($"{key}");

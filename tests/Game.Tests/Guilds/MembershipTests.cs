@@ -175,7 +175,7 @@ public sealed class MembershipTests : IDisposable
         Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
         Assert.True(bob.Finish(bob.Start(() => visit.OtherPlayerOrderBoardService.HelpFulfillOrderAsync(
             Ship, order, crate.PositionId, OrderPaymentType.DefaultCost, IdOf(ann), Vector2.Zero))));
-        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams);
+        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
         bob.Run(visit.ReturnToOwnArchipelagoAsync);
         ann.Player.Until(() => boards.HasUncollectedHelp(Ship));
     }

@@ -29,8 +29,8 @@ public class SeasonTrackTests
     [InlineData(55, 40, 30, true, "CCCR", "CCC", 4, true)]
     [InlineData(55, 50, 30, true, "CCCL", "CCC", 5, false)]
     [InlineData(60, 50, 30, true, "CCCR", "CCC", 5, true)]
-    [InlineData(60, 60, 20, true, "CCCC", "CCR", 2, true)]
-    [InlineData(60, 60, -1, false, "CCCC", "LLL", 5, false)]
+    [InlineData(60, 60, 20, true, "CCCL", "CCR", 2, true)]
+    [InlineData(60, 60, -1, false, "CCCL", "LLL", 5, false)]
     public void Each_track_offers_its_first_unclaimed_reward_once_it_is_reached(
         int points, int lastFree, int lastPremium, bool hasPass, string free, string premium, int ofInterest,
         bool isClaimable)

@@ -18,7 +18,7 @@ public interface IGuildFacts
 
     int? GuildLevel { get; }
 
-    GuildRole GuildRole { get; }
+    GuildRoleEnum GuildRole { get; }
 }
 
 public interface IFriendshipFacts
@@ -42,7 +42,7 @@ sealed class PlayerFacts : GameService, IPlayerFacts
 
     public int? GuildLevel => Find<IGuildFacts>()?.GuildLevel;
 
-    public GuildRole GuildRole => Find<IGuildFacts>()?.GuildRole ?? default;
+    public GuildRoleEnum GuildRole => Find<IGuildFacts>()?.GuildRole ?? default;
 
     public long GetAmount(InventoryItemData item) => Get<IPlayerInventoryService>().GetAmount(item);
 

@@ -40,7 +40,7 @@ public class ItemDisplay : UiNode, IItemDisplay
         }
     }
 
-    public bool HasTooltip { init => Picture.HasTooltip = value; }
+    public bool HasTooltip { set => Picture.HasTooltip = value; }
 
     /// <summary>The inventory that the tooltip describes.</summary>
     public InventoryTypes InventoryType { get => Picture.InventoryType; set => Picture.InventoryType = value; }

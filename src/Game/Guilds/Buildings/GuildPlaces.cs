@@ -47,7 +47,8 @@ static class GuildPlaces
             {
                 Children = [new ModelObject { Key = statue }], Components = [Touchable(new(2.4f, 4, 2.4f))],
             });
-        Create(LeagueStatueModels.Default, WorldSlotType.LeagueStatue, place => place.Set<LeagueStatueTag>());
+        Create(LeagueStatueModels.Default, game.Get<IGuildService>().LeagueStatueWorldSlotId,
+            place => place.Set<LeagueStatueTag>());
 
         void Place(
             string view, string model, Vector3? size, Id<WorldSlotType> slot, Action<Entity> mark, float zoomScale = 1)

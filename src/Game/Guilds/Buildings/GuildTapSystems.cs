@@ -1,11 +1,8 @@
-using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
-using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Guilds.Bank;
-using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Projects;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -57,7 +54,7 @@ sealed class GuildLogBuildingTapSystem : GuildPlaceTapSystem<GuildMessageBoardBu
     protected override async Task OpenAsync()
     {
         await Guilds.GetGuildInfoAsync();
-        if (Guilds.IsPlayerInGuild) await Get<IUiStackingService>().AskAsync(new GuildLogDialog());
+        if (Guilds.IsPlayerInGuild) await Get<IUiStackingService>().AskAsync(Guilds.GuildLogDialogViewAsset());
     }
 }
 
@@ -80,7 +77,7 @@ sealed class LeagueStatueTapSystem : GuildPlaceTapSystem<LeagueStatueTag>
     {
         if (Guilds.LeagueStatueLevel is not { } league) return;
 
-        await using var dialog = Get<IUiStackingService>().Open(new LeaguesDialog(TournamentKind.Guild));
+        await using var dialog = Get<IUiStackingService>().Open(Guilds.GuildLeaguesDialogViewAsset());
         dialog.Instance.UpdateLeagueDisplay(league, Guilds.GuildSubLeagueAmount);
         await dialog.Instance.Ended;
     }

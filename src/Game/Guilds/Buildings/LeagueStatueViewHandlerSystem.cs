@@ -37,9 +37,7 @@ sealed class LeagueStatueViewHandlerSystem : GameSystem
         if (!needsUpdate) return;
 
         needsUpdate = false;
-        var guilds = Get<IGuildService>();
-        var view = LeagueStatueViewTemplatesContainer.Statues
-            .GetLeagueStatueReference(guilds.LeagueStatueLevel, guilds.GuildSubLeagueAmount);
+        var view = Get<IGuildService>().GetLeagueStatueReference();
         foreach (var statue in World.With<LeagueStatueTag>()) statue.Set(new ViewAssetReference(view));
     }
 }

@@ -2,9 +2,11 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
+
 namespace Kestrel.Tidewood.Game.Guilds.Emblems;
 
 /// <summary>The emblem on a guild form, and the button that opens its editor.</summary>
@@ -33,8 +35,14 @@ sealed class GuildEmblemSelector : Column
 
     public GuildVisualParam GetCurrentSelectedEmblemOptions() => selection;
 
+    /// <summary>Takes over the emblem of the player's guild; without one the choice stays.</summary>
+    public void Reload()
+    {
+        if (Get<IGuildService>().IsPlayerInGuild) Reset();
+    }
+
     /// <summary>Back to the emblem of the player's guild, or to the default.</summary>
-    public void Reset()
+    void Reset()
     {
         var config = Get<IBalancingDataService>().Current.Constants.DefaultProfile;
         var defaults = config.GetDefault(ProfilePictureType.Guild);
@@ -45,7 +53,10 @@ sealed class GuildEmblemSelector : Column
     protected override void OnCreated()
     {
         Reset();
-        listener = Stage.Events.AddListener<GuildUpdatedEvent>(_ => Reset());
+        listener = Stage.Events.AddListener<GuildUpdatedEvent>(_ =>
+        {
+            if (FindAbove<GuildTabContent>() is not { IsOpen: false }) Reset();
+        });
     }
 
     protected override void OnDestroyed() => listener?.Dispose();

@@ -61,7 +61,7 @@ sealed class GuildLogTypeAssets(Toolbox tools)
         Design.GuildProjects.Find(new((int)id)) is { } project ? CreateText(project.NameKey()) : null;
 
     LocalizerParams? Role(long id) =>
-        id != 0 && Design.Guild.GetGuildRole((GuildRole)id) is { } role ? CreateText(role.NameKey) : null;
+        id != 0 && Design.Guild.GetGuildRole((GuildRoleEnum)id) is { } role ? CreateText(role.NameKey) : null;
 
     async Task<LocalizerParams> GetGuildMemberNameAsync(long playerId)
     {

@@ -58,15 +58,15 @@ sealed class GuildFlows : GameService
 
     public async Task RefreshAsync()
     {
-        if (Own.Record is null || Features.StopsGuildAction("Could not get guild info!")) return;
+        if (Own.Record is not { } asked || Features.StopsGuildAction("Could not get guild info!")) return;
         try
         {
             var answer = await Management.GetGuildInfoAsync();
             if (answer.Guild is null) Own.Set(null);
-            else if (Own.Is(answer.Guild.GuildId))
+            else if (Own.Is(asked.GuildId) || Own.Is(answer.Guild.GuildId))
             {
-                Own.SetCounters(answer.ActionCounter);
                 Own.Set(answer.Guild, answer.GuildMember);
+                Own.SetCounters(answer.ActionCounter);
             }
         }
         catch (NetworkException refusal)

@@ -72,7 +72,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
     }
 
     public async Task<bool> AnswerApplicationInvitationAsync(
-        long playerId, string playerName, int playerLevel, GuildAnswer answer)
+        long playerId, int playerLevel, string playerName, GuildAnswer answer)
     {
         var isConfirmed = answer switch
         {
@@ -139,8 +139,11 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
         return false;
     }
 
-    public Task NotifyGuildFullWhenAcceptingInvitationAsync(long guildId) =>
-        Network.SendNetworkMessageAsync(new GuildInvitationChatRequest { GuildId = guildId });
+    public async Task<bool> NotifyGuildFullWhenAcceptingInvitationAsync(long guildId)
+    {
+        await Network.SendNetworkMessageAsync(new GuildInvitationChatRequest { GuildId = guildId });
+        return true;
+    }
 
     protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => SetUpdatedGuildInboxContent([]));
 

@@ -48,6 +48,7 @@ sealed class GuildMemberManagement : GameService, IGuildMemberManagement
 
     public void UpdateGuildMember(GuildMemberUpdateParam update)
     {
+        if (Find(update.PlayerId) is null) return;
         if (update.Role < GuildRoleType.Member) Remove(update.PlayerId);
         else SetRole(update.PlayerId, update.Role);
     }
@@ -71,14 +72,14 @@ sealed class GuildMemberManagement : GameService, IGuildMemberManagement
     {
         if (Self is not { } self) return false;
         if (Design.Guild.Action.FirstOrDefault(right => right.Type == action) is { } known)
-            return known.Roles.Contains((GuildRole)self.Role);
+            return known.Roles.Contains((GuildRoleEnum)self.Role);
         Log.Error<GuildMemberManagement>($"Did not find guild action type for {action}");
         return false;
     }
 
     public bool CanPlayerPromoteOrDemoteMember(long playerId)
     {
-        var role = (GuildRole)(Find(playerId)?.Role ?? GuildRoleType.Outsider);
+        var role = (GuildRoleEnum)(Find(playerId)?.Role ?? GuildRoleType.Outsider);
         return (role.PromoteAction() is { } promote && CanPlayerPerformAction(promote))
             || (role.DemoteAction() is { } demote && CanPlayerPerformAction(demote));
     }
@@ -132,9 +133,8 @@ sealed class GuildMemberManagement : GameService, IGuildMemberManagement
     /// <summary>A member who is gone already isn't counted off a second time.</summary>
     void Remove(long playerId)
     {
-        if (Find(playerId) is not { } member) return;
-        members.Remove(member);
-        if (Get<OwnGuild>().Record is { } guild) Get<OwnGuild>().SetMemberCount(guild.MemberCount - 1);
+        var removed = members.RemoveAll(member => member.PlayerId == playerId);
+        if (Get<OwnGuild>().Record is { } guild) Get<OwnGuild>().SetMemberCount(guild.MemberCount - removed);
         Announce(playerId);
     }
 

@@ -8,14 +8,16 @@ namespace Kestrel.Tidewood.Game.Guilds.Membership;
 /// <summary>Finds guilds to join. There is no answer while guilds are locked.</summary>
 interface IGuildSearch
 {
-    Task<SearchForGuildResponse?> SearchForGuildAsync(string namePattern, string languagePattern);
+    /// <summary>The request has no place for the level, so that isn't sent.</summary>
+    Task<SearchForGuildResponse?> SearchForGuildAsync(string namePattern, string languagePattern, int minJoinLevel);
 
     Task<RecommendedGuildResponse?> RequestRecommendedGuildAsync(string languagePattern, int limit, int offset);
 }
 
 sealed class GuildSearchLogic : GameService, IGuildSearch
 {
-    public async Task<SearchForGuildResponse?> SearchForGuildAsync(string namePattern, string languagePattern)
+    public async Task<SearchForGuildResponse?> SearchForGuildAsync(
+        string namePattern, string languagePattern, int minJoinLevel)
     {
         if (Get<IFeatureUnlockService>().StopsGuildAction("Could not search for guilds!")) return null;
         return await Get<INetworkService>().SendNetworkMessageAsync(

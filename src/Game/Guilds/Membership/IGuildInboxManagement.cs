@@ -24,7 +24,7 @@ interface IGuildInboxManagement
 
     Task<bool> InvitePlayerAsync(long inviteePlayerId, int inviteePlayerLevel, string inviteePlayerName);
 
-    Task<bool> AnswerApplicationInvitationAsync(long playerId, string playerName, int playerLevel, GuildAnswer answer);
+    Task<bool> AnswerApplicationInvitationAsync(long playerId, int playerLevel, string playerName, GuildAnswer answer);
 
     /// <summary>Checks the invitation and asks the player. Joining is left to the caller.</summary>
     Task<AcceptInvitationResult> AcceptInvitationAsync(long guildId, string guildName, long invitationMessageId);
@@ -33,5 +33,6 @@ interface IGuildInboxManagement
 
     Task<bool> ApplyToGuildAsync(long guildId, string guildName);
 
-    Task NotifyGuildFullWhenAcceptingInvitationAsync(long guildId);
+    /// <summary>True once the server has taken it; a refusal fails it.</summary>
+    Task<bool> NotifyGuildFullWhenAcceptingInvitationAsync(long guildId);
 }

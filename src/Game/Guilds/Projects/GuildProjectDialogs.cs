@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -29,7 +28,7 @@ sealed class GuildProjectDialogs : GameService
         }
         isOpen = true;
         using var _ = new DisposeAction(() => isOpen = false);
-        await Get<IUiStackingService>().AskAsync(new GuildProjectContentController());
+        await Get<IUiStackingService>().AskAsync(Get<IGuildService>().GuildProjectDialogViewAsset());
     }
 
     LocalizerParams? Obstacle()

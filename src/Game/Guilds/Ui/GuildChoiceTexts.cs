@@ -26,7 +26,7 @@ static class GuildChoiceTexts
 
     public static LocalizerParams GetGuildRoleLocalizerParams(this GuildType guilds, GuildRoleType type)
     {
-        var role = guilds.GetGuildRole((GuildRole)type);
+        var role = guilds.GetGuildRole((GuildRoleEnum)type);
         if (role is null) Log.Error<GuildType>($"Did not find guild role for role {type}");
         return CreateText((role ?? guilds.AvailableGuildRoles[0]).NameKey);
     }

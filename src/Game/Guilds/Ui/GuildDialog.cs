@@ -84,7 +84,10 @@ public sealed class GuildDialog : View<bool>
 
     void UpdateVisibilityForAllTabs()
     {
-        foreach (var tab in availableTabs) tab.UpdateTabVisibility(IsVisible(tab.TabType));
+        foreach (var tab in availableTabs)
+            if (!Enum.IsDefined(tab.TabType))
+                Log.Error<GuildDialog>($"Tried to update tab visibility for unknown tab type {tab.TabType}");
+            else if (tab.TabType != GuildDialogTabType.Automatic) tab.UpdateTabVisibility(IsVisible(tab.TabType));
     }
 
     bool IsVisible(GuildDialogTabType type) => type switch

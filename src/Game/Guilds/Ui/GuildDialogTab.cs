@@ -27,16 +27,16 @@ sealed class GuildDialogTab : Tab
 /// <summary>A page that starts anew when its tab is opened, but not when a dialog in front of it closes.</summary>
 abstract class GuildTabContent : Column
 {
-    bool isOpen;
-
     protected GuildTabContent() => Spacing = 18;
 
-    public void OnTabClosed() => isOpen = false;
+    public bool IsOpen { get; private set; }
+
+    public void OnTabClosed() => IsOpen = false;
 
     protected override void OnEnabled()
     {
-        if (isOpen) return;
-        isOpen = true;
+        if (IsOpen) return;
+        IsOpen = true;
         OnTabOpened();
     }
 

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
@@ -13,29 +12,19 @@ sealed class GuildDialogs : GameService, IGuildDialogs
 
     IUiStackingService Views => Get<IUiStackingService>();
 
-    /// <summary>If it is open already, the dialogs in front of it close, and it goes to the tab.</summary>
-    public Task ShowGuildDialogAsync(GuildDialogTabType tabType)
-    {
-        if (Views.Views.OfType<GuildDialog>().FirstOrDefault() is not { } open)
-            return Views.AskAsync(new GuildDialog(tabType));
-        foreach (var view in Views.Views.SkipWhile(view => view != open).Skip(1).ToList())
-            if (view.StackingCategory == UiStackingCategory.Dialog) view.CompleteWithDefault();
-        return open.ShowGuildDialogAsync(tabType);
-    }
+    public Task ShowGuildDialogAsync(GuildDialogTabType tabType) => Views.AskAsync(new GuildDialog(tabType));
 
     public async Task ShowProfileAsync(long guildId)
     {
-        GuildPublicInfoResponse info;
+        await using var dialog = Views.Open(new GuildProfileDialog());
         try
         {
-            info = await Get<IGuildService>().GetPublicGuildInfoAsync(guildId);
+            await dialog.Instance.ShowProfileAsync(guildId);
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
             Get<IPlayerRequests>().ShowRefusal(trouble);
-            return;
         }
-        await Views.AskAsync(new GuildProfileDialog(info));
     }
 }
 

@@ -10,14 +10,11 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui;
 /// <summary>What anybody may know of a guild: its card and its members.</summary>
 sealed class GuildProfileDialog : View<bool>, IProfileDialog
 {
-    readonly GuildInfoWidget card = new();
-    readonly GuildMemberListScrollerController members = new() { Grow = 1 };
-    readonly GuildPublicInfoResponse first;
+    readonly GuildInfoWidget card = new() { Active = false };
+    readonly GuildMemberListScrollerController members = new() { Grow = 1, Active = false };
 
-    /// <param name="info">Asked for beforehand, so that the dialog never opens empty.</param>
-    public GuildProfileDialog(GuildPublicInfoResponse info)
+    public GuildProfileDialog()
     {
-        first = info;
         card.OnGuildJoined += CompleteWithDefault;
         Add(new DialogFrame
         {
@@ -26,6 +23,9 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
         });
     }
 
+    /// <summary>Shown from the start, for a guild that the server doesn't know.</summary>
+    public GuildPublicInfoResponse? Sample { get; init; }
+
     public async Task ShowProfileAsync(long id)
     {
         var info = await Get<IGuildService>().GetPublicGuildInfoAsync(id);
@@ -33,10 +33,14 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
         await Ended;
     }
 
-    protected override void OnCreated() => Show(first);
+    protected override void OnCreated()
+    {
+        if (Sample is not null) Show(Sample);
+    }
 
     void Show(GuildPublicInfoResponse info)
     {
+        card.Active = members.Active = true;
         card.ShowGuildInfo(info.Guild);
         members.ShowOtherGuildInformation(info.GuildMember);
     }

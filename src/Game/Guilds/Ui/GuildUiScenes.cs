@@ -47,7 +47,7 @@ sealed class GuildUiScenes(GameSetup game)
     {
         AsOutsider("search", () => new GuildDialog(GuildDialogTabType.Search));
         AsOutsider("create", () => new GuildDialog(GuildDialogTabType.Create));
-        AsOutsider("profile", () => new GuildProfileDialog(Profile()));
+        AsOutsider("profile", () => new GuildProfileDialog { Sample = Profile() });
         AsLeader("info", () => new GuildDialog(GuildDialogTabType.Info));
         AsLeader("inbox", () => new GuildDialog(GuildDialogTabType.Inbox));
         AsLeader("edit", () => new GuildEditDialog());

@@ -76,10 +76,15 @@ abstract class ATaskProgressNotificationDisplay : AInGameNotificationDisplay
         counter.SetTwoValuesWithoutAnimation(start, max);
         InBackground(async () =>
         {
-            await Shown;
             counter.SetProportionalValue(end, max);
-            await bar.AnimateProgressAsync(new(1, 1, ShareOf(start), ShareOf(end)));
-            OnBarFilled();
+            try
+            {
+                await bar.AnimateProgressAsync(new(1, 1, ShareOf(start), ShareOf(end)));
+            }
+            finally
+            {
+                if (IsEnabled) OnBarFilled();
+            }
         });
 
         float ShareOf(long value) => max > 0 ? (float)value / max : 0;

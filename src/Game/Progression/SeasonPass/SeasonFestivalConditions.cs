@@ -24,27 +24,28 @@ sealed class SeasonFestivalConditions : GameService, ISeasonFestivalConditions
     ISeasonPassQuestsImpl SeasonPass => Get<IQuestService>().SeasonalQuests;
 
     public IValue<bool> HasEarnedAndCollectedAllSeasonFestivalRewardsCondition() =>
-        OfRewards(() => SeasonPass.HasEarnedAndCollectedAllRewards());
+        When(() => SeasonPass.HasEarnedAndCollectedAllRewards()).On<SeasonFestivalRewardsUpdatedEvent>();
 
     public IValue<bool> HasReachedLastSeasonFestivalRewardThresholdCondition() =>
-        OfRewards(() => SeasonPass.HasReachedLastThreshold());
+        When(() => SeasonPass.HasReachedLastThreshold()).On<InventoryChangedEvent>();
 
-    public IValue<bool> HasUncollectedSeasonFestivalRewardCondition() => OfRewards(() =>
+    public IValue<bool> HasUncollectedSeasonFestivalRewardCondition() => When(() =>
     {
         SeasonPass.GetRewardIndicesOfInterest(out _, out _, out var isClaimable);
         return isClaimable;
-    });
+    }).On<SeasonFestivalRewardsUpdatedEvent>().On<InventoryChangedEvent>().On<PlayerLevelUpEvent>();
 
-    public IValue<bool> IsSeasonFestivalActiveCondition(bool shouldBeActive = true) =>
-        OfSeason(() => SeasonPass.TryGetRunningSeasonPassEvent(out _) == shouldBeActive);
+    public IValue<bool> IsSeasonFestivalActiveCondition(bool shouldBeActive = true) => IsActive(shouldBeActive);
 
     public IValue<bool> IsSeasonFestivalQuestOfTypeInStateCondition(QuestType questType, QuestStateType questState) =>
-        new EventCondition(Events, () => SeasonPass.HasQuestsOfTypeInState(questType, questState))
-            .On<SeasonQuestsUpdatedEvent>();
+        When(() => SeasonPass.HasQuestsOfTypeInState(questType, questState)).On<SeasonQuestsUpdatedEvent>();
 
-    EventCondition OfSeason(Func<bool> isTrue) =>
-        new EventCondition(Events, isTrue).On<EventStartedEvent>().On<EventEndedEvent>().On<PlayerLevelUpEvent>();
+    /// <summary>For the HUD, whose button also comes with the level that opens a running season.</summary>
+    public IValue<bool> IsSeasonOpenToPlayer() => IsActive(true).On<PlayerLevelUpEvent>();
 
-    EventCondition OfRewards(Func<bool> isTrue) =>
-        OfSeason(isTrue).On<SeasonFestivalRewardsUpdatedEvent>().On<InventoryChangedEvent>();
+    EventCondition IsActive(bool shouldBeActive) =>
+        When(() => SeasonPass.TryGetRunningSeasonPassEvent(out _) == shouldBeActive)
+            .On<EventStartedEvent>().On<EventEndedEvent>();
+
+    EventCondition When(Func<bool> isTrue) => new(Events, isTrue);
 }

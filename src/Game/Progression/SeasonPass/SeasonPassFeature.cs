@@ -20,16 +20,14 @@ sealed class SeasonPassFeature : IFeature
         game.AfterLogin("SeasonFestivalInfo", () =>
         {
             tasks.ArmTimers(); // The quests came before the calendar.
-            rewards.RequestInfoInBackground();
-            return Task.CompletedTask;
+            return rewards.RequestInfoAtLoginAsync();
         });
         game.AfterLogin("SeasonPassVaultRewards", () =>
         {
             vault.ShowInBackground();
             return Task.CompletedTask;
         });
-        game.Hud(HudPlace.RightRail, 10, () => new SeasonPassHudButton(),
-            () => conditions.IsSeasonFestivalActiveCondition());
+        game.Hud(HudPlace.RightRail, 10, () => new SeasonPassHudButton(), conditions.IsSeasonOpenToPlayer);
         game.QuestGuidance(new("season", _ =>
         {
             Guard.InBackground(() => seasonPass.OpenSeasonPassDialogAsync());

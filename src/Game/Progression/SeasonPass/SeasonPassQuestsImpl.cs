@@ -96,7 +96,7 @@ sealed class SeasonPassQuestsImpl(SeasonTasks tasks, SeasonRewards rewards) : Ga
     public int GetAmountOfTasksOfTypeInState(QuestType type, QuestStateType state) =>
         tasks.All.Count(quest => quest.Type == type && quest.State == state);
 
-    public Task StartSeasonFestivalQuestAsync(int questId) => tasks.StartAsync(questId);
+    public Task StartSeasonFestivalQuestAsync(int questId, QuestType questType) => tasks.StartAsync(questId);
 
     public Task FinishSeasonQuestAsync(int questId, Func<Task> onQuestFinishedAnimation) =>
         tasks.FinishAsync(questId, onQuestFinishedAnimation);

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
@@ -67,7 +66,6 @@ sealed class SeasonPassVaultRewardsHandler : GameService
 
     async Task OpenDialogAsync(InboxMessageTitleParam title)
     {
-        await Get<IPlayerActivity>().UntilFreeAsync();
         try
         {
             var message = await Inbox.ReadInboxMessageAsync(

@@ -60,6 +60,20 @@ sealed class SeasonRewards : GameService
         SetSeasonPassInfo(runId, answer.Threshold, answer.PassThreshold);
     }
 
+    /// <summary>A failure doesn't stop the start: the request is repeated in the background.</summary>
+    public async Task RequestInfoAtLoginAsync()
+    {
+        try
+        {
+            await RequestInfoAsync();
+        }
+        catch (Exception trouble) when (trouble is not OperationCanceledException)
+        {
+            Log.Exception<SeasonRewards>(trouble);
+            RequestInfoInBackground();
+        }
+    }
+
     /// <summary>Asks until it is answered.</summary>
     public void RequestInfoInBackground()
     {
@@ -74,10 +88,11 @@ sealed class SeasonRewards : GameService
 
         var (free, premium) = (track.ElementAtOrDefault(freeIndex), track.ElementAtOrDefault(premiumIndex));
         List<ItemTransaction> rewards = [.. premium?.ThresholdPassReward ?? []];
-        if (free?.ThresholdReward is { } reward) rewards.Add(reward);
-        if (!await Get<IRequirementService>().PlayerInventory.InventoryItemsStorageSpaceAvailableCheck(rewards)
-                .WithoutLimitReachedHandling().IsMetAsync())
+        if (free?.ThresholdReward is { } reward) rewards.Insert(0, reward);
+        foreach (var each in rewards)
         {
+            var hasRoom = Get<IRequirementService>().PlayerInventory.InventoryItemsStorageSpaceAvailableCheck([each]);
+            if (await hasRoom.WithoutLimitReachedHandling().IsMetAsync()) continue;
             await sayStorageIsFull();
             return false;
         }

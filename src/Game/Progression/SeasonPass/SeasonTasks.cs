@@ -57,7 +57,6 @@ sealed class SeasonTasks : GameService
         if (!NeedsNewQuestInfo) return;
         await Quests.RequestQuestInfoAsync();
         NeedsNewQuestInfo = false;
-        Events.SendEvent(new SeasonQuestsUpdatedEvent());
     }
 
     public async Task StartAsync(int questId)
@@ -68,9 +67,9 @@ sealed class SeasonTasks : GameService
                 .SendNetworkMessageAsync(new StartSeasonFestivalQuestsRequest { QuestId = questId }, isShared: true);
             Quests.UpdateQuestsByType(answer.Quest, QuestUpdateMethod.Additive);
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
+        catch (Exception trouble) when (trouble is not OperationCanceledException)
         {
-            Log.Warning<SeasonTasks>($"Season quest {questId} couldn't be started: {trouble.Message}");
+            Log.Exception<SeasonTasks>(trouble);
         }
     }
 

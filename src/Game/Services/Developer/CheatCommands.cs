@@ -30,7 +30,8 @@ static class CheatCommands
     }
 
     static async Task<IMessage> SendTypedAsync<TResponse>(INetworkService network, IRequest<TResponse> request)
-        where TResponse : IMessage<TResponse>, new() => await network.SendNetworkMessageAsync(request);
+        where TResponse : IMessage<TResponse>, new() =>
+        await network.SendNetworkMessageAsync(request, isShared: request is ProgressGuildProjectTasksCheatRequest);
 
     static MessageDescriptor DescriptorOf(Command command) =>
         ((IMessage)Activator.CreateInstance(command.Request!)!).Descriptor;

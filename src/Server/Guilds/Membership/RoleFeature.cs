@@ -35,7 +35,7 @@ sealed class RoleFeature(
             throw new Refused(StatusCode.GuildRoleAlreadyAssigned);
         if (!Enum.IsDefined(wanted))
             throw new Refused(StatusCode.InvalidData);
-        var role = (GuildRole)present;
+        var role = (GuildRoleEnum)present;
         var steps = Enumerable.Range(0, Math.Abs(wanted - present));
         return wanted == GuildRoleType.Outsider ? [role.KickAction()]
             : wanted > present ? steps.Select(step => (role + step).PromoteAction())

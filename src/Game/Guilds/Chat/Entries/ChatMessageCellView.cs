@@ -71,7 +71,7 @@ sealed class ChatMessageCellView : ListCell<AChatEntryData>
     {
         picture.Setup(sender.Visual);
         author.Shows = PlayerNames.ToText(sender.PlayerName);
-        var name = Get<IBalancingDataService>().Current.Guilds[0].GetGuildRole((GuildRole)sender.Role);
+        var name = Get<IBalancingDataService>().Current.Guilds[0].GetGuildRole((GuildRoleEnum)sender.Role);
         role.Shows = name is null ? null : CreateText(name.NameKey);
     }
 

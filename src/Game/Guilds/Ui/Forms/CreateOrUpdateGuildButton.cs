@@ -1,6 +1,5 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -21,6 +20,8 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 /// <summary>The button below a guild form: it founds the guild, or saves the changes to the own.</summary>
 sealed class CreateOrUpdateGuildButton : UiNode
 {
+    const string GeneralError = "refusals.other";
+
     readonly GuildForm form;
     readonly CostButton create;
     readonly Button save;
@@ -88,12 +89,10 @@ sealed class CreateOrUpdateGuildButton : UiNode
         if (!IsInEditMode) return;
         var guilds = Guilds;
         var settings = GuildSettings.Of(guilds.CurrentGuild!).With(form.Emblem.GetCurrentSelectedEmblemOptions());
-        var isSaved = await Get<IPlayerRequests>()
-            .TryAsync(guilds.UpdateGuildAsync(settings), form.Emblem.WindowBounds.Center);
-        if (!isSaved && !IsDestroyed) form.Emblem.Reset();
+        await Get<IPlayerRequests>().TryAsync(guilds.UpdateGuildAsync(settings), form.Emblem.WindowBounds.Center);
     }
 
-    /// <summary>The form stays for what the player can put right.</summary>
+    /// <summary>The form stays for what the player can put right. An unknown refusal is passed on.</summary>
     async Task HandleNetworkExceptionAsync(Func<Task> request)
     {
         var floatingTexts = Get<IFloatingTextService>();
@@ -103,16 +102,16 @@ sealed class CreateOrUpdateGuildButton : UiNode
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
-            Log.Warning<CreateOrUpdateGuildButton>(failure.Message);
             var (text, staysOpen) = (failure as NetworkException)?.StatusCode switch
             {
                 StatusCode.NameInUse => ("guildForm.nameInUse", true),
                 StatusCode.NameBlocked or StatusCode.TextBlocked => ("guildForm.profanity", true),
                 StatusCode.GuildMemberNotAuthorized => ("guildForm.notAuthorized", false),
-                _ => ("refusals.other", false),
+                _ => (GeneralError, false),
             };
             await floatingTexts.ShowTextAsync(this, CreateText(text));
             if (!staysOpen) CloseEditDialog();
+            if (text == GeneralError) throw;
         }
     }
 

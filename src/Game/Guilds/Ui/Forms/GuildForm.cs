@@ -84,6 +84,7 @@ sealed class GuildForm : Column
     /// <summary>Fills the fields anew. They don't do so when enabled: each of their choices covers the form.</summary>
     public void Reload()
     {
+        Emblem.Reload();
         DescriptionInput.Reload();
         joinPolicy.Reload();
         requiredLevel.Reload();

@@ -17,15 +17,13 @@ sealed class GuildRequiredLevelSelector : TextField
         Changed = _ => OnValidateInput();
         FocusChanged = hasFocus =>
         {
-            if (!hasFocus) Show(GetSelectedRequiredLevel());
+            if (!hasFocus) ValidateInput();
         };
         Tools = [new IconView("star", 45)];
     }
 
     public int GetSelectedRequiredLevel() =>
-        int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var level)
-            ? Math.Clamp(level, minLevel, maxLevel)
-            : minLevel;
+        int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var level) ? level : minLevel;
 
     public void Reload() => Show(Get<IGuildService>().CurrentGuild?.MinJoinLevel ?? minLevel);
 
@@ -36,13 +34,17 @@ sealed class GuildRequiredLevelSelector : TextField
         Reload();
     }
 
-    /// <summary>A first character stays as it is typed: 1 may become 15.</summary>
+    /// <summary>A first character stays as it is typed: 1 may become 15. Later letters are rejected.</summary>
     void OnValidateInput()
     {
         if (Text.Length <= 1) accepted = Text;
-        else if (Text.All(char.IsAsciiDigit)) Show(GetSelectedRequiredLevel());
+        else if (CountLetters(Text) <= CountLetters(accepted)) ValidateInput();
         else SetTextWithoutNotify(accepted);
+
+        static int CountLetters(string text) => text.Count(typed => !char.IsAsciiDigit(typed));
     }
+
+    void ValidateInput() => Show(Math.Clamp(GetSelectedRequiredLevel(), minLevel, maxLevel));
 
     void Show(int level) => SetTextWithoutNotify(accepted = level.ToString(CultureInfo.InvariantCulture));
 }

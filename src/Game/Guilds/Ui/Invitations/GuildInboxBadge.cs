@@ -23,6 +23,7 @@ public sealed class GuildInboxBadge : Component
     {
         var guilds = Get<IGuildService>();
         var maySee = guilds.IsPlayerInGuild && guilds.CanPlayerPerformAction(GuildAction.ViewGuildInbox);
-        badge.Count = maySee ? guilds.GetMarkedInboxContentCount() : 0;
+        badge.Count = guilds.GetMarkedInboxContentCount();
+        badge.Active = maySee && badge.Count > 0;
     }
 }

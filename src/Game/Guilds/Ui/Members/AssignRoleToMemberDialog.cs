@@ -51,8 +51,7 @@ public sealed class AssignRoleToMemberDialog : View<bool>
             return;
         }
         if (role == GuildRoleType.Leader && !await ConfirmHandOverAsync()) return;
-        var isUnchanged = guilds.TryGetMemberInfoById(memberPlayerId, out var present) && present.Role == role;
-        if (isUnchanged || await guilds.AssignRoleToPlayerAsync(role, memberPlayerId)) CompleteWithDefault();
+        if (await guilds.AssignRoleToPlayerAsync(role, memberPlayerId)) CompleteWithDefault();
     }
 
     async Task<bool> ConfirmHandOverAsync()

@@ -10,10 +10,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
 /// <summary>The members of the player's guild, kept up to date, or those of another guild.</summary>
 sealed class GuildMemberListScrollerController : Panel
 {
-    readonly RecyclingList<GuildMemberEntryData, GuildMemberCellView> list = new()
-    {
-        Lanes = 2, Padding = 18, Spacing = 12,
-    };
+    readonly RecyclingList<GuildMemberEntryData, GuildMemberCellView> list = new() { Padding = 18, Spacing = 12 };
 
     VisitPlayerContextPanel? visitPanel;
 

@@ -14,6 +14,9 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui.Members;
 /// <summary>Opens beside the badge of a member who wants help, and leads to their island.</summary>
 sealed class VisitPlayerContextPanel : UiNode
 {
+    /// <summary>From the middle of the dialog to the panel's, which puts it left of the badges.</summary>
+    const float OffsetX = 240;
+
     static readonly Vector2 PanelSize = new(420, 180);
 
     readonly Panel panel;
@@ -32,7 +35,8 @@ sealed class VisitPlayerContextPanel : UiNode
         };
         panel = new()
         {
-            Style = Plates.ChosenCard, Width = PanelSize.X, Height = PanelSize.Y, Align = Align.Start, Padding = 21,
+            Style = Plates.ChosenCard, Width = PanelSize.X, Height = PanelSize.Y, Padding = 21,
+            AlignX = Align.Center, AlignY = Align.Start,
             Children = [new Column { Children = [new Localizer("guildMembers.wantsHelp") { Grow = 1 }, visit] }],
         };
         Children = [new UiNode { Components = [catcher] }, panel];
@@ -42,9 +46,8 @@ sealed class VisitPlayerContextPanel : UiNode
     {
         playerId = member;
         this.onForceClosed = onForceClosed;
-        var place = badge.WindowBounds;
-        var beside = ((UiNode)Parent!).FromWindow(new(place.X, place.Center.Y));
-        panel.Position = new(MathF.Max(0, beside.X - PanelSize.X - 12), beside.Y - PanelSize.Y / 2, 0);
+        var beside = ((UiNode)Parent!).FromWindow(badge.WindowBounds.Center);
+        panel.Position = new(OffsetX, beside.Y - PanelSize.Y / 2, 0);
         Active = true;
         Tween.Scale(panel, 1, .2f, Ease.OutBack, from: .8f);
     }
@@ -61,7 +64,8 @@ sealed class VisitPlayerContextPanel : UiNode
         var visits = Get<IVisitOtherPlayerService>();
         await visits.VisitOtherPlayerAsync(playerId);
         // After a visit that failed, a dialog is telling the player so.
-        if (visits.CurrentlyVisitedPlayerId == playerId) views.ForceClose(UiStackingCategory.Dialog);
+        if (visits.CurrentlyVisitedPlayerId != playerId) return;
+        views.ForceClose(UiStackingCategory.Dialog);
         if (!IsDestroyed) ForceClose();
     }
 }

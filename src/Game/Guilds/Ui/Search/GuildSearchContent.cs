@@ -61,7 +61,7 @@ sealed class GuildSearchContent : GuildTabContent
     Task OnSearchButtonClickedAsync() => input.Text == "" ? RecommendGuildsAsync() : RequestAsync(async isLatest =>
     {
         var found = await Get<IGuildService>()
-            .SearchForGuildAsync(input.Text, language.GetSelectedLanguage().LanguageId);
+            .SearchForGuildAsync(input.Text, language.GetSelectedLanguage().LanguageId, minJoinLevel: 0);
         if (isLatest()) Show(found);
     });
 

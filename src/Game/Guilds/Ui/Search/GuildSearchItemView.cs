@@ -51,7 +51,8 @@ sealed class GuildSearchItemView : ListCell<GuildSearchParam>
         flag.SetFlag(guild.CountryCode);
         emblem.Setup(guild.GuildVisualParam);
         var policy = Get<IBalancingDataService>().Current.Guild.GetJoinPolicy((GuildJoinPolicyKind)guild.JoinPolicy);
-        joinPolicy.Shows = policy is null ? null : CreateText(policy.NameKey);
+        if (policy is null) return;
+        joinPolicy.Shows = CreateText(policy.NameKey);
         joinPolicy.Icon = guild.JoinPolicy.Icon();
     }
 

@@ -59,6 +59,9 @@ sealed class SeasonPassProgressDisplay : UiNode
         });
     }
 
+    static bool AreAlmostEqual(float a, float b) =>
+        MathF.Abs(a - b) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+
     void UpdateProgressUntilNextReward(long previous, long current)
     {
         var from = SeasonPassLevelProgressDataProvider.GetRewardProgressForPoints(previous, season.Threshold);
@@ -66,7 +69,7 @@ sealed class SeasonPassProgressDisplay : UiNode
         hasEarnedAllRewards = season.Threshold is [.., var last] && current >= last.RequiredPoints;
         maxReached.Active = hasEarnedAllRewards;
         points.Active = !hasEarnedAllRewards;
-        if (from == to)
+        if (from.Index == to.Index && AreAlmostEqual((float)from.Fraction, (float)to.Fraction))
         {
             bar.SetValueWithoutAnimation((float)to.Fraction);
             UpdateRewardIndex(to.Index);

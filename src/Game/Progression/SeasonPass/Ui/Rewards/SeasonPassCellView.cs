@@ -49,9 +49,8 @@ sealed class SeasonPassCellView : ListCell<SeasonPassCellData>
     {
         free.Setup(step.FreeItemData);
         premium.Setup(step.PremiumItemData is [var first, ..] ? first : null);
-        bar.Active = step.Index > 0;
         bar.Show(step.CurrentPoints, step.ThresholdMinMax.Min, step.ThresholdMinMax.Max);
-        number.Shows = LocalizerParams.CreateText("season.step", step.Index);
+        number.Shows = step.Index;
         plate.Style = step.HasBeenReached ? Reached : NotReached;
     }
 }

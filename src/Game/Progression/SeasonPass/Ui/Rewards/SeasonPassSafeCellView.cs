@@ -65,6 +65,12 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
 
     ISeasonPassQuestsImpl SeasonPass => Get<IQuestService>().SeasonalQuests;
 
+    protected override void OnCreated()
+    {
+        if (SeasonPass.Running is { } season)
+            Insert(0, new SeasonBackdrop(season.Type.Look.PremiumBackground) { Margin = plate.Margin });
+    }
+
     protected override void Fill(SeasonPassCellData vault)
     {
         safeLock.Active = chestLock.Active = needsPass.Active = !SeasonPass.HasBoughtCurrentSeasonPass();

@@ -33,6 +33,7 @@ sealed class SeasonPassSafeReward : UiNode
         extra.Active = hasExtraAmount && data.NextLevelRewardAmount > 0;
         extra.Shows = SignedAmount.Of(data.NextLevelRewardAmount);
         info.Active = info.TrySetRandomResourceId(data.Reward.Item);
+        item.HasTooltip = !info.Active;
     }
 
     /// <summary>The new amounts appear after the animation.</summary>
@@ -82,7 +83,9 @@ sealed class SeasonPassSafeChest : UiNode
         collect.Active = highlight.IsOn = state == SeasonPassCellItemState.ReadyToCollect;
         collect.Opacity = 1;
         remaining.Count = vault.RemainingFreeRewardsToCollectAmount;
-        info.Active = !collected.Active && !collect.Active && info.TrySetRandomResourceId(chest);
+        var isAhead = state is SeasonPassCellItemState.Locked or SeasonPassCellItemState.Open;
+        item.HasTooltip = isAhead;
+        info.Active = isAhead && info.TrySetRandomResourceId(chest);
     }
 
     public Task FadeUnlessReadyAsync(SeasonPassCellData vault) =>

@@ -32,9 +32,7 @@ sealed class SeasonPassTrack(IReadOnlyList<SeasonThreshold> thresholds, SeasonSt
         var shownLevel = Math.Max(1, collected);
         var (shown, above) = (levels[shownLevel - 1], levels.ElementAtOrDefault(shownLevel));
         var index = firstVaultIndex + Math.Min(reached, levels.Count - 1);
-        var chest = collected == levels.Count ? Collected
-            : remaining > 0 && nextFree is { IsVaultLevel: true } ? ReadyToCollect
-            : Locked;
+        var chest = remaining > 0 && nextFree is { IsVaultLevel: true } ? ReadyToCollect : Locked;
         var rewards = shown.VaultRewards.Select((reward, place) => Premium(reward, index) with
         {
             NextLevelRewardAmount =

@@ -17,29 +17,36 @@ sealed class SeasonFestivalQuestCellViewDataFactory(
 {
     const int CompletedSortOrder = -1, FinishedSortOrder = 10_000, LockedQuestSlotSortOrder = 50_000;
 
-    /// <summary>Completed quests first, then open ones, finished ones and locked slots.</summary>
-    public List<SeasonPassQuestCellViewData> CreateSeasonFestivalQuestCellViewData(IReadOnlyList<QuestType> types) =>
-        [.. types.SelectMany(type => LockedSlots(type).Concat(Quests(type))).OrderBy(row => row.SortOrder)];
-
-    /// <summary>Rows keep their places. A new quest takes that of a row that has gone.</summary>
-    public List<SeasonPassQuestCellViewData> UpdateExistingSeasonFestivalQuestCellViewData(
-        IReadOnlyList<SeasonPassQuestCellViewData> existing, IReadOnlyList<QuestType> types)
+    /// <summary>Adds a type's rows and sorts all: completed quests, open ones, finished ones, locked slots.</summary>
+    public void FillListWithSeasonFestivalQuestCellViewData(List<SeasonPassQuestCellViewData> list, QuestType type)
     {
-        var fresh = CreateSeasonFestivalQuestCellViewData(types).FindAll(row => row.QuestData is not null);
+        var sorted = list.Concat(LockedSlots(type)).Concat(Quests(type)).OrderBy(row => row.SortOrder).ToList();
+        list.Clear();
+        list.AddRange(sorted);
+    }
+
+    /// <summary>Rows keep their places. A new quest takes the first of those that have become free.</summary>
+    public void UpdateExistingSeasonFestivalQuestCellViewData(
+        List<SeasonPassQuestCellViewData> existing, QuestType type, IReadOnlyList<QuestType> additionalTypes)
+    {
+        List<SeasonPassQuestCellViewData> fresh = [];
+        foreach (var each in additionalTypes.Prepend(type)) FillListWithSeasonFestivalQuestCellViewData(fresh, each);
+        var before = existing.ToList();
         Queue<SeasonPassQuestCellViewData> newcomers =
-            new(fresh.Where(row => existing.All(shown => shown.SlotId != row.SlotId)));
-        List<SeasonPassQuestCellViewData> rows = [];
-        foreach (var shown in existing)
+            new(fresh.Where(row => row.QuestData is not null && !before.Exists(row.IsSameAs)));
+        existing.Clear();
+        foreach (var shown in before)
         {
-            if (fresh.Find(row => row.SlotId == shown.SlotId) is { } current) rows.Add(current);
-            else if (shown.SlotData?.SlotUnlockTimestamp >= now) rows.Add(shown);
-            else if (newcomers.TryDequeue(out var newcomer)) rows.Add(newcomer);
+            if (fresh.Find(shown.IsSameAs) is { } current) existing.Add(current);
+            else if (newcomers.TryDequeue(out var newcomer)) existing.Add(newcomer);
         }
 
-        if (newcomers.Count > 0)
+        foreach (var newcomer in newcomers)
+        {
             Log.Warning<SeasonFestivalQuestCellViewDataFactory>(
                 "Don't know where to insert new quest! Putting at the end.");
-        return [.. rows, .. newcomers];
+            existing.Add(newcomer);
+        }
     }
 
     static QuestType? TypeOf(QuestSlot slot) => slot.Type switch
@@ -113,7 +120,8 @@ sealed class SeasonFestivalQuestCellViewDataFactory(
 
     SeasonPassQuestCellViewData? TryGetSeasonFestivalQuestCellViewDataForQuest(QuestParam quest)
     {
-        var (id, state, type) = (quest.QuestId, quest.State, RecordOf(quest)!);
+        var (id, state) = (quest.QuestId, quest.State);
+        if (RecordOf(quest) is not { } type) return LeaveOut($"No balancing found for quest id {id}");
         if (type.Task is not [var task, ..]) return LeaveOut($"No tasks found in quest {type.Name} (id {id})");
         if (design.TryGetQuestTaskConfigData(task) is not { } config)
             return LeaveOut("No QuestTaskConfigData for task id 1");
@@ -135,6 +143,7 @@ sealed class SeasonFestivalQuestCellViewDataFactory(
             TaskProgressPercent = GetTaskProgress(quest),
             QuestEndTimestamp = quest.EndTime,
             ShowQuestTimer = quest.Type == QuestType.EventSeasonQuest,
+            QuestType = quest.Type,
             TitleIcon = design.GetTaskIcon(task),
             DescriptionParams = utils.GetTaskDescription(config, task),
             InfoButtonParams = info is null ? CreateUnlocalizedPlainText("") : CreateText(info),

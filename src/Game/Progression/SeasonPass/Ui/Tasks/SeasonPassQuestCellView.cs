@@ -22,7 +22,7 @@ namespace Kestrel.Tidewood.Game.Progression.SeasonPass.Ui.Tasks;
 /// <summary>One task, or a slot that is still locked. A press takes the points of a completed task.</summary>
 sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IUpdated
 {
-    /// <summary>Seconds that a new task has to be in sight.</summary>
+    /// <summary>Seconds from when a new task comes on the screen.</summary>
     const float MarkQuestAsSeenDelay = 1;
 
     readonly Panel plate = new() { Padding = new(24, 6, 24, 6), BlocksPointer = false };
@@ -40,7 +40,7 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
     readonly AlertBadge notification = new(42) { AlignX = Align.Start, Margin = -9 };
     readonly UiNode task, lockedSlot;
 
-    /// <summary>The new quest that is in sight, and for how long.</summary>
+    /// <summary>The new quest that has come on the screen, and how long ago.</summary>
     (int QuestId, float Seconds) seen;
 
     public SeasonPassQuestCellView()
@@ -97,15 +97,16 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
 
     public void Update(float delta)
     {
-        if (Item?.QuestData is not { QuestState: QuestStateType.InProgressNew, QuestId: var id } || !IsInSight())
+        if (Item?.QuestData is not { QuestState: QuestStateType.InProgressNew, QuestId: var id } quest)
         {
             seen = default;
             return;
         }
 
         var before = seen.QuestId == id ? seen.Seconds : 0;
+        if (before == 0 && !notification.IsFullyInsideScreen()) return;
         seen = (id, before + delta);
-        if (before < MarkQuestAsSeenDelay && seen.Seconds >= MarkQuestAsSeenDelay) MarkSeasonTaskAsSeen(id);
+        if (before < MarkQuestAsSeenDelay && seen.Seconds >= MarkQuestAsSeenDelay) MarkSeasonTaskAsSeen(quest);
     }
 
     protected override void Fill(SeasonPassQuestCellViewData row)
@@ -141,10 +142,8 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
         questTimer.UpdateTimerDisplay(quest.QuestEndTimestamp);
     }
 
-    bool IsInSight() =>
-        notification.IsFullyInsideScreen() && notification.IsFullyInsideUiRect(FindAbove<ScrollView>()!);
-
-    void MarkSeasonTaskAsSeen(int questId) => InBackground(() => SeasonPass.StartSeasonFestivalQuestAsync(questId));
+    void MarkSeasonTaskAsSeen(SeasonPassQuestData quest) =>
+        InBackground(() => SeasonPass.StartSeasonFestivalQuestAsync(quest.QuestId, quest.QuestType));
 
     Task OnCellViewButtonClickedAsync() => SeasonPass.FinishSeasonQuestAsync(Item.QuestData!.QuestId, () =>
     {

@@ -115,9 +115,13 @@ sealed class SeasonPassTasksContent : UiNode
         var quests = SeasonPass.GetAllSeasonQuests();
         var factory = new SeasonFestivalQuestCellViewDataFactory(Get<IBalancingDataService>().Current,
             Get<IQuestTaskConfigUtils>(), season, quests, Get<ITimeService>().CurrentUtcTimestampInt);
-        list.Items = cachedListData[selected] = cachedListData.TryGetValue(selected, out var shown)
-            ? factory.UpdateExistingSeasonFestivalQuestCellViewData(shown, selected.QuestTypes)
-            : factory.CreateSeasonFestivalQuestCellViewData(selected.QuestTypes);
+        var types = selected.QuestTypes;
+        List<SeasonPassQuestCellViewData> rows = [.. cachedListData.GetValueOrDefault(selected, [])];
+        if (cachedListData.ContainsKey(selected))
+            factory.UpdateExistingSeasonFestivalQuestCellViewData(rows, types[0], [.. types.Skip(1)]);
+        else
+            foreach (var type in types) factory.FillListWithSeasonFestivalQuestCellViewData(rows, type);
+        list.Items = cachedListData[selected] = rows;
         foreach (var category in categories) category.Show(quests);
     }
 
