@@ -67,10 +67,11 @@ sealed class ScriptedGame : IDisposable
             new LocalizationFeature(), new EffectsFeature(), new TooltipsFeature(), new DisplaysFeature(),
             new PelletsFeature(), new DataFeature(), new ProgressionFeature(),
             new EventFeature(), new QuestFeature(), new ShopFeature(), new GuildFeature(), new TutorialFeature(),
-            new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), new SeasonPassFeature(), .. features,
+            new TrackingFeature(), new UiElementsFeature(), new DialogsFeature(), .. features,
         ];
         foreach (var feature in all) feature.AddTo(setup);
-        // The quests ask the cruise ship, whose whole feature would need a world.
+        // The quests ask the season and the cruise ship, whose whole features would need an inbox and a world.
+        setup.Service(new SeasonPassQuestsImpl(setup.Service(new SeasonTasks()), setup.Service(new SeasonRewards())));
         setup.Service(new CruiseShipService());
         setup.Service(new CruiseShipQuestsImpl());
         setup.Complete();
