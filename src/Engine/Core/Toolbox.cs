@@ -1,13 +1,34 @@
 namespace Kestrel.Tidewood.Engine.Core;
 
+/// <summary>A set of services that can stand in for those of a <see cref="Toolbox"/>.</summary>
+public interface IToolbox
+{
+    /// <param name="keyType">What the service must be an instance of; by default T.</param>
+    T Get<T>(Type? keyType = null);
+
+    void AddTool(object newTool);
+
+    void AddToolRange<T>(params T[] tools) where T : class;
+}
+
 /// <summary>The service locator of one game. Each type resolves to exactly one service.</summary>
 public sealed class Toolbox
 {
     readonly List<object> tools = [];
     readonly Dictionary<Type, object> found = [];
+    IToolbox? standIn;
+
+    /// <summary>From now on <see cref="Get"/> and <see cref="AddTool"/> go there; after null, here again.</summary>
+    public void SetToolbox(IToolbox? toolbox) => standIn = toolbox;
 
     public T AddTool<T>(T tool) where T : class
     {
+        if (standIn is not null)
+        {
+            standIn.AddTool(tool);
+            return tool;
+        }
+
         foreach (var (type, other) in found)
             if (type.IsInstanceOfType(tool)) throw Ambiguous(type, other, tool);
         tools.Add(tool);
@@ -15,7 +36,7 @@ public sealed class Toolbox
     }
 
     public T Get<T>() where T : class =>
-        Find<T>() ?? throw new InvalidOperationException(
+        standIn?.Get<T>() ?? Find<T>() ?? throw new InvalidOperationException(
             $"Tool {typeof(T).FullName} not found. Register it before asking: Toolbox.AddTool(new …).");
 
     public T? Find<T>() where T : class

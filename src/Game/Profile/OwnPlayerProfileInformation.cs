@@ -50,28 +50,31 @@ sealed class OwnPlayerProfileInformation : Row
         communityId.Show(player.PlayerCommunityPageId);
     }
 
-    /// <summary>Hidden while there is no id.</summary>
+    /// <summary>Without an id its text is empty, and its button says what it would copy.</summary>
     sealed class IdRow : Row
     {
         readonly string key;
         readonly Localizer text = new() { Style = TextStyles.Soft with { Size = 30 }, MaxLines = 1 };
-        readonly Button copy = new() { Label = new Localizer("profile.copy"), Height = 66, AlignY = Align.Center };
+        readonly Localizer copyLabel = new();
+        readonly Button copy = new() { Height = 66, AlignY = Align.Center };
 
         public IdRow(string key)
         {
             this.key = key;
+            copy.Label = copyLabel;
             Spacing = 21;
             Children = [text, copy];
         }
 
         public void Show(string id)
         {
-            Active = id != "";
+            text.Active = id != "";
             text.Shows = LocalizerParams.CreateText(key, LocalizerParams.CreateUnlocalizedPlainText(id));
+            copyLabel.Shows = LocalizerParams.CreateText(id == "" ? "profile.copyCommunityId" : "profile.copy");
             copy.Action = () =>
             {
                 Get<IClipboard>().Text = id;
-                Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("profile.copied"));
+                if (id != "") Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("profile.copied"));
             };
         }
     }

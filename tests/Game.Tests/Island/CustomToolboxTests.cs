@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Island.Visits;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -11,6 +12,11 @@ public sealed class CustomToolboxTests
         tools.AddToolRange("first", "second");
         tools.AddTool(new Version(1, 2));
         Assert.Equal("first", tools.Get<string>());
+
+        var regular = new Toolbox();
+        regular.AddTool("regular");
+        regular.SetToolbox(tools);
+        Assert.Equal("first", regular.Get<string>());
 
         tools.RemoveTool<string>();
         var failure = Assert.Throws<InvalidOperationException>(() => tools.Get<string>());

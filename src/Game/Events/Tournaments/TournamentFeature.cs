@@ -22,16 +22,27 @@ sealed class TournamentFeature : IFeature
         });
         game.AfterLogin("TournamentRewards", () =>
         {
-            foreach (var series in (ITournamentService[])[player, guild, cruise])
-            {
-                Guard.InBackground(series.ShowThresholdRewardsAsync);
-                Guard.InBackground(series.ShowRankingRewardsAsync);
-            }
+            Guard.InBackground(() => ShowWaitingRewardsAsync(player, guild, cruise));
             return Task.CompletedTask;
         });
         Trophies.AddTo(game.Get<Portraits>());
         TournamentModels.AddTo(game);
         TournamentBuildings.AddTo(game);
         TournamentScenes.AddTo(game);
+    }
+
+    /// <summary>One showing after the other. One that fails doesn't stop the rest.</summary>
+    static async Task ShowWaitingRewardsAsync(params ITournamentService[] all)
+    {
+        foreach (var showAsync in all.SelectMany(
+            series => (Func<Task>[])[series.ShowThresholdRewardsAsync, series.ShowRankingRewardsAsync]))
+            try
+            {
+                await showAsync();
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Log.Exception(typeof(TournamentFeature), failure);
+            }
     }
 }

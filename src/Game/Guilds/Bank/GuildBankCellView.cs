@@ -10,7 +10,7 @@ readonly record struct GuildBankCellData(
     string RewardIconRef, ItemTransaction Reward, ItemTransaction Cost, Func<Vector2, Task> OnOfferPurchasedAsync);
 
 /// <summary>One donation: what the guild gets, and what it costs the player.</summary>
-sealed class GuildBankCellView : Card
+sealed class GuildBankCellView : PressArea
 {
     readonly IconView rewardIcon = new(size: 156);
     readonly ItemAmountDisplay reward = new() { TextStyle = TextStyles.Heading };
@@ -19,8 +19,8 @@ sealed class GuildBankCellView : Card
     public GuildBankCellView()
     {
         Width = 276;
-        var picture = new PressArea { ActionAsync = button.PressAsync, Children = [new CardStage(rewardIcon)] };
-        Children = [picture, reward, button];
+        ActionAsync = button.PressAsync;
+        Add(new Card { Children = [new CardStage(rewardIcon), reward, button] });
     }
 
     public void Setup(GuildBankCellData data)

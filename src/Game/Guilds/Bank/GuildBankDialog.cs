@@ -89,7 +89,7 @@ sealed class GuildBankDialog : View<bool>
 
         var gains = inventory.TakeChangesBy(answer);
         using var onTheWay = inventory.HoldBackAll(gains.Select(gain => gain.ToItemTransaction()));
-        await question.DisposeAsync();
-        await Task.WhenAll(gains.Select(gain => pellets.DropPelletAsync(gain, cell)));
+        var closing = question.DisposeAsync().AsTask(); // Uncovers the funds, to which the pellets fly.
+        await Task.WhenAll(gains.Select(gain => pellets.DropPelletAsync(gain, cell)).Append(closing));
     }
 }

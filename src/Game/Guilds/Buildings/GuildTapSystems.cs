@@ -21,9 +21,8 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
 
     protected TidewoodFlag Flags => Get<ITidewoodGlobalsService>().ActiveFlags;
 
-    /// <summary>Most places are for members at home. A tap on the map only flies there.</summary>
-    protected virtual bool IsOpen =>
-        Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.Visiting | TidewoodFlag.SeamlessZoomMode);
+    /// <summary>Most places are for members at home.</summary>
+    protected virtual bool IsOpen => Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.Visiting);
 
     protected abstract Task OpenAsync();
 
@@ -44,7 +43,8 @@ abstract class GuildPlaceTapSystem<TTag> : GameSystem where TTag : struct
 
 sealed class GuildLighthouseBuildingTapSystem : GuildPlaceTapSystem<GuildLighthouseTag>
 {
-    protected override bool IsOpen => Flags is TidewoodFlag.None or TidewoodFlag.BuildingSelectedMode;
+    protected override bool IsOpen => Flags == TidewoodFlag.None || Flags.HasFlag(TidewoodFlag.BuildingSelectedMode)
+        && Flags.IsNotSet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.Visiting);
 
     protected override Task OpenAsync() => Guilds.OpenGuildDialogAsync(GuildDialogTabType.Automatic);
 }
@@ -71,7 +71,7 @@ sealed class GuildBankBuildingTapSystem : GuildPlaceTapSystem<GuildBankBuildingT
 /// <summary>On a visited island the statue tells of the host's league.</summary>
 sealed class LeagueStatueTapSystem : GuildPlaceTapSystem<LeagueStatueTag>
 {
-    protected override bool IsOpen => Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy | TidewoodFlag.SeamlessZoomMode);
+    protected override bool IsOpen => Guilds.IsPlayerInGuild && Flags.IsNotSet(Busy);
 
     protected override async Task OpenAsync()
     {

@@ -12,10 +12,13 @@ sealed record LeagueStatueViewTemplatesContainer(string Default, IReadOnlyList<s
     public static readonly LeagueStatueViewTemplatesContainer Statues =
         new(LeagueStatueModels.Default, LeagueStatueModels.Bands);
 
+    public string GetDefaultLeagueStatueReference() => Default;
+
     /// <param name="currentLeague">Null outside a guild.</param>
     public string GetLeagueStatueReference(int? currentLeague, int subLeagueAmount) => currentLeague is { } league
-        ? LeagueStatueReferences.ElementAtOrDefault(TournamentType.TierOf(league, subLeagueAmount)) ?? Default
-        : Default;
+        && LeagueStatueReferences.ElementAtOrDefault(TournamentType.TierOf(league, subLeagueAmount)) is { } statue
+            ? statue
+            : GetDefaultLeagueStatueReference();
 }
 
 /// <summary>Lets the statue follow the league of the guild whose island is shown.</summary>

@@ -21,7 +21,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Chat;
 /// </summary>
 sealed class ChatPanel : View<bool>
 {
-    const float Breadth = 780, SlideSeconds = .25f;
+    const float Breadth = 780, SlideSeconds = .25f, FadeSeconds = .18f;
 
     const TidewoodFlag CloseChatWhenAnyFlagIsSet = TidewoodFlag.PlacementMode | TidewoodFlag.EditMode
         | TidewoodFlag.BuildingSelectedMode | TidewoodFlag.Fishing | TidewoodFlag.Boatyard;
@@ -35,6 +35,7 @@ sealed class ChatPanel : View<bool>
     readonly Column roomPage;
     readonly Panel plate;
     ChatEntryDataHolder holder = null!;
+    double selectionEnd;
 
     /// <summary>The panel's own copy: the service forgets its selection before the panel is gone.</summary>
     string shownRoom = "";
@@ -43,7 +44,7 @@ sealed class ChatPanel : View<bool>
     {
         back = new(SignShape.Left, Palette.Blue, 75)
         {
-            AlignY = Align.Center, Sound = "back", Action = () => SelectChatRoom(""), Components = [otherRooms],
+            AlignY = Align.Center, Sound = "back", Action = BackToRooms, Components = [otherRooms],
         };
         var close = new SignButton(SignShape.Cross, Palette.Red, 75)
         {
@@ -65,12 +66,14 @@ sealed class ChatPanel : View<bool>
 
     IChatService Chat => Get<IChatService>();
 
+    /// <summary>Does nothing while the room that was selected before is still coming into sight.</summary>
     /// <param name="chatRoomId">Empty, or unknown, shows the list of rooms.</param>
     public void SelectChatRoom(string chatRoomId)
     {
-        if (chatRoomId != shownRoom) MarkSelectedRoomAsRead();
+        if (Stage.Loop.Now < selectionEnd) return;
+        selectionEnd = Stage.Loop.Now + (Shown.IsCompleted ? FadeSeconds : SlideSeconds);
         Chat.SetSelectedChatRoomId(chatRoomId);
-        Show(Chat.TryGetChatRoom(chatRoomId, out _) ? chatRoomId : "");
+        ShowRoomSelectionOrLastSelectedRoom();
     }
 
     public void CloseChatPanel() => CompleteWithDefault();
@@ -98,7 +101,7 @@ sealed class ChatPanel : View<bool>
     protected override void OnEnabled()
     {
         Listen<ChatMessageReceivedEvent>(OnMessage);
-        Listen<ChatRoomsInitializedEvent>(_ => Refresh());
+        Listen<ChatRoomsInitializedEvent>(_ => ShowRoomSelectionOrLastSelectedRoom());
         Listen<ChatRoomAddedOrRemovedEvent>(_ => Refresh());
         Listen<UiStackCategoryIsUseEvent>(layer =>
         {
@@ -109,8 +112,7 @@ sealed class ChatPanel : View<bool>
             if (changed.NewFlags.IsAnySet(CloseChatWhenAnyFlagIsSet)
                 || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)) CloseChatPanel();
         });
-        Chat.TryGetSelectedChatRoomId(out var selected);
-        SelectChatRoom(selected);
+        ShowRoomSelectionOrLastSelectedRoom();
     }
 
     protected override Task ShowAsync()
@@ -125,10 +127,21 @@ sealed class ChatPanel : View<bool>
         return Tween.Move(plate, new(-Breadth - 60, 0, 0), SlideSeconds, Ease.InCubic).Ended;
     }
 
+    void BackToRooms()
+    {
+        MarkSelectedRoomAsRead();
+        Chat.SetSelectedChatRoomId("");
+        Show("");
+    }
+
+    void ShowRoomSelectionOrLastSelectedRoom() =>
+        Show(Chat.TryGetSelectedChatRoomId(out var selected) && Chat.TryGetChatRoom(selected, out _) ? selected : "");
+
     void Show(string roomId)
     {
         var isRoom = roomId != "";
-        if (roomId != shownRoom && Shown.IsCompleted) Tween.Fade(isRoom ? roomPage : rooms, 1, .18f, from: 0);
+        if (!isRoom) selectionEnd = 0;
+        if (roomId != shownRoom && Shown.IsCompleted) Tween.Fade(isRoom ? roomPage : rooms, 1, FadeSeconds, from: 0);
         shownRoom = roomId;
         (rooms.Active, roomPage.Active, back.Active) = (!isRoom, isRoom, isRoom);
         otherRooms.ChangeCountMethod(isRoom ? CountMethod.Rooms : CountMethod.Hide, roomId);

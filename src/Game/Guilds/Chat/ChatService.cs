@@ -199,9 +199,10 @@ sealed class ChatService : GameService, IChatService
                     new ChatInfoRequest { OnlyGuildRooms = true }));
             }
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
+        catch (WebsocketConnectionLostException lost)
         {
-            Log.Warning<ChatService>(trouble.Message);
+            // All rooms are loaded anew with the next connection.
+            Log.Warning<ChatService>(lost.Message);
         }
         finally
         {

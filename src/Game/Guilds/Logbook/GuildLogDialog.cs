@@ -62,12 +62,10 @@ sealed class GuildLogDialog : View<bool>
         await Guilds.GetGuildInfoAsync();
         if (open.IsCancellationRequested) return;
 
-        if (Guilds.IsPlayerInGuild) await RequestLogsAsync();
-        else
-        {
-            Log.Error<GuildLogDialog>("Tried to setup GuildLogDialog but player is not in a guild!");
-            CompleteWithDefault();
-        }
+        await RequestLogsAsync();
+        if (open.IsCancellationRequested || Guilds.IsPlayerInGuild) return;
+        Log.Error<GuildLogDialog>("Tried to setup GuildLogDialog but player is not in a guild!");
+        CompleteWithDefault();
     }
 
     void ShowGuild()
@@ -83,9 +81,13 @@ sealed class GuildLogDialog : View<bool>
             .SendNetworkMessageAsync(new GuildLogInfoRequest { LastMessageId = lastMessageId }, isShared: true);
         if (open.IsCancellationRequested) return;
 
+        var lastDataAmount = lastMessageId == 0 ? 0 : scroller.Items.Count;
         isLastPage = page.IsLastPage;
         if (page.Logs.Count > 0) lastMessageId = page.Logs.Min(entry => entry.Id);
         await UpdateScrollerDataAsync(page.Logs);
+
+        // About where the earlier rows end.
+        if (!open.IsCancellationRequested) scroller.ScrollShare = (float)lastDataAmount / scroller.Items.Count;
     }
 
     /// <summary>Rows are kept by id, so merges that overlap while they wait for names lose nothing.</summary>

@@ -1,9 +1,11 @@
+using Kestrel.Tidewood.Engine.Core;
+
 namespace Kestrel.Tidewood.Game.Island.Visits;
 
 /// <summary>
 /// A plain list of services. Unlike the game's toolbox it allows several of one type, and can remove them again.
 /// </summary>
-public sealed class CustomToolbox
+public sealed class CustomToolbox : IToolbox
 {
     readonly List<object> services = [];
 

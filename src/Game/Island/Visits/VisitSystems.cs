@@ -65,8 +65,7 @@ sealed class SelectOtherPlayerObjectsByTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
-        if (!flags.HasFlag(TidewoodFlag.Visiting) || flags.HasFlag(TidewoodFlag.SeamlessZoomMode)) return;
+        if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)) return;
         var selection = Get<IBuildingSelection>();
         if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
         else if (Selectable.First is { } tapped) selection.Select(tapped);

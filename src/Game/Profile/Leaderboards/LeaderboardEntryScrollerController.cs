@@ -89,7 +89,7 @@ sealed class LeaderboardEntryScrollerController : UiNode
             }
             list.Items = window.Rows = section.Rows;
             var index = window.IndexOfRank(found.Rank);
-            await list.JumpToAsync(index, at: .5f);
+            list.ScrollShare = (float)index / Math.Max(1, Rows.Count - 1);
             await Stage.Loop.NextFrame();
             await Stage.Loop.EndOfFrame();
             if (!found.IsOwnEntry && list.CellAt(index) is LeaderboardEntryCellViewContainer cell && cell.Item == found)

@@ -50,7 +50,6 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         generation++;
         lastKnownData = null;
         lastKnownRequestTimestamp = 0;
-        visible = (-1, -1);
         UpdateOwnEntry();
     }
 
@@ -59,11 +58,15 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         (int First, int Last) visibleRanks, string ownName, LeaderboardEntryRequestHandler requests)
     {
         visible = visibleRanks;
-        if (ownName == "") lastKnownData = null;
+        if (ownName == "")
+        {
+            HideOwnEntryIndicator(visible.First);
+            return;
+        }
+
         UpdateOwnEntry();
         var now = Get<ITimeService>().CurrentUtcTimestampInt;
-        if (ownName == "" || lastKnownData is not null
-            || now - lastKnownRequestTimestamp < EntryNotFoundRetryDelaySeconds) return;
+        if (lastKnownData is not null || now - lastKnownRequestTimestamp < EntryNotFoundRetryDelaySeconds) return;
 
         lastKnownRequestTimestamp = now;
         var asked = generation;
@@ -78,14 +81,19 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         UpdateOwnEntry();
     }
 
+    void HideOwnEntryIndicator(int firstVisibleRank)
+    {
+        pinned.Active = above.Active = below.Active = false;
+        goToTop.Active = firstVisibleRank != 1;
+    }
+
     void UpdateOwnEntry()
     {
-        var hasRows = visible.First != -1;
-        above.Active = hasRows && lastKnownData?.Rank < visible.First;
-        below.Active = hasRows && lastKnownData?.Rank > visible.Last;
+        above.Active = lastKnownData?.Rank < visible.First;
+        below.Active = lastKnownData?.Rank > visible.Last;
         pinned.Active = above.Active || below.Active;
         pinned.AlignY = above.Active ? Align.Start : Align.End;
-        goToTop.Active = hasRows && !above.Active && visible.First != 1;
+        goToTop.Active = !above.Active && visible.First is not (-1 or 1);
     }
 
     sealed class OwnEntryIndicator : Button

@@ -14,8 +14,7 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
     public static string Parameter(string name, string value) =>
         value == "" ? "" : $"&{name}={WebUtility.UrlEncode(value)}";
 
-    /// <param name="mayBeAbsent">"Not found" is then an ordinary answer, and isn't logged.</param>
-    public async Task<RestAnswer?> GetAsync(FormattableString request, bool mayBeAbsent = false)
+    public async Task<RestAnswer?> GetAsync(FormattableString request)
     {
         var server = tools.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().HighscoreEndpoint;
         var category = type.ToString().ToLowerInvariant();
@@ -23,8 +22,7 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
         var loop = tools.Get<GameLoop>();
         var answer = await tools.Get<RestClient>().GetAsync(url);
         if (answer.IsSuccess) return answer;
-        var isExpected = loop.IsQuitting || mayBeAbsent && answer.ErrorStatus == HttpStatusCode.NotFound;
-        if (!isExpected) Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
+        if (!loop.IsQuitting) Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
         return null;
     }
 }
@@ -33,10 +31,11 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
 sealed record LeaderboardPage(IReadOnlyList<LeaderboardEntryCellViewData> Rows, int RankingSize);
 
 /// <summary>Fetches the rows of a board. Each request answers null if it fails; an empty region is the world.</summary>
-sealed class LeaderboardEntryRequestHandler(Toolbox tools, LeaderboardType type, IOwnEntryChecker ownEntryChecker)
+sealed class LeaderboardEntryRequestHandler(
+    Toolbox tools, LeaderboardType type, IOwnEntryChecker ownEntryChecker,
+    string headerMaxRankingSizeName = "highscoreSize")
 {
     const int MaxRequestSize = 100;
-    const string RankingSizeHeader = "highscoreSize";
 
     readonly LeaderboardEndpoint endpoint = new(tools, type);
 
@@ -55,8 +54,7 @@ sealed class LeaderboardEntryRequestHandler(Toolbox tools, LeaderboardType type,
     /// <summary>Also null on the board of any region but the own.</summary>
     public async Task<LeaderboardEntryCellViewData?> GetOwnEntryDataAsync(string name, string regionId)
     {
-        var answer = await endpoint.GetAsync(
-            $"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}", mayBeAbsent: true);
+        var answer = await endpoint.GetAsync($"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}");
         return answer is { Text: not "" }
             && JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntry) is { } entry
                 ? GetCellViewDataFromHighScoreEntry(entry)
@@ -69,7 +67,7 @@ sealed class LeaderboardEntryRequestHandler(Toolbox tools, LeaderboardType type,
     {
         if (await endpoint.GetAsync(request) is not { Text: not "" } answer) return null;
         var entries = JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntryArray) ?? [];
-        var header = answer.Header(RankingSizeHeader);
+        var header = answer.Header(headerMaxRankingSizeName);
         var size = int.TryParse(header, CultureInfo.InvariantCulture, out var told) ? told : 0;
         return new([.. entries.Select(GetCellViewDataFromHighScoreEntry)], size);
     }

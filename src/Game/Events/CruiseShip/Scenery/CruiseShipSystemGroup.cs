@@ -112,6 +112,9 @@ abstract class ACruiseShipTapSystem<TTag> : ATournamentBuildingTapSystem<TTag> w
 
 sealed class HandleCruiseShipTapSystem : ACruiseShipTapSystem<CruiseShipTag>
 {
+    protected override Task HandleTapAsync() =>
+        Get<ICruiseShipService>().IsCruiseShipEventActive ? base.HandleTapAsync() : Task.CompletedTask;
+
     protected override Task OpenAsync() => Get<ICruiseShipService>().OpenCruiseShipMissionDialogAsync();
 }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -23,7 +24,10 @@ public sealed class LeaguesDialog(TournamentKind kind) : View<bool>
     /// <summary>The dialog must be open.</summary>
     public void UpdateLeagueDisplay(int currentLeague, int subLeagueAmount)
     {
-        current.Shows = LocalizerParams.CreateText(CurrentLeagueKey, LeagueLabelConfig.NameOf(currentLeague));
+        var isKnown = currentLeague is >= 1 and <= LeagueLabelConfig.LeagueAmount;
+        if (!isKnown) Log.Error<LeaguesDialog>($"No loca key found for league {currentLeague}");
+        var name = LeagueLabelConfig.NameOf(isKnown ? currentLeague : 1);
+        current.Shows = LocalizerParams.CreateText(CurrentLeagueKey, name);
         var tournament = Stage.Tools.TournamentOf(kind).Tournament;
         tiers.DestroyChildren();
         foreach (var levels in Enumerable.Range(1, tournament.TopLeague)

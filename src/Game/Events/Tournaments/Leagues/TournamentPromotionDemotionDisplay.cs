@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -37,6 +38,10 @@ public sealed class TournamentPromotionDemotionDisplay : Panel
 
     public void UpdateDisplay(PromotionType type)
     {
+        if (!Enum.IsDefined(type))
+            Log.Error<TournamentPromotionDemotionDisplay>(
+                $"{nameof(TournamentPromotionDemotionDisplay)} cannot handle promotion type {type}");
+
         up.Active = type == PromotionType.Promoted;
         down.Active = type == PromotionType.Demoted;
         level.Active = !up.Active && !down.Active;

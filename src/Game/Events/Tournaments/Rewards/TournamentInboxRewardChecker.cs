@@ -26,9 +26,8 @@ sealed class TournamentInboxRewardChecker
         {
             var titles = pushed.PushedMessageTitleParams;
             var inbox = stage.Tools.Get<IInboxService>();
-            // A dialog would spoil a catch or a placement, as it would the loading screen.
-            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady
-                && !stage.Tools.Get<PlayerActivity>().IsInMode;
+            // Before that, a dialog would open behind the loading screen.
+            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady;
             Guard.InBackground(() => tournament.UpdateLeagueLevelFromMessages(titles));
             if (inbox.DoMessagesIncludeType(titles, thresholdRewardMessageType))
                 Guard.InBackground(() => thresholds.RunAsync(isAtOnce));

@@ -15,9 +15,6 @@ sealed class ChatEntryScrollerController : UiNode
     const float DefaultSpacing = 20, SameAuthorSpacing = 10, DisclaimerSpacing = 24;
     const float TagHeight = 45, DisclaimerHeight = 126;
 
-    /// <summary>What a bubble leaves free on the other side, so that its own side is plain to see.</summary>
-    const float Gutter = 60;
-
     static readonly CellTemplate<AChatEntryData>
         Message = new(() => new ChatMessageCellView()),
         DayTag = new(() => new ChatDayTagEntryCellView()),
@@ -91,7 +88,7 @@ sealed class ChatEntryScrollerController : UiNode
     float GetChatMessageViewSize(ChatMessageEntryData entry)
     {
         if (entry.VerticalCellSize > 0) return entry.VerticalCellSize;
-        var widest = listWidth - Gutter;
+        var widest = listWidth - ChatMessageCellView.TextPadding.Size.X;
         var size = ChatMessageCellView.TextPadding.Size + ChatMessageCellView.TimestampSize;
         if (entry.ShowProfileInformation) size += ChatMessageCellView.ProfileSize;
         testTextField.Text = Get<ILocalizationService>().Localize(

@@ -26,7 +26,7 @@ sealed class GuildProjectContentController : View<bool>
 
     readonly Column noProjectSelected = new()
     {
-        Gather = Align.Center, Spacing = 21, Padding = new(150, 0),
+        Gather = Align.Center, Spacing = 21, Padding = new(150, 0), Active = false,
         Children =
         [
             new ModelView($"{GuildPlaceModels.ProjectHouse}/{GuildPlaceModels.Levels}") { Height = 390 },
@@ -34,6 +34,8 @@ sealed class GuildProjectContentController : View<bool>
             new Localizer("projects.explanation") { Style = TextStyles.Soft },
         ],
     };
+
+    bool isSetUp;
 
     IGuildService Guilds => Get<IGuildService>();
 
@@ -56,16 +58,27 @@ sealed class GuildProjectContentController : View<bool>
                 },
             ],
         });
-        InBackground(Guilds.RequestGuildProjectInfo);
+        InBackground(SetupAsync);
     }
 
     protected override void OnEnabled()
     {
         Listen<GuildProjectsUpdatedEvent>(_ => Refresh());
-        Listen<GuildMemberUpdatedEvent>(_ => Refresh());
-        Listen<EventStartedEvent>(_ => Refresh());
-        Listen<EventEndedEvent>(_ => Refresh());
+        Listen<EventStartedEvent>(started => OnEventChanged(started.EventParam));
+        Listen<EventEndedEvent>(ended => OnEventChanged(ended.EventParam));
         Refresh();
+    }
+
+    async Task SetupAsync()
+    {
+        await Guilds.RequestGuildProjectInfo();
+        isSetUp = true;
+        if (IsEnabled) Refresh();
+    }
+
+    void OnEventChanged(EventParam run)
+    {
+        if (run.BalancingId == Get<IGuildTournamentService>().TournamentBalancingAsset.Id.Value) Refresh();
     }
 
     void Refresh()
@@ -76,18 +89,15 @@ sealed class GuildProjectContentController : View<bool>
             return;
         }
 
-        ShowList();
         boostDisplay.UpdateVisibility();
-        if (content.SelectedProjectId.Current > 0) content.Refresh();
-        else if (Guilds.TryGetRunningProject(out var running))
-        {
-            Select(running.BalancingId);
-            scroller.FocusProjectId(running.BalancingId);
-        }
+        if (!isSetUp) return;
+        if (content.SelectedProjectId.Current > 0) content.Setup(content.SelectedProjectId.Current);
+        ShowList();
         CheckProjectContentContainer();
         SaveSeenProject();
     }
 
+    /// <summary>Fills the list the first time, and again when a badge has changed.</summary>
     void ShowList()
     {
         var ids = Get<IBalancingDataService>().Current.GuildProjects.Select(type => type.Id.Value).Order().ToList();
@@ -95,9 +105,14 @@ sealed class GuildProjectContentController : View<bool>
             Log.Error<GuildProjectContentController>(
                 "Could not find balancing data of type GuildProjectBalancingAsset");
         var badges = ids.ConvertAll(ShouldProjectShowGrantsBoostBadge);
-        if (!badges.SequenceEqual(scroller.Items.Select(item => item.ShowGrantsBoostBadge)))
-            scroller.Items =
-                [.. ids.Zip(badges, (id, badge) => new GuildProjectItemData(id, content, () => Select(id), badge))];
+        if (badges.SequenceEqual(scroller.Items.Select(item => item.ShowGrantsBoostBadge))) return;
+        var isFirst = scroller.Items.Count == 0;
+        scroller.Items =
+            [.. ids.Zip(badges, (id, badge) => new GuildProjectItemData(id, content, () => Select(id), badge))];
+        scroller.Scroll = 0;
+        if (!Guilds.TryGetRunningProject(out var running)) return;
+        if (content.SelectedProjectId.Current < 1) Select(running.BalancingId);
+        if (isFirst) scroller.FocusProjectId(running.BalancingId);
     }
 
     bool ShouldProjectShowGrantsBoostBadge(int projectId) =>

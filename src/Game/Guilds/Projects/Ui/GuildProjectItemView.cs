@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -59,10 +60,17 @@ sealed class GuildProjectItemView : ListCell<GuildProjectItemData>
     protected override void Fill(GuildProjectItemData item)
     {
         boostBadge.Active = item.ShowGrantsBoostBadge;
-        Watch(item.GuildProjectContent.SelectedProjectId, id => card.IsChosen = id == item.BalancingProjectId);
+        card.IsChosen = item.GuildProjectContent.SelectedProjectId.Current == item.BalancingProjectId;
+        Watch(item.GuildProjectContent.SelectedProjectId, id => OnToggleValueChanged(id == item.BalancingProjectId));
         Listen<GuildProjectsUpdatedEvent>(_ => UpdateParameters());
         Listen<GuildUpdatedEvent>(_ => UpdateParameters());
         UpdateParameters();
+    }
+
+    void OnToggleValueChanged(bool isOn)
+    {
+        if (isOn && !card.IsChosen) Tween.PunchScale(picture, new(.2f), .35f);
+        card.IsChosen = isOn;
     }
 
     void UpdateParameters()

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -80,22 +81,24 @@ sealed class GuildProjectRequirementsView : Row
         {
             var value = BuffedValue.Rounded(BuffQuery.ForGuildProjectAdValueUp(wanted), buffs);
             row.Setup(TargetOf(task), task.CurrentAmount, value, watched.ElementAtOrDefault(index));
-            row.SetAdWatchedAsynchronousCallback(isWatched => isWatched ? ReportAsync(task, row) : Task.CompletedTask);
+            row.SetAdWatchedAsynchronousCallback(ReporterOf(task, row));
         }
     }
 
-    async Task ReportAsync(GuildProjectTaskParam task, VideoRewardedItemRequirementsDisplay row)
+    /// <summary>Its answer is whether the video has counted. The dialog may be gone when the video ends.</summary>
+    Func<bool, Task<bool>> ReporterOf(GuildProjectTaskParam task, VideoRewardedItemRequirementsDisplay row)
     {
-        if (IsDestroyed) return;
-
-        var guilds = Get<IGuildService>();
+        var (guilds, requests, input) = (Get<IGuildService>(), Get<IPlayerRequests>(), Get<IInputService>());
         var request = new WatchAdForGuildProjectRequest
         {
             BalancingId = task.BalancingId, InventoryGroupId = task.InventoryGroupId,
         };
-        if (await Get<IPlayerRequests>().AskAsync(request, row) is null) return;
-
-        row.SetAdWatchCompleted(true);
-        await guilds.RequestGuildProjectInfo();
+        return async isWatched =>
+        {
+            if (!isWatched || await requests.AskAsync(request, input.PointerPosition) is null) return false;
+            if (!row.IsDestroyed) row.SetAdWatchCompleted(true);
+            await guilds.RequestGuildProjectInfo();
+            return true;
+        };
     }
 }

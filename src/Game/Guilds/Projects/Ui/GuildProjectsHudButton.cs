@@ -40,8 +40,8 @@ sealed class GuildProjectsHudButton : HudButton
 
     void Refresh()
     {
-        Get<IGuildService>().TryGetRunningProject(out var project);
-        var shown = project is null ? [] : OpenTaskIcons(project).Take(Slots).ToList();
+        if (!Get<IGuildService>().TryGetRunningProject(out var project)) return;
+        var shown = OpenTaskIcons(project).Take(Slots).ToList();
         foreach (var (index, icon) in icons.Index())
         {
             icon.Icon = shown.ElementAtOrDefault(index) ?? "";
