@@ -12,8 +12,8 @@ static class DealShortcuts
 {
     public static (bool IsDailyDeal, bool IsHotDeal) Find(Toolbox tools, Func<ItemTransaction, bool> isWanted) => Find(
         tools.Get<IBalancingDataService>().Current, isWanted,
-        tools.Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal),
-        tools.Get<IHotDealService>().GetActiveHotDeals());
+        tools.Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal) ?? [],
+        tools.Get<IHotDealService>().GetActiveHotDeals() ?? []);
 
     /// <summary>Deals that are sold out don't count.</summary>
     public static (bool IsDailyDeal, bool IsHotDeal) Find(

@@ -16,6 +16,9 @@ public sealed record LastKnownDailyDealsTimeFrameChangedEvent : IGameEvent;
 /// <summary>Five groups of deals that the server draws anew, each at its own time.</summary>
 public interface IDailyDealService
 {
+    /// <summary>From now on an event that has deals renews all groups when it starts.</summary>
+    void StartListeningToEventChanges();
+
     /// <summary>0 for a group that the server hasn't told.</summary>
     int GetDailyDealExpirationTimestamp(DailyDealGroup group);
 
@@ -24,8 +27,8 @@ public interface IDailyDealService
 
     void SetUpdatedInformation(DailyDealContainerGroupParam group);
 
-    /// <summary>Empty for an unknown group, and while its new deals are on their way.</summary>
-    IReadOnlyList<DailyDealContainerParam> GetActiveDailyDeals(DailyDealGroup group);
+    /// <summary>Null for an unknown group, empty while its new deals are on their way.</summary>
+    IReadOnlyList<DailyDealContainerParam>? GetActiveDailyDeals(DailyDealGroup group);
 
     /// <summary>Checks, asks the player, and buys. True only if the server has accepted it.</summary>
     Task<bool> TryPurchaseDailyDealAsync(DailyDealType deal);
@@ -51,8 +54,8 @@ public interface IHotDealService
 
     void SetUpdatedInformation(IReadOnlyList<HotDealContainerParam> deals, int expiration);
 
-    /// <summary>Empty until they are known, and while new ones are on their way.</summary>
-    IReadOnlyList<HotDealContainerParam> GetActiveHotDeals();
+    /// <summary>Null until they are known, and while new ones are on their way.</summary>
+    IReadOnlyList<HotDealContainerParam>? GetActiveHotDeals();
 
     /// <summary>Checks, asks the player, and buys. True only if the server has accepted it.</summary>
     Task<bool> TryPurchaseHotDealAsync(HotDealType deal);

@@ -28,4 +28,18 @@ public interface IPaymentDialogService
 
     /// <summary>Shows, claims and deletes the letters that bring purchases.</summary>
     Task CheckForOfferPurchaseMessageAsync();
+
+    Func<ISpotlightDialog> SpotlightOfferDialogSingleOfferViewAsset { get; }
+
+    Func<ISpotlightDialog> SpotlightOfferDialogMultiOfferViewAsset { get; }
+
+    Func<ISpotlightDialog> SpotlightOfferDialogMultiOfferHeroLayoutViewAsset { get; }
+}
+
+/// <summary>A dialog for offers outside the shop. It opens once; the task ends when it is closed.</summary>
+public interface ISpotlightDialog
+{
+    Task ShowSingleOfferAsync(PaymentOfferPackage offer, bool queueDialog = false);
+
+    Task ShowMultiOfferAsync(PaymentOfferPackage first, PaymentOfferPackage second, bool queueDialog = false);
 }

@@ -29,6 +29,7 @@ public interface IPaymentOfferService
     bool TryGetActiveOffersByCategory(
         OfferDisplayCategory category, ShopTabIdentifier? onlyForSpecifiedTab, out List<PaymentOfferPackage> offers);
 
+    /// <summary>Each once for every category that it is in.</summary>
     bool TryGetActiveSpotlightOffers(out List<PaymentOfferPackage> offers);
 
     /// <summary>
@@ -51,6 +52,7 @@ public interface IPaymentOfferService
     bool TryGetCachedOrCreateOfferPackage(
         int offerId, int specificationId, [NotNullWhen(true)] out PaymentOfferPackage? package);
 
+    /// <summary>Each once for every category that it is in.</summary>
     List<PaymentOfferPackage> GetAllActiveOffers();
 
     bool TryGetActivePaymentOfferPackage(int offerId, [NotNullWhen(true)] out PaymentOfferPackage? package);

@@ -36,8 +36,8 @@ public sealed class OpenDealsFromPresents : Button
         }
         var tab = ChooseTab(
             Get<IBalancingDataService>().Current, npc,
-            Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal),
-            Get<IHotDealService>().GetActiveHotDeals());
+            Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.StandardDailyDeal) ?? [],
+            Get<IHotDealService>().GetActiveHotDeals() ?? []);
         if (ClosePresentDialog && owner is not null && parent is not null)
         {
             owner.CompleteWithDefault();

@@ -4,17 +4,17 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
-/// <summary>A button that opens the shop at a tab, and tells tracking from where.</summary>
-public sealed class OpenShopAtTab(ShopTabIdentifier targetShopTabIdentifier, ShopClickOption from) : Button
+/// <summary>A button that opens the shop at a tab.</summary>
+public sealed class OpenShopAtTab(ShopTabIdentifier targetShopTabIdentifier) : Button
 {
     /// <summary>Whether the dialog that holds it closes first.</summary>
     public bool ClosesDialog { get; init; }
 
     protected override Task RunAsync()
     {
-        var tools = Stage.Tools;
+        var dialogs = Get<IPaymentDialogService>();
         if (ClosesDialog) FindAbove<View>()?.CompleteWithDefault();
-        return tools.OpenShopAsync(targetShopTabIdentifier, from);
+        return dialogs.ShowShopDialogAsync(targetShopTabIdentifier, queueDialog: false);
     }
 }
 

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -9,6 +10,7 @@ using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.Spotlight;
 using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -23,6 +25,14 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
 
     public IValue<bool> IsShopOpen =>
         field ??= Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Shop);
+
+    public Func<ISpotlightDialog> SpotlightOfferDialogSingleOfferViewAsset => () => new SpotlightDialog(Views);
+
+    public Func<ISpotlightDialog> SpotlightOfferDialogMultiOfferViewAsset =>
+        () => new SpotlightDialog(Views) { AvailableViewCount = 2 };
+
+    public Func<ISpotlightDialog> SpotlightOfferDialogMultiOfferHeroLayoutViewAsset =>
+        () => new SpotlightDialog(Views) { AvailableViewCount = 2, HasHeroLayout = true };
 
     IUiStackingService Views => Get<IUiStackingService>();
 
@@ -61,22 +71,20 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
         {
             var shop = CreateShopDialog(tabToSelect);
             await (queueDialog ? Views.AskQueuedAsync(shop) : Views.AskAsync(shop));
-            Get<IShopTrackingService>().ShopQuit();
         }
     }
 
     public Task ShowSpotlightOfferDialogAsync(bool queueDialog)
     {
         if (!Offers.TryGetActiveSpotlightOffers(out var active)) return Task.CompletedTask;
-        var sorted = active.Order(Comparer<PaymentOfferPackage>.Create(PaymentOfferSortHelper.SortOffersBySortOrder))
-            .ToList();
+        var sorted = active.ByPriority().ToList();
         foreach (var offer in sorted)
         {
             if (Offers.TryGetPartnerOffer(sorted, offer, out var benchmark, out var upsell))
-                return SpotlightDialog.ShowMultiOfferAsync(Views, benchmark, upsell, queueDialog);
+                return ShowMultiOfferAsync(benchmark, upsell, queueDialog);
             if (offer.OfferBalancingAsset.BenchmarkOfferId is not { Value: > 0 }) break;
         }
-        if (sorted is [var first, ..]) return SpotlightDialog.ShowSingleOfferAsync(Views, first, queueDialog);
+        if (sorted is [var first, ..]) return ShowSingleOfferAsync(first, queueDialog);
         Log.Error<PaymentDialogService>("Tried to show spotlight offer but none was available");
         return Task.CompletedTask;
     }
@@ -88,8 +96,19 @@ sealed class PaymentDialogService(IEnumerable<ShopTab> tabs, IEnumerable<ShopTab
             return ShowShopDialogAsync(new(tab), queueDialog: false);
         Offers.TryGetActiveOffersByCategory(offer.DisplayOptions.DisplayCategory, null, out var alike);
         return alike.Find(other => other.OfferId == offer.UpsellOfferId?.Value) is { } upsell
-            ? SpotlightDialog.ShowMultiOfferAsync(Views, offerToShow, upsell, queueDialog: false)
-            : SpotlightDialog.ShowSingleOfferAsync(Views, offerToShow, queueDialog: false);
+            ? ShowMultiOfferAsync(offerToShow, upsell, queueDialog: false)
+            : ShowSingleOfferAsync(offerToShow, queueDialog: false);
+    }
+
+    Task ShowSingleOfferAsync(PaymentOfferPackage offer, bool queueDialog) =>
+        SpotlightDialog.For(Views, offer).ShowSingleOfferAsync(offer, queueDialog);
+
+    Task ShowMultiOfferAsync(PaymentOfferPackage first, PaymentOfferPackage second, bool queueDialog)
+    {
+        var create = first.OfferBalancingAsset.IsUsingHeroRewardLayout
+            ? SpotlightOfferDialogMultiOfferHeroLayoutViewAsset
+            : SpotlightOfferDialogMultiOfferViewAsset;
+        return create().ShowMultiOfferAsync(first, second, queueDialog);
     }
 
     /// <summary>Closes the questions that lie over it, such as one whose price has led to the gems.</summary>

@@ -14,30 +14,31 @@ public static partial class PaymentOfferPriceHelper
         PaymentOfferPackage package, float discountFactor) =>
         CrossedOut(package, discountFactor, GetDiscountStrikeThroughPrice);
 
-    public static float GetStrikeThroughPrice(float bonusPrice, float displayBonusFactor) =>
+    public static LocalizerParams GetStrikeThroughPrice(float bonusPrice, float displayBonusFactor) =>
         AsPricePoint((displayBonusFactor + 1) * bonusPrice, bonusPrice);
 
-    public static float GetDiscountStrikeThroughPrice(float discountedPrice, float discountFactor) =>
+    public static LocalizerParams GetDiscountStrikeThroughPrice(float discountedPrice, float discountFactor) =>
         AsPricePoint(discountedPrice / (1 - discountFactor), discountedPrice);
 
     /// <summary>Puts another number in the place of the store's, and keeps the currency around it.</summary>
-    public static LocalizerParams ReplacePrice(string priceWithCurrencySymbol, float newPrice) =>
+    public static LocalizerParams ReplacePrice(string priceWithCurrencySymbol, LocalizerParams newPrice) =>
         Number().Matches(priceWithCurrencySymbol).MaxBy(number => number.Length) is { } price
             ? LocalizerParams.CreateText(
                 "store.price",
                 LocalizerParams.CreateUnlocalizedPlainText(priceWithCurrencySymbol[..price.Index]),
-                LocalizerParams.CreateNumber(newPrice, precision: 2),
+                newPrice,
                 LocalizerParams.CreateUnlocalizedPlainText(priceWithCurrencySymbol[(price.Index + price.Length)..]))
             : LocalizerParams.CreateUnlocalizedPlainText(priceWithCurrencySymbol);
 
-    static LocalizerParams CrossedOut(PaymentOfferPackage package, float factor, Func<float, float, float> former) =>
-        factor != 0 && package.PaymentPackage.TryGetPriceAsFloat(out var price)
+    static LocalizerParams CrossedOut(
+        PaymentOfferPackage package, float factor, Func<float, float, LocalizerParams> former) =>
+        MathF.Abs(factor) >= 1e-6f && package.PaymentPackage.TryGetPriceAsFloat(out var price)
             ? ReplacePrice(package.PaymentPackage.PriceFormatted, former(price, factor))
             : LocalizerParams.CreateUnlocalizedPlainText(package.PaymentPackage.PriceFormatted);
 
     /// <summary>To the nearest half, and a cent less where the real price isn't whole: 9.99 rather than 10.</summary>
-    static float AsPricePoint(float value, float realPrice) =>
-        MathF.Round(value * 2) * .5f - (realPrice > MathF.Floor(realPrice) ? .01f : 0);
+    static LocalizerParams AsPricePoint(float value, float realPrice) => LocalizerParams.CreateNumber(
+        MathF.Round(value * 2) * .5f - (realPrice > MathF.Floor(realPrice) ? .01f : 0), precision: 2);
 
     /// <summary>Digits, with the marks and blanks that group them.</summary>
     [GeneratedRegex(@"[0-9]+(?:[.,'’\s][0-9]+)*")]

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Shop.Deals;
 using Kestrel.Tidewood.Game.Shop.Exchanges;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop;
 
@@ -24,6 +25,12 @@ sealed class ShopFeature : IFeature
         var shop = game.Service(new PaymentDialogService(game.All<ShopTab>(), game.All<ShopTabElsewhere>()));
         game.Service(new PurchasePayouts());
         game.GameState(GameStateStep.DailyDeals, state => daily.SetUpdatedInformation(state.DealContainerGroup));
+        // Not before the first login, whose game state has the deals of the events that it announces.
+        game.AfterLogin("DailyDealsServiceListener", () =>
+        {
+            daily.StartListeningToEventChanges();
+            return Task.CompletedTask;
+        });
         game.AfterLogin("HotDealInfo", hot.LoadAsync);
         game.AfterLogin("RequestResourceExchangeInfo", exchanges.LoadAsync);
         game.AfterLogin("ShowInboxPayout", () =>
@@ -52,9 +59,14 @@ sealed class ShopFeature : IFeature
         var constants = game.Options.Design.Constants;
         foreach (var tab in game.All<ShopTab>())
             game.Scene($"shop/{tab.Identifier.TabName}", () => shop.CreateShopDialog(tab.Identifier));
-        game.Scene("shop/confirmation", () => new SingleCostRewardConfirmationDialog(
-            "resourceExchangeContainers.sackOfCoins", new(constants.HardCurrency, 100), "coin-sack",
-            new ItemTransaction(constants.SoftCurrency, 6500)));
+        game.Scene("shop/confirmation", () =>
+        {
+            var dialog = new SingleCostRewardConfirmationDialog();
+            _ = dialog.GetConfirmationResultAsync(
+                new(constants.HardCurrency, 100), new ItemTransaction(constants.SoftCurrency, 6500), "coin-sack",
+                LocalizerParams.CreateText("resourceExchangeContainers.sackOfCoins"));
+            return dialog;
+        });
         game.Scene("shop/cancelled", PaymentDialogService.CreatePaymentCanceledDialog);
         game.Scene("links/present deals", () =>
         {

@@ -23,13 +23,18 @@ public sealed record ShopTab(ShopTabIdentifier Identifier, string Icon, int Sort
 {
     const string OrderTestGroup = "shop_tab_order";
 
+    public int SortOrder { get; private set; } = SortOrder;
+
     public int UnlockLevel { get; init; }
 
     /// <summary>Its place for the test group that sees another order.</summary>
-    public int SortOrderAbTest { get; init; } = SortOrder;
+    public int SortOrderAbTest { get; set; } = SortOrder;
 
     /// <summary>The counters above the shop while it is chosen; four at most.</summary>
     public IReadOnlyList<RestrictedDisplayResources> RestrictedDisplayResources { get; init; } = [];
+
+    /// <summary>A tab of offers that is there even while it has none.</summary>
+    public bool IsPermanent { get; init; }
 
     public Func<bool> IsListed { get; init; } = () => false;
 
@@ -37,6 +42,10 @@ public sealed record ShopTab(ShopTabIdentifier Identifier, string Icon, int Sort
     public Func<UiNode>? Badge { get; init; }
 
     public string TabTextKey => $"shop.tabs.{Identifier.TabName}";
+
+    public void UpdateSortOrder(int sortOrder) => SortOrder = sortOrder;
+
+    public void UpdateAbTestSortOrder(int sortOrder) => SortOrderAbTest = sortOrder;
 
     public int GetSortOrder(string abTestGroup) =>
         OrderTestGroup.Equals(abTestGroup, StringComparison.OrdinalIgnoreCase) ? SortOrderAbTest : SortOrder;

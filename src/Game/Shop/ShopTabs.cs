@@ -20,11 +20,11 @@ sealed class ShopTabs(GameSetup game)
     {
         game.ShopTab(new(ShopTabIdentifier.SpecialOffers, "gift", 10, () => new SpecialOfferTabContent())
         {
-            SortOrderAbTest = 55, IsListed = Always, RestrictedDisplayResources = Money,
+            SortOrderAbTest = 55, IsPermanent = true, RestrictedDisplayResources = Money,
         });
         game.ShopTab(new(ShopTabIdentifier.HardCurrency, "gem", 20, () => new HardCurrencyPackagesTabContent())
         {
-            SortOrderAbTest = 56, IsListed = Always, RestrictedDisplayResources = Money,
+            SortOrderAbTest = 56, IsPermanent = true, RestrictedDisplayResources = Money,
         });
         game.ShopTab(new(ShopTabIdentifier.SoftCurrency, "coin", 30, () => new SoftCurrencyPackagesTabContent())
         {

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -53,7 +54,7 @@ public sealed class ShopTests
         island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = 10 });
         deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
         var end = deals.GetDailyDealExpirationTimestamp(Standard);
-        var offered = deals.GetActiveDailyDeals(Standard)
+        var offered = deals.GetActiveDailyDeals(Standard)!
             .Select(deal => TestIsland.Design.DailyDeals[new Id<DailyDealType>(deal.DailyDealContainerId)]).ToList();
         var (video, paid) = (offered.Find(deal => deal.IsAdvertisement)!, offered.Find(deal => deal.Cost is not null)!);
 
@@ -64,9 +65,9 @@ public sealed class ShopTests
         Assert.False(purchase.IsCompleted);
 
         Assert.False(island.Finish(purchase));
-        Assert.Empty(deals.GetActiveDailyDeals(Standard));
+        Assert.Empty(deals.GetActiveDailyDeals(Standard)!);
         island.Wire.Cut();
-        island.Player.Until(() => deals.GetActiveDailyDeals(Standard).Count > 0);
+        island.Player.Until(() => deals.GetActiveDailyDeals(Standard)?.Count > 0);
         Assert.True(deals.GetDailyDealExpirationTimestamp(Standard) > end);
     }
 
@@ -74,7 +75,7 @@ public sealed class ShopTests
     public void A_video_pays_for_its_deal_which_is_then_sold_out()
     {
         using var island = new TestIsland(sample: 6);
-        island.Player.Until(() => island.Get<IHotDealService>().GetActiveHotDeals().Count > 0);
+        island.Player.Until(() => island.Get<IHotDealService>().GetActiveHotDeals()?.Count > 0);
         Open(island, ShopTabIdentifier.HotDeals);
         var coins = island.Amount("coins");
 
@@ -96,7 +97,7 @@ public sealed class ShopTests
         island.Get<IPlayerActionCountersService>().SetPlayerActionCounter(
             island.Ask(new SetActionCounterCheatRequest { BalancingId = videos.Id.Value, Counter = 10 }).ActionCounter);
         var deals = island.Get<IDailyDealService>();
-        var video = deals.GetActiveDailyDeals(Standard)
+        var video = deals.GetActiveDailyDeals(Standard)!
             .Select(deal => TestIsland.Design.DailyDeals[new Id<DailyDealType>(deal.DailyDealContainerId)])
             .First(deal => deal.IsAdvertisement);
 
@@ -164,7 +165,24 @@ public sealed class ShopTests
 
         island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 250) } });
 
-        island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard).Count == 6);
+        island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard)?.Count == 6);
+    }
+
+    [Fact]
+    public void The_end_of_any_group_empties_a_page_of_deals_until_the_answer_comes()
+    {
+        using var island = new TestIsland(sample: 8);
+        Open(island, ShopTabIdentifier.DailyDeals);
+        var list = island.Player.Wait<SingleRewardOfferPairScroller>(cards => cards.Items.Count > 0);
+
+        island.Get<IDailyDealService>().SetUpdatedInformation(new DailyDealContainerGroupParam
+        {
+            DailyDealsGroupId = (int)DailyDealGroup.SkinMerchant,
+            ReRollTimestamp = island.Get<ITimeService>().CurrentUtcTimestampInt + 2,
+        });
+
+        island.Player.Until(() => list.Items.Count == 0);
+        island.Player.Until(() => list.Items.Count > 0);
     }
 
     [Fact]

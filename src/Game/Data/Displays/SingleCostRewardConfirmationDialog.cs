@@ -8,40 +8,50 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
+public enum DialogProcessType { Cancelled, Completed }
+
 /// <summary>Shows what one price buys, and asks whether to pay it. It pays nothing itself.</summary>
-/// <param name="cost">Null for what is free.</param>
-public sealed class SingleCostRewardConfirmationDialog(
-    string titleKey, ItemTransaction? cost, string rewardIcon, LocalizerParams rewardText) : View<bool>
+public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
 {
-    readonly InventoryItemData? rewardItem;
-
-    /// <summary>For a reward that is an item, which a tooltip explains.</summary>
-    public SingleCostRewardConfirmationDialog(
-        string titleKey, ItemTransaction? cost, string rewardIcon, ItemTransaction reward)
-        : this(titleKey, cost, rewardIcon, reward.Amount) => rewardItem = reward.Item;
-
-    protected override void OnCreated()
+    readonly Localizer title = new(), question = new();
+    readonly ItemIcon picture = new(size: 180);
+    readonly Localizer amount = new() { Style = TextStyles.On(Palette.Ink, 48), AlignY = Align.End, MaxLines = 1 };
+    readonly CostButton pay = new()
     {
-        var picture = new ItemIcon(rewardItem, 180);
-        var amount = new Localizer
-        {
-            Shows = rewardText, Style = TextStyles.On(Palette.Ink, 48), AlignY = Align.End, MaxLines = 1,
-        };
-        var price = cost is { Amount: > 0 } ? cost : null;
-        var pay = new CostButton
-        {
-            Cost = price, Text = price is null ? null : LocalizerParams.CreateText("dialogs.buy"),
-            Height = 90, MinWidth = 360, AlignX = Align.Center, Action = () => Complete(true),
-        };
+        Text = LocalizerParams.CreateText("dialogs.buy"), Height = 90, MinWidth = 360, AlignX = Align.Center,
+    };
+
+    public SingleCostRewardConfirmationDialog()
+    {
+        pay.Action = () => Complete(DialogProcessType.Completed);
         var stage = new CardStage(new SunRays(258) { Align = Align.Center })
         {
             Width = 420, Height = 276, AlignX = Align.Center, Children = [picture, amount],
         };
-        Add(new DialogFrame
-        {
-            MinWidth = 780, Title = new Localizer(titleKey),
-            Children = [stage, new Localizer(price is null ? "dialogs.takeQuestion" : "dialogs.spendQuestion"), pay],
-        });
-        picture.ShowIcon(rewardIcon);
+        Add(new DialogFrame { MinWidth = 780, Title = title, Children = [stage, question, pay] });
+    }
+
+    /// <summary>For a reward that is an item, which a tooltip explains.</summary>
+    public Task<DialogProcessType> GetConfirmationResultAsync(
+        ItemTransaction? costToShowOnButton, ItemTransaction rewardToShow, string rewardReference,
+        LocalizerParams titleLocalizerParams)
+    {
+        picture.Item = rewardToShow.Item;
+        return GetConfirmationResultAsync(
+            costToShowOnButton, rewardToShow.Amount, rewardReference, titleLocalizerParams);
+    }
+
+    /// <param name="costToShowOnButton">Null for what is free.</param>
+    public Task<DialogProcessType> GetConfirmationResultAsync(
+        ItemTransaction? costToShowOnButton, LocalizerParams rewardLocalizerParam, string rewardReference,
+        LocalizerParams titleLocalizerParams)
+    {
+        title.Shows = titleLocalizerParams;
+        pay.Cost = costToShowOnButton;
+        question.Shows = LocalizerParams.CreateText(
+            costToShowOnButton is { Amount: > 0 } ? "dialogs.spendQuestion" : "dialogs.takeQuestion");
+        picture.ShowIcon(rewardReference);
+        amount.Shows = rewardLocalizerParam;
+        return Result;
     }
 }

@@ -27,7 +27,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
     readonly SkipButton skip = new(SkipTimerType.SpawnSystemCooldown, 0);
     readonly Row skipTimer = new() { Spacing = 18 };
     readonly EventQuestButton quest = new(type);
-    readonly OpenShopAtTab shop = new(ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventMerchant)
+    readonly OpenShopAtTab shop = new(ShopTabIdentifier.ThemedEvent)
     {
         Icon = "stall", Label = new Localizer("eggs.shop"), ClosesDialog = true,
     };
@@ -51,6 +51,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         });
         skipTimer.Add(skip);
         skip.ActionAsync = SkipAsync;
+        shop.Add(new ShopDialogClickedTracking(shop, ShopClickOption.ThemedEventMerchant));
         Add(new DialogFrame
         {
             Icon = type.Icon, Title = new Localizer(type.NameKey()), MinWidth = 1170,

@@ -101,7 +101,7 @@ sealed class FishingLureSelectionDialog : View<bool>
         description.Shows = LocalizerParams.CreateText(resource.DescriptionKey());
         freeLure.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.AddOneWithAd;
         deals.SetResource(resource.Item);
-        if (Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.FishingMerchant).Count > 0)
+        if (Get<IDailyDealService>().GetActiveDailyDeals(DailyDealGroup.FishingMerchant)?.Count > 0)
             deals.DefaultTab = ShopTabIdentifier.FishingMerchant;
         deals.Active = selected.LureSelectionDialog == LureSelectionDialogOptions.GoToDeals
             && Get<IPaymentDialogService>().IsShopOpen.Current;

@@ -79,10 +79,10 @@ sealed class GuildBankDialog : View<bool>
         // Asked now: this dialog may be gone when the answer comes.
         var (requirements, requests) = (Get<IRequirementService>(), Get<IPlayerRequests>());
         var (inventory, pellets) = (Get<IGuildInventoryService>(), Get<IFlyingRewardPelletService>());
-        var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog(
-            offer.OfferNameKey, offer.Cost[0], offer.Icon, offer.Reward[0].Amount));
-        await using var _ = question;
-        if (!await question.Instance.Result
+        await using var question = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog());
+        var result = await question.Instance.GetConfirmationResultAsync(
+            offer.Cost[0], offer.Reward[0].Amount, offer.Icon, CreateText(offer.OfferNameKey));
+        if (result != DialogProcessType.Completed
             || !await requirements.PlayerInventory.InventoryItemsAvailableRequirementCheck(offer.Cost[0]).IsMetAsync()
             || await requests.AskAsync(new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell)
                 is not { } answer) return;

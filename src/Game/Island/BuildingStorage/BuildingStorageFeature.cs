@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
@@ -45,8 +46,14 @@ sealed class BuildingStorageFeature : IFeature
         game.Scene("shed/full", () => new BuildingStorageFullDialog(group, home, Slot().Cost));
         game.Scene("shed/slot", () =>
             new BuyExtraSlotDialog(new(group.BuildingStorage, home, Research().Id, Slot().Cost)));
-        game.Scene("shed/slot-for-gems", () => new SingleCostRewardConfirmationDialog(
-            "shed.slot.title", new(design.Constants.HardCurrency, 10), group.BuildingStorage.Icon, 1));
+        game.Scene("shed/slot-for-gems", () =>
+        {
+            var dialog = new SingleCostRewardConfirmationDialog();
+            _ = dialog.GetConfirmationResultAsync(
+                new(design.Constants.HardCurrency, 10), 1, group.BuildingStorage.Icon,
+                LocalizerParams.CreateText("shed.slot.title"));
+            return dialog;
+        });
 
         ResearchType Research() => design.Researches[group.BuildingStorage.ResearchToExpandStorage!.Value];
 

@@ -44,7 +44,10 @@ sealed class BuyExtraSlotDialog(BuildingStorageBuySlotData slot) : View<bool>
     async Task<bool> ConfirmGemsAsync()
     {
         var gems = slot.ResearchRequirements.FirstOrDefault(cost => cost.Item == Design.Constants.HardCurrency);
-        return gems.Amount == 0 || await Get<IUiStackingService>().AskAsync(
-            new SingleCostRewardConfirmationDialog("shed.slot.title", gems, slot.Storage.Icon, 1));
+        if (gems.Amount == 0) return true;
+        await using var view = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog());
+        var result = await view.Instance
+            .GetConfirmationResultAsync(gems, 1, slot.Storage.Icon, LocalizerParams.CreateText("shed.slot.title"));
+        return result == DialogProcessType.Completed;
     }
 }

@@ -31,10 +31,6 @@ public static class RemoteKeys
     public static readonly Setting<long> NotificationConfigurationKey =
         new("NOTIFICATION_CONFIGURATION", long.MaxValue);
 
-    public static Setting<int> LastKnownDailyDealTimeFrameKey(DailyDealGroup group)
-    {
-        // The stored key is spelt differently from the member.
-        var name = group == DailyDealGroup.MysteryIsland ? "MISTERYISLAND" : group.ToString().ToUpperInvariant();
-        return new($"LAST_KNOWN_DAILY_DEAL_TIME_FRAME_{name}", 0);
-    }
+    public static Setting<int> LastKnownDailyDealTimeFrameKey(DailyDealGroup group) =>
+        new($"LAST_KNOWN_DAILY_DEAL_TIME_FRAME_{group.StoredName().ToUpperInvariant()}", 0);
 }

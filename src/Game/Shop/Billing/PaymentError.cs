@@ -16,7 +16,7 @@ public enum PaymentErrorCode
     ItemUnavailable = 4,
 }
 
-public sealed record PaymentError(int ErrorCode, string Description, string ExtraInformation = "")
+public sealed record PaymentError(int ErrorCode, string? Description, string? ExtraInformation = "")
 {
     public const int UserCanceledErrorCode = 1, ItemUnavailable = 4, ItemAlreadyOwned = 7;
 
@@ -25,7 +25,7 @@ public sealed record PaymentError(int ErrorCode, string Description, string Extr
         : this((int)code, JsonNamingPolicy.SnakeCaseUpper.ConvertName($"{code}"), extraInformation) { }
 
     /// <summary>After a failed consumption: the parameter to try it again with.</summary>
-    public string MetaData { get; init; } = "";
+    public string? MetaData { get; init; } = "";
 
     public bool IsPaymentCanceledByUser => ErrorCode == UserCanceledErrorCode;
 
@@ -42,13 +42,13 @@ public sealed record PaymentError(int ErrorCode, string Description, string Extr
             || !(json.ContainsKey("errorCode") || json.ContainsKey("errorDescription")))
             return new((int)PaymentErrorCode.ParsingError, text) { OriginalJson = text };
         var code = int.TryParse(json.Optional("errorCode"), CultureInfo.InvariantCulture, out var number) ? number : 0;
-        return new(code, json.Optional("errorDescription"), json.Optional("extraInfo"))
+        return new(code, json["errorDescription"]?.ToString(), json["extraInfo"]?.ToString())
         {
-            MetaData = json.Optional("metaData"), OriginalJson = text,
+            MetaData = json["metaData"]?.ToString(), OriginalJson = text,
         };
     }
 
-    public bool TryGetMetaData(out string metaData) => (metaData = MetaData).Length > 0;
+    public bool TryGetMetaData(out string metaData) => (metaData = MetaData ?? "").Length > 0;
 
     public string ToJsonString() => OriginalJson ?? new JsonObject
     {

@@ -19,12 +19,8 @@ public partial record PaymentPackage(string ProductIdentifier)
 
     public string Description { get; init; } = "";
 
-    public PurchaseType PackagePurchaseType => ProductIdentifier switch
-    {
-        "" => PurchaseType.Unknown,
-        ['s', 'u', 'b', ..] => PurchaseType.Subscription,
-        _ => PurchaseType.InAppPurchase,
-    };
+    public PurchaseType PackagePurchaseType =>
+        ProductIdentifier is ['s', 'u', 'b', ..] ? PurchaseType.Subscription : PurchaseType.InAppPurchase;
 
     /// <param name="price">-1 if the text holds no number.</param>
     public virtual bool TryGetPriceAsFloat(out float price)

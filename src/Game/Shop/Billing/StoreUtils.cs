@@ -28,6 +28,15 @@ static class StoreUtils
         Store.GooglePlay;
 #endif
 
+    public static bool IsGooglePlayStore => Current == Store.GooglePlay;
+    public static bool IsAmazonStore => Current == Store.Amazon;
+    public static bool IsHuaweiStore => Current == Store.Huawei;
+    public static bool IsSamsungStore => Current == Store.Samsung;
+    public static bool IsMicrosoftStore => Current == Store.Microsoft;
+    public static bool IsITunesStore => Current == Store.ITunes;
+    public static bool IsLocalStore => Current == Store.Local;
+    public static bool IsNoStore => Current == Store.NoStore;
+
     extension(Store store)
     {
         /// <summary>Part of every product id.</summary>

@@ -116,9 +116,15 @@ sealed class ChainOfferDialog : View<bool>
 
     void CheckForDialogUpdatesInBackground(ChainOfferParam? previous, ChainOfferParam? next) => InBackground(async () =>
     {
-        if (!Chains.TryGetActiveChainOfferEventParam(out var run)
-            || !Chains.TryGetChainOfferBalancingForEvent(run, out var chain))
+        if (!Chains.TryGetActiveChainOfferEventParam(out var run))
         {
+            CompleteWithDefault();
+            return;
+        }
+        if (!Chains.TryGetChainOfferBalancingForEvent(run, out var chain))
+        {
+            Log.Error<ChainOfferDialog>(
+                $"Found no chain offer balancing for event {run.EventId}, balancingId: {run.BalancingId}");
             CompleteWithDefault();
             return;
         }

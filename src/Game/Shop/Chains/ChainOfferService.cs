@@ -51,8 +51,10 @@ sealed class ChainOfferService : GameService, IChainOfferService
 
     public Task UpdateOffersIfNeededAsync(ChainOfferData chain) =>
         TryGetChainOfferParamForEvent(chain.EventParam, out var place)
-        && chain.ChainOfferBalancingAsset.TryGetChainContent(place.LevelBracketId, out var steps)
-        && steps.Any(step => step.RelatedOfferId is { } id && !Offers.TryGetActivePaymentOfferPackage(id.Value, out _))
+        && chain.ChainOfferBalancingAsset.LevelBrackets
+            .Where(bracket => bracket.LevelBracketId == place.LevelBracketId)
+            .SelectMany(bracket => bracket.ChainContent)
+            .Any(step => step.RelatedOfferId is { } id && !Offers.TryGetActivePaymentOfferPackage(id.Value, out _))
             ? Offers.RequestOfferInfoAsync()
             : Task.CompletedTask;
 

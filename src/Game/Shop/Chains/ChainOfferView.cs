@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Shop.Chains;
 /// <summary>One step of a chain: its best reward in the sun, the others below, and what it costs.</summary>
 sealed class ChainOfferView : UiNode
 {
-    const float DelayBeforeShowingUnlockAnimation = .5f;
+    const float DelayBeforeShowingUnlockAnimation = 1;
 
     readonly ItemDisplay highlight = new(size: 156);
     readonly RewardViewScroller rewards = new() { Spacing = 0 };
@@ -73,7 +73,7 @@ sealed class ChainOfferView : UiNode
         padlock.Scale = new(1);
         rays.Active = card.IsChosen = buy.Interactable = data.CanBePurchased;
         ShowTaken(data.State == ChainOfferState.AlreadyPurchased);
-        goods.Tint = buy.Tint = Tint.None with { Greyness = data.CanBePurchased ? 0 : taken.Active ? 1 : .35f };
+        goods.Tint = buy.Tint = Tint.None with { Greyness = data.CanBePurchased ? 0 : 1 };
         ShowPrice(data);
     }
 

@@ -13,7 +13,7 @@ sealed record ChainOfferViewData(
     int Id, ChainOfferViewType ViewType, ChainOfferState State, IReadOnlyList<ItemTransaction> Rewards)
 {
     /// <summary>For a step that can't be shown.</summary>
-    public static ChainOfferViewData Empty { get; } = new(-1, default, default, []);
+    public static ChainOfferViewData Empty { get; } = new(-1, default, default, [new(new(group: 1, id: 1), 0)]);
 
     public ItemTransaction? HighlightReward => Rewards is [var first, ..] ? first : null;
 

@@ -23,14 +23,17 @@ sealed class DailyDealService : GameService, IDailyDealService
     readonly HashSet<DailyDealGroup> inProgressInfoRequests = [];
     DailyDealUpdateTimer timer = null!;
     DealPurchase purchase = null!;
-    int allToldAt;
+    IDisposable? eventListener;
 
     int Now => Get<ITimeService>().CurrentUtcTimestampInt;
 
+    public void StartListeningToEventChanges() =>
+        eventListener ??= Events.AddListener<EventStartedEvent>(OnEventStarted);
+
     public int GetDailyDealExpirationTimestamp(DailyDealGroup group) => Find(group)?.ReRollTimestamp ?? 0;
 
-    public IReadOnlyList<DailyDealContainerParam> GetActiveDailyDeals(DailyDealGroup group) =>
-        Find(group)?.AvailableContainers ?? [];
+    public IReadOnlyList<DailyDealContainerParam>? GetActiveDailyDeals(DailyDealGroup group) =>
+        Find(group)?.AvailableContainers;
 
     public Setting<int> GetLastKnownTimeframeStorageKeyForGroup(DailyDealGroup group) =>
         RemoteKeys.LastKnownDailyDealTimeFrameKey(group);
@@ -39,7 +42,6 @@ sealed class DailyDealService : GameService, IDailyDealService
     {
         groups.Clear();
         groups.AddRange(all);
-        allToldAt = Now;
         Announce();
     }
 
@@ -71,7 +73,7 @@ sealed class DailyDealService : GameService, IDailyDealService
                 .IsMetAsync())
             return;
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(
-            new RefreshDailyDealContainerRequest { DailyDealsGroupId = (int)group }, isShared: true);
+            new RefreshDailyDealContainerRequest { DailyDealsGroupId = (int)group });
         SetUpdatedInformation(answer.DealContainerGroup);
     }
 
@@ -83,7 +85,6 @@ sealed class DailyDealService : GameService, IDailyDealService
         var levels = new DealUpdateListener(
             Get<IBalancingDataService>(), RequestDailyDealInfoForAllDealGroupsInBackground);
         Events.AddListener<PlayerLevelUpEvent>(levels.OnLevelUp);
-        Events.AddListener<EventStartedEvent>(OnEventStarted);
     }
 
     DailyDealContainerGroupParam? Find(DailyDealGroup group) =>
@@ -119,11 +120,9 @@ sealed class DailyDealService : GameService, IDailyDealService
         UpdateDailyDealUpdateTimer();
     }
 
-    /// <summary>A login also announces running events, but the game state has brought their deals.</summary>
     void OnEventStarted(EventStartedEvent started)
     {
-        var run = started.EventParam;
-        if (run.StartTime >= allToldAt && Design.DailyDeals.Any(deal => deal.EventId?.Value == run.BalancingId))
+        if (Design.DailyDeals.Any(deal => deal.EventId?.Value == started.EventParam.BalancingId))
             RequestDailyDealInfoForAllDealGroupsInBackground();
     }
 
@@ -155,7 +154,7 @@ sealed class DailyDealService : GameService, IDailyDealService
     void UpdateDailyDealContainerParamAfterPurchase(DailyDealType deal)
     {
         var bought = GetActiveDailyDeals(deal.DailyDealGroup)
-            .FirstOrDefault(known => known.DailyDealContainerId == deal.Id.Value);
+            ?.FirstOrDefault(known => known.DailyDealContainerId == deal.Id.Value);
         if (bought is null) return;
         bought.PurchaseAmount++;
         bought.TempPurchaseAmount++;
@@ -167,7 +166,7 @@ sealed class DailyDealService : GameService, IDailyDealService
 
         public int EndTimestamp { get; set; }
 
-        public string Name => $"DailyDealUpdateTimer-{DailyDealsGroup}";
+        public string Name => $"DailyDealUpdateTimer-{DailyDealsGroup.StoredName()}";
 
         public void CallbackAfterTimerIsDone() => callback(DailyDealsGroup);
     }

@@ -94,8 +94,10 @@ sealed class DealPurchase(Toolbox tools, string trackingPrefix, StatusCode gone,
     {
         if (deal.IsAdvertisement) return true;
         var icon = tools.Get<IBalancingDataService>().Current.IconOf(deal);
-        confirmation = new(deal.TitleLocalizationKey, deal.Cost, icon, deal.Reward ?? default);
-        return await tools.Get<IUiStackingService>().AskAsync(confirmation);
+        await using var view = tools.Get<IUiStackingService>().Open(confirmation = new());
+        var result = await confirmation.GetConfirmationResultAsync(
+            deal.Cost, deal.Reward ?? default, icon, LocalizerParams.CreateText(deal.TitleLocalizationKey));
+        return result == DialogProcessType.Completed;
     }
 
     bool Refuse(IDeal deal, string reason, string? textKey = null)

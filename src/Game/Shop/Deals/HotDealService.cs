@@ -11,14 +11,14 @@ namespace Kestrel.Tidewood.Game.Shop.Deals;
 
 sealed class HotDealService : GameService, IHotDealService
 {
-    IReadOnlyList<HotDealContainerParam> deals = [];
+    IReadOnlyList<HotDealContainerParam>? deals;
     DefaultTimer timer = null!;
     DealPurchase purchase = null!;
     bool isInfoRequestInProgress;
 
     public int HotDealExpirationTimestamp => timer.EndTimestamp;
 
-    public IReadOnlyList<HotDealContainerParam> GetActiveHotDeals() => deals;
+    public IReadOnlyList<HotDealContainerParam>? GetActiveHotDeals() => deals;
 
     public void SetUpdatedInformation(IReadOnlyList<HotDealContainerParam> told, int expiration)
     {
@@ -71,7 +71,7 @@ sealed class HotDealService : GameService, IHotDealService
     {
         if (isInfoRequestInProgress) return;
         isInfoRequestInProgress = true;
-        deals = [];
+        deals = null;
         Guard.InBackground(async () =>
         {
             try
@@ -87,7 +87,7 @@ sealed class HotDealService : GameService, IHotDealService
 
     void UpdateHotDealContainerParamAfterPurchase(HotDealType deal)
     {
-        if (deals.FirstOrDefault(known => known.HotDealContainerId == deal.Id.Value) is not { } bought) return;
+        if (deals?.FirstOrDefault(known => known.HotDealContainerId == deal.Id.Value) is not { } bought) return;
         bought.PurchaseAmount++;
         bought.TempPurchaseAmount++;
     }

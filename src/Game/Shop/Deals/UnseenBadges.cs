@@ -18,7 +18,7 @@ sealed class DailyDealBadgeVisibilityEvaluator(Toolbox tools, DailyDealGroup gro
             var seen = tools.Get<IRemoteKeyValueStorageService>()
                 .Get(deals.GetLastKnownTimeframeStorageKeyForGroup(group));
             return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel
-                && deals.GetActiveDailyDeals(group).Count > 0
+                && deals.GetActiveDailyDeals(group)?.Count > 0
                 && (seen == 0 || seen != deals.GetDailyDealExpirationTimestamp(group));
         }
     }
@@ -33,7 +33,7 @@ sealed class HotDealBadgeVisibilityEvaluator(Toolbox tools, int unlockLevel)
             var deals = tools.Get<IHotDealService>();
             var seen = tools.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.LastKnownHotDealTimeFrameKey);
             return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel
-                && deals.GetActiveHotDeals().Count > 0
+                && deals.GetActiveHotDeals()?.Count > 0
                 && (seen == 0 || seen != deals.HotDealExpirationTimestamp);
         }
     }

@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Exchanges;
@@ -63,13 +64,12 @@ sealed class ResourceExchangeOfferService : GameService, IResourceExchangeOfferS
         try
         {
             var answer = await Get<INetworkService>()
-                .SendNetworkMessageAsync(new ResourceExchangeContainerInfoRequest(), isShared: true);
+                .SendNetworkMessageAsync(new ResourceExchangeContainerInfoRequest());
             CreateResourceExchangePackages(answer.AvailableContainers, answer.BoughtContainers);
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
-            if (failure is NetworkException) Log.Exception<ResourceExchangeOfferService>(failure);
-            else Log.Warning<ResourceExchangeOfferService>(failure.Message);
+            Log.Exception<ResourceExchangeOfferService>(failure);
         }
     }
 
@@ -110,10 +110,14 @@ sealed class ResourceExchangeOfferService : GameService, IResourceExchangeOfferS
         Tracking.PaymentSuccessful(package);
     }
 
-    Task<bool> ConfirmResourceExchangeAsync(ResourceExchangeContainerType container) =>
-        Get<IUiStackingService>().AskAsync(new SingleCostRewardConfirmationDialog(
-            container.OfferNameKey, container.Cost is [var cost, ..] ? cost : null, container.Icon,
-            container.Reward[0]));
+    async Task<bool> ConfirmResourceExchangeAsync(ResourceExchangeContainerType container)
+    {
+        await using var view = Get<IUiStackingService>().Open(new SingleCostRewardConfirmationDialog());
+        var result = await view.Instance.GetConfirmationResultAsync(
+            container.Cost is [var cost, ..] ? cost : null, container.Reward[0], container.Icon,
+            LocalizerParams.CreateText(container.OfferNameKey));
+        return result == DialogProcessType.Completed;
+    }
 
     void CreateResourceExchangePackages(IEnumerable<int> available, IEnumerable<ContainerParam> bought)
     {

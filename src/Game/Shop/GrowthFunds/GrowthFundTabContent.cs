@@ -107,10 +107,9 @@ sealed class GrowthFundTabContent : Column
             : hasBonus ? LocalizerParams.CreateText("shop.bonus", LocalizerParams.CreateNumber(bonus * 100))
             : null;
         if (offer is null) return;
-        formerPrice.Shows =
-            hasDiscount ? PaymentOfferPriceHelper.GetDiscountStrikeThroughLocalizerParam(offer, discount)
-            : hasBonus ? PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(offer, bonus)
-            : null;
+        formerPrice.Shows = hasDiscount
+            ? PaymentOfferPriceHelper.GetDiscountStrikeThroughLocalizerParam(offer, discount)
+            : PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(offer, bonus);
         price.Shows = LocalizerParams.CreateUnlocalizedPlainText(offer.PaymentPackage.PriceFormatted);
     }
 

@@ -19,7 +19,7 @@ sealed class OfferCheckout : GameService
 
     INetworkService Network => Get<INetworkService>();
 
-    PaymentOfferPackagePrefs Prefs => new(Network, Get<ISaveService>());
+    PaymentOfferPackagePrefs Prefs => field ??= new(Network, Get<ISaveService>());
 
     public void Purchase(PaymentOfferPackage package)
     {

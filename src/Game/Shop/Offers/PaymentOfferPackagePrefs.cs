@@ -2,6 +2,7 @@ using System.Globalization;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop.Offers;
@@ -27,12 +28,15 @@ readonly record struct PaymentOfferPrefsData(long PlayerId, int OfferId, int Spe
 /// </summary>
 sealed class PaymentOfferPackagePrefs(INetworkService network, ISaveService saves)
 {
+    readonly PackageCustomDataManager memory = new();
+
     public static string GetKey(string paymentUserId, string packageId) => $"{paymentUserId}_{packageId}";
 
     /// <summary>It is on the disk when this returns; only the server's copy takes longer.</summary>
     public void SaveInBackground(string paymentUserId, string packageId, PaymentOfferPrefsData data)
     {
         var (key, value) = (GetKey(paymentUserId, packageId), data.ToDataString());
+        memory.AddCustomData(key, value);
         saves.Set(new(key, ""), value);
         saves.Save();
         Guard.InBackground(() => network.SendNetworkMessageAsync(
@@ -43,7 +47,8 @@ sealed class PaymentOfferPackagePrefs(INetworkService network, ISaveService save
     public async Task<PaymentOfferPrefsData> TryLoadAsync(string paymentUserId, string packageId)
     {
         var key = GetKey(paymentUserId, packageId);
-        var text = saves.Get(new Setting<string>(key, ""));
+        var text = memory.GetCustomData(key);
+        if (text.Length == 0) text = saves.Get(new Setting<string>(key, ""));
         if (text.Length == 0)
         {
             var request = new PaymentPreferenceInfoRequest { PaymentPreferenceKey = key };

@@ -14,13 +14,16 @@ namespace Kestrel.Tidewood.Game.Shop.Offers;
 /// <summary>Joins the server's offers with their design and the store's products.</summary>
 sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPaymentOfferService
 {
-    readonly List<PaymentOfferPackage> active = [];
+    readonly OrderedDictionary<OfferDisplayCategory, List<PaymentOfferPackage>> activeByCategory = [];
     readonly Dictionary<PaymentOfferIdentifier, PaymentOfferPackage> cache = [];
     IReadOnlyList<OfferParam> serverOffers = [];
 
     public bool IsInitialized { get; private set; }
 
     public StoreType StoreType => StoreUtils.Current.GetStoreType();
+
+    /// <summary>Each once for every category that it is in.</summary>
+    IEnumerable<PaymentOfferPackage> Active => activeByCategory.Values.SelectMany(packages => packages);
 
     DefaultTimer RefreshTimer => field ??= new(RequestOfferInfoInBackground, 0, "_activeOfferRefreshTimer");
 
@@ -55,25 +58,30 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
     public bool TryGetActiveOffersByCategory(
         OfferDisplayCategory category, ShopTabIdentifier? onlyForSpecifiedTab, out List<PaymentOfferPackage> offers)
     {
-        offers = active.FindAll(package => package.OfferBalancingAsset.DisplayOptions is var display
-            && display.ShouldShowInCategory(category)
-            && (onlyForSpecifiedTab is null || display.TabIdentifier == onlyForSpecifiedTab.TabName));
+        var lists = activeByCategory.Where(each => category.HasFlag(each.Key));
+        offers = [.. lists.SelectMany(each => each.Value).Distinct()];
+        if (onlyForSpecifiedTab is not null)
+            offers.RemoveAll(package => !package.OfferBalancingAsset.DisplayOptions.TryGetShopTabIdentifier(out var tab)
+                || tab != onlyForSpecifiedTab.TabName);
         return offers.Count > 0;
     }
 
-    public bool TryGetActiveSpotlightOffers(out List<PaymentOfferPackage> offers) =>
-        TryGetActiveOffersByCategory(OfferDisplayCategory.HudSpotlight, null, out offers);
+    public bool TryGetActiveSpotlightOffers(out List<PaymentOfferPackage> offers)
+    {
+        offers = [.. Active.Where(package => IsShownIn(package, OfferDisplayCategory.HudSpotlight))];
+        return offers.Count > 0;
+    }
 
     public bool TryGetActiveOffersWithItemReward(InventoryItemData item, out List<PaymentOfferPackage> offers)
     {
-        offers = active.FindAll(package => package.OfferSpecification.Rewards.Any(reward => reward.Item == item));
+        offers = [.. Active.Where(package => package.OfferSpecification.Rewards.Any(reward => reward.Item == item))];
         return offers.Count > 0;
     }
 
-    public List<PaymentOfferPackage> GetAllActiveOffers() => [.. active];
+    public List<PaymentOfferPackage> GetAllActiveOffers() => [.. Active];
 
     public bool TryGetActivePaymentOfferPackage(int offerId, [NotNullWhen(true)] out PaymentOfferPackage? package) =>
-        (package = active.Find(each => each.OfferId == offerId)) is not null;
+        (package = Active.FirstOrDefault(each => each.OfferId == offerId)) is not null;
 
     public IReadOnlyList<OfferParam> GetAllOffersCommunicatedFromBackend() => serverOffers;
 
@@ -124,6 +132,9 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
         });
     }
 
+    static bool IsShownIn(PaymentOfferPackage package, OfferDisplayCategory category) =>
+        package.OfferBalancingAsset.DisplayOptions.ShouldShowInCategory(category);
+
     OfferParam? FindOnServer(int offerId, int specificationId) =>
         serverOffers.FirstOrDefault(each => each.OfferId == offerId && each.OfferSpecificationId == specificationId);
 
@@ -131,7 +142,7 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
     {
         var now = Get<ITimeService>().CurrentUtcTimestampInt;
         var next = int.MaxValue;
-        active.Clear();
+        activeByCategory.Clear();
         foreach (var granted in serverOffers)
         {
             if (!TryGetCachedOrCreateOfferPackage(granted.OfferId, granted.OfferSpecificationId, out var package))
@@ -142,8 +153,8 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
             if (!new TimeWindow(start, end).Contains(now)) continue;
             package.StartTimestamp = start;
             package.EndTimestamp = end;
-            if (package.OfferBalancingAsset.DisplayOptions.DisplayCategory != OfferDisplayCategory.Hidden)
-                active.Add(package);
+            foreach (var category in Enum.GetValues<OfferDisplayCategory>().Where(each => IsShownIn(package, each)))
+                if (!activeByCategory.TryAdd(category, [package])) activeByCategory[category].Add(package);
         }
         RefreshTimer.EndTimestamp = next;
         if (next == int.MaxValue) Get<ITimerService>().CancelTimer(RefreshTimer);

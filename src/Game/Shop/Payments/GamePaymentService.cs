@@ -31,7 +31,7 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
 
     public bool IsReadyForNextPayment => !purchaseInProgress && validationInProgress.Count == 0;
 
-    IPaymentService Store => field ??= Connect();
+    IPaymentService Store => field ??= connect();
 
     ITimerService Timers => Get<ITimerService>();
 
@@ -90,14 +90,12 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     string PackageIdPrefix =>
         field ??= $"package_{StoreUtils.Current.GetShopName()}_{Get<IGamePropertyService>().GameId}_";
 
-    IPaymentService Connect()
+    void ListenToStore()
     {
-        var store = connect();
-        store.OnInAppPackagePurchased += OnPurchased;
-        store.OnSubscriptionPurchased += OnPurchased;
-        store.OnPurchaseFailed += OnPurchaseFailed;
-        store.OnConsumeProductFailed += Errors.OnConsumeProductFailed;
-        return store;
+        Store.OnInAppPackagePurchased += OnPurchased;
+        Store.OnSubscriptionPurchased += OnPurchased;
+        Store.OnPurchaseFailed += OnPurchaseFailed;
+        Store.OnConsumeProductFailed += Errors.OnConsumeProductFailed;
     }
 
     /// <summary>The retry is planned at once, since a store may never answer.</summary>
@@ -106,7 +104,7 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
         Restart(RetryInitTimer, RetryInitSeconds);
         Store.Initialize(PaymentUserId, OnStarted, message =>
         {
-            isPaymentServiceInitialized = false;
+            if (initFailuresToLog > 0) isPaymentServiceInitialized = false;
             OnStartFailed($"Payment Initialization Failed: {message}");
         });
     }
@@ -132,6 +130,7 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
         Timers.CancelTimer(RetryInitTimer);
         paymentPackagesById.Clear();
         foreach (var package in packages) paymentPackagesById[package.ProductIdentifier] = package;
+        if (!productsReceived.Task.IsCompleted) ListenToStore();
         productsReceived.TrySetResult();
         Events.SendEvent(new StoreProductsReceivedEvent());
     }

@@ -52,13 +52,14 @@ sealed class PiggyBankDialog : View<bool>
         var mood = canBuy && IsEventRunning ? CharacterEmotion.Happy : CharacterEmotion.Default;
         layout.Pim.PlaySkeletonAnimation(mood, loop: true);
         timeline.Loop(canBuy ? ShopTimelines.Rattle(layout.Pig, every: fill == PiggyBankFillType.Full ? 2 : 4) : null);
+        Track();
         Listen<EventEndedEvent>(ended =>
         {
             if (Design.IsPiggyBankEvent(ended.EventParam)) ShowTime();
         });
     }
 
-    protected override void OnStarted()
+    void Track()
     {
         var tracking = Get<IShopTrackingService>();
         tracking.ShopClicked(IsEventRunning ? ShopClickOption.PiggyBank : ShopClickOption.ForcedOffer);

@@ -54,9 +54,11 @@ sealed class PiggyBankService : GameService, IPiggyBankService
 
     public bool HasActivePiggyBank() => Now < current?.LastChanceEndTime;
 
-    public bool TryGetActivePiggyBankEvent([NotNullWhen(true)] out EventParam? run) =>
-        (run = Calendar.TryGetActiveEventsByEventType(EventKind.PiggyBankEvent, out var runs) ? runs[0] : null)
-        is not null;
+    public bool TryGetActivePiggyBankEvent([NotNullWhen(true)] out EventParam? run)
+    {
+        run = null;
+        return Design.PiggyBankEventId() is { } id && Calendar.TryGetActiveEventByBalancingId(id, out run);
+    }
 
     public bool HasPiggyBankBeenSeen() =>
         current is not null && TryGetActivePiggyBankEvent(out var run) && run.HasBeenSeen;
@@ -97,7 +99,7 @@ sealed class PiggyBankService : GameService, IPiggyBankService
         if (current is not { EventId: var eventId }) return;
         if (!HasPiggyBankBeenSeen() && explainedEventId != eventId) await Views.AskAsync(new PiggyBankInfoDialog());
         explainedEventId = eventId;
-        if (Calendar.TryGetEventParamByServerId(eventId, out _)) await Calendar.MarkEventAsSeenAsync(eventId);
+        await Calendar.MarkEventAsSeenAsync(eventId);
         await ShowDialogAsync();
         if (Now >= current?.LastChanceEndTime) await MarkPiggyBankLastChanceAsSeenAsync();
     }
@@ -178,6 +180,9 @@ sealed class PiggyBankService : GameService, IPiggyBankService
 
 static class PiggyBankEvents
 {
+    public static Id<EventType>? PiggyBankEventId(this DesignData design) =>
+        design.Events.FirstOrDefault(type => type.Kind == EventKind.PiggyBankEvent)?.Id;
+
     public static bool IsPiggyBankEvent(this DesignData design, EventParam run) =>
-        design.EventOf(run)?.Kind == EventKind.PiggyBankEvent;
+        design.PiggyBankEventId()?.Value == run.BalancingId;
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
@@ -9,7 +10,12 @@ namespace Kestrel.Tidewood.Game.Shop.Spotlight;
 
 /// <param name="SpecialOfferTabMinLevel">Below it, the shop opens at the gems.</param>
 sealed record PromoteOfferConfig(
-    int SpecialOfferTabMinLevel, int OfferShowMinLevel = 5, int MinSecondsBetweenOfferPromotions = 7200);
+    int SpecialOfferTabMinLevel, int OfferShowMinLevel = 5, int MinSecondsBetweenOfferPromotions = 7200)
+{
+    public ShopTabIdentifier SpecialOfferShopTabIdentifier { get; init; } = ShopTabIdentifier.SpecialOffers;
+
+    public ShopTabIdentifier HardCurrencyOfferShopTabIdentifier { get; init; } = ShopTabIdentifier.HardCurrency;
+}
 
 /// <summary>Shows one offer unasked when the player comes in, at most once in a while.</summary>
 sealed class PromoteOfferHandler(PromoteOfferConfig config) : GameService
@@ -27,12 +33,14 @@ sealed class PromoteOfferHandler(PromoteOfferConfig config) : GameService
     {
         if (!ShouldPromoteOffer()) return Task.CompletedTask;
         Values.Set(RemoteKeys.LastOfferPromotionTimestampKey, Now);
+        Guard.InBackground(Values.SavePendingChangesAsync);
         Get<IShopTrackingService>().ShopClicked(ShopClickOption.ForcedOffer);
         var dialogs = Get<IPaymentDialogService>();
         if (Offers.TryGetActiveSpotlightOffers(out _)) return dialogs.ShowSpotlightOfferDialogAsync(queueDialog: true);
-        return dialogs.ShowShopDialogAsync(
-            Level < config.SpecialOfferTabMinLevel ? ShopTabIdentifier.HardCurrency : ShopTabIdentifier.SpecialOffers,
-            queueDialog: true);
+        var tab = Level < config.SpecialOfferTabMinLevel
+            ? config.HardCurrencyOfferShopTabIdentifier
+            : config.SpecialOfferShopTabIdentifier;
+        return dialogs.ShowShopDialogAsync(tab, queueDialog: true);
     }
 
     bool ShouldPromoteOffer() =>

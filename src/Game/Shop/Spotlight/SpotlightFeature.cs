@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -21,16 +22,14 @@ sealed class SpotlightFeature : IFeature
 
         var specialOffers = game.All<ShopTab>().First(tab => tab.Identifier == ShopTabIdentifier.SpecialOffers);
         var promotion = game.Service(new PromoteOfferHandler(new(specialOffers.UnlockLevel)));
-        if (game.Options.PromotesOffers)
-            game.AfterLogin("PromoteOffer", () =>
-            {
-                Guard.InBackground(async () =>
-                {
-                    await game.Get<IPaymentOfferService>().RequestOfferInfoAsync();
-                    await promotion.PromoteOfferAsync();
-                });
-                return Task.CompletedTask;
-            });
+        var step = new PromoteOfferInitializer(async () =>
+        {
+            // The other steps of the login don't wait for the offers.
+            var offers = game.Get<IPaymentOfferService>();
+            if (!offers.IsInitialized) await offers.RequestOfferInfoAsync();
+            await promotion.PromoteOfferAsync();
+        }) { ContinueWithoutWaiting = true };
+        if (game.Options.PromotesOffers) game.AfterLogin("PromoteOffer", step.InitializeAsync);
 
         AddScene(game, "bundle", "thankYou");
         AddScene(game, "gems", "gemTide");
@@ -49,6 +48,9 @@ sealed class SpotlightFeature : IFeature
             var offers = game.Get<IPaymentOfferService>();
             await offers.RequestOfferInfoAsync();
             var active = offers.GetAllActiveOffers();
-            return new SpotlightDialog([.. ids.Select(id => active.First(each => each.OfferId == id))]);
+            var shown = ids.ConvertAll(id => active.First(each => each.OfferId == id));
+            var dialog = SpotlightDialog.For(game.Get<IUiStackingService>(), shown[0]);
+            dialog.Offers = [.. shown];
+            return dialog;
         });
 }

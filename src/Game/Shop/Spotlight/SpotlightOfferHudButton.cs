@@ -26,6 +26,7 @@ sealed class SpotlightOfferHudButton : Button
         Colors = Palette.Green;
         Active = false;
         Children = [icon, timer];
+        Add(new ShopDialogClickedTracking(this, ShopClickOption.HudOffer));
         Add(new TooltipController(() =>
             new TooltipTitled(LocalizerParams.CreateText(nameKey), LocalizerParams.CreateText("spotlight.tooltip"))));
     }
@@ -36,13 +37,15 @@ sealed class SpotlightOfferHudButton : Button
         var offer = package.OfferBalancingAsset;
         Show(offer.DisplayOptions.SpotlightOfferOptions.HudIconReference, offer.OfferNameKey(package.SpecificationId),
             package.EndTimestamp);
-        Opens(() => Get<IPaymentDialogService>().ShowOfferAsync(package));
+        timer.Active = Get<ITimeService>().CurrentUtcTimestampInt < package.EndTimestamp;
+        ActionAsync = () => Get<IPaymentDialogService>().ShowOfferAsync(package);
     }
 
     public void Setup(EventParam run, ChainOfferType chain)
     {
         Show(chain.Icon, chain.TitleLocalizationKey, run.EndTime);
-        Opens(() => Get<IChainOfferService>().ShowChainOfferDialogAsync(new(run, chain)));
+        timer.Active = true;
+        ActionAsync = () => Get<IChainOfferService>().ShowChainOfferDialogAsync(new(run, chain));
     }
 
     public void Clear()
@@ -51,19 +54,11 @@ sealed class SpotlightOfferHudButton : Button
         Active = false;
     }
 
-    /// <summary>The press begins the tracked visit that the dialog's steps belong to.</summary>
-    void Opens(Func<Task> showAsync) => ActionAsync = () =>
-    {
-        Get<IShopTrackingService>().ShopClicked(ShopClickOption.HudOffer);
-        return showAsync();
-    };
-
     void Show(string picture, string name, int end)
     {
         icon.Icon = picture;
         nameKey = name;
         timer.StartTimerTextUpdates(end);
-        timer.Active = Get<ITimeService>().CurrentUtcTimestampInt < end;
         Active = true;
     }
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Game.Core;
@@ -24,11 +25,15 @@ sealed class SpotlightOfferHudController : GameService
     }
 
     /// <summary>Once the buttons are in the HUD.</summary>
-    public void Start() => Get<OfferConditions>().SpotlightHudActiveCondition().Watch(hasAnything =>
+    public void Start()
     {
-        if (hasAnything || !buttons.Exists(button => button.Active)) UpdateDisplayedOffers();
-        else Guard.InBackground(UpdateDisplayedOffersDelayedAsync);
-    });
+        Get<OfferConditions>().SpotlightHudActiveCondition().Watch(hasAnything =>
+        {
+            if (hasAnything || !buttons.Exists(button => button.Active)) UpdateDisplayedOffers();
+            else Guard.InBackground(UpdateDisplayedOffersDelayedAsync);
+        });
+        Events.AddListener<PaymentOfferServiceInitializedEvent>(_ => UpdateDisplayedOffers());
+    }
 
     async Task UpdateDisplayedOffersDelayedAsync()
     {
@@ -55,9 +60,10 @@ sealed class SpotlightOfferHudController : GameService
     IEnumerable<PaymentOfferPackage> OffersToShow()
     {
         var service = Get<IPaymentOfferService>();
-        service.TryGetActiveSpotlightOffers(out var offers);
+        service.TryGetActiveOffersByCategory(OfferDisplayCategory.HudSpotlight, null, out var active);
+        var offers = active.ByPriority().ToList();
         var paired = new HashSet<int>();
-        foreach (var offer in offers.InShopOrder())
+        foreach (var offer in offers)
             if (!service.TryGetPartnerOffer(offers, offer, out var first, out var second)) yield return offer;
             else if (!paired.Contains(offer.OfferId))
             {

@@ -23,6 +23,7 @@ sealed class ShopDialog : View<bool>, IShopDialog
         tabs = new(factory);
         tabs.TabSelected += OnTabSelected;
         layout = Add(new ShopDialogLayout(tabs));
+        Add(new ShopDialogQuitTracking(layout.CloseButton));
     }
 
     public void OpenTab(ShopTabIdentifier? tab)
@@ -52,7 +53,8 @@ sealed class ShopDialog : View<bool>, IShopDialog
         if (resources.Count > displays)
             Log.Error<ShopDialog>($"Shop tab {tab.Identifier.TabName} is trying to show {resources.Count} resources, "
                 + $"but only {displays} inventory displays are available");
-        layout.ShowCounters(resources.Take(displays).Where(IsShown).Select(shown => shown.Resource));
+        layout.ShowCounters(
+            resources.Take(displays).Select(each => IsShown(each) ? each.Resource : (InventoryItemData?)null));
     }
 
     bool IsShown(RestrictedDisplayResources counter)

@@ -12,6 +12,7 @@ namespace Kestrel.Tidewood.Game.Shop.Ui;
 sealed class ShopDialogLayout : DialogFrame
 {
     public const int CounterCount = 4;
+    const float CounterWidth = 171;
 
     readonly Row counters = new() { Height = 63, Spacing = 30, Margin = new(24, -108, 0, 15), AlignX = Align.Start };
 
@@ -40,15 +41,19 @@ sealed class ShopDialogLayout : DialogFrame
 
     public UiNode Page { get; } = new() { Grow = 1 };
 
-    public void ShowCounters(IEnumerable<InventoryItemData> items)
+    /// <param name="items">Null leaves its place empty.</param>
+    public void ShowCounters(IEnumerable<InventoryItemData?> items)
     {
         counters.DestroyChildren();
         foreach (var item in items)
-        {
-            var counter = new InventoryDisplay(item) { Width = 171 };
-            // Rewards shall land here, not on the counters of the HUD behind the shop.
-            counter.Add(new FlyingRewardPelletRegisterer(item) { OnScreenPriority = 2, OffScreenPriority = -2 });
-            counters.Add(counter);
-        }
+            counters.Add(item is { } shown ? CounterOf(shown) : new UiNode { Width = CounterWidth });
+    }
+
+    static InventoryDisplay CounterOf(InventoryItemData item)
+    {
+        var counter = new InventoryDisplay(item) { Width = CounterWidth };
+        // Rewards shall land here, not on the counters of the HUD behind the shop.
+        counter.Add(new FlyingRewardPelletRegisterer(item) { OnScreenPriority = 2, OffScreenPriority = -2 });
+        return counter;
     }
 }

@@ -15,7 +15,8 @@ sealed class ShopHudButton : HudButton
     public ShopHudButton(DailyDealBadgeVisibilityEvaluator daily, HotDealBadgeVisibilityEvaluator hot)
         : base("stall", "shop.hud")
     {
-        ActionAsync = () => Stage.Tools.OpenShopAsync(ShopTabIdentifier.DailyDeals, ShopClickOption.ActionButton);
+        ActionAsync = () => Get<IPaymentDialogService>().ShowShopDialogAsync(ShopTabIdentifier.DailyDeals);
+        Add(new ShopDialogClickedTracking(this, ShopClickOption.ActionButton));
         var icon = Children.OfType<IconView>().First();
         var highlight = Add(new TimelinePlayer { Timeline = ShopTimelines.Hop(icon, every: 3), Wrap = WrapMode.Loop });
         Add(new ShopHudButtonBadge(Add(new CountBadge()), highlight, daily, hot));

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression;
@@ -20,27 +21,34 @@ sealed class ShopTabDataFactory(Toolbox tools, IEnumerable<ShopTab> known)
 
     IGrowthFundService Funds => tools.Get<IGrowthFundService>();
 
-    /// <summary>A tab that is locked or isn't there gives way to the special offers, and those to the gems.</summary>
-    public List<ShopTabData> CreateShopTabDataList(ShopTabIdentifier? tabToSelect)
+    /// <param name="tabToSelect">A locked one gives way to the special offers, and those to the gems.</param>
+    public void FillShopTabDataList(List<ShopTabData> listToFill, ref ShopTabIdentifier tabToSelect)
     {
-        var tabs = GatherTabs().Select(DataOf).OrderBy(data => data.SortOrder).ToList();
-        var selected = Unlocked(tabToSelect) ?? Unlocked(ShopTabIdentifier.SpecialOffers)
-            ?? tabs.Find(data => data.Tab.Identifier == ShopTabIdentifier.HardCurrency);
-        selected?.IsSelected = true;
-        return tabs;
-
-        ShopTabData? Unlocked(ShopTabIdentifier? tab) =>
-            tabs.Find(data => data.Tab.Identifier == tab && !data.IsLocked);
+        if (IsLocked(tabToSelect))
+            tabToSelect = IsLocked(ShopTabIdentifier.SpecialOffers)
+                ? ShopTabIdentifier.HardCurrency
+                : ShopTabIdentifier.SpecialOffers;
+        foreach (var data in GatherTabs().Select(DataOf).OrderBy(data => data.SortOrder))
+            listToFill.Add(data with { IsSelected = data.Tab.Identifier == tabToSelect });
     }
 
+    bool IsLocked(ShopTabIdentifier tab) => tools.Get<IPlayerService>().PlayerLevel.Current < Find(tab)?.UnlockLevel;
+
+    ShopTab? Find(ShopTabIdentifier tab) => known.FirstOrDefault(each => each.Identifier == tab);
+
+    /// <summary>In the order that decides between equal sort keys.</summary>
     IEnumerable<ShopTab> GatherTabs()
     {
-        var offers = tools.Get<IPaymentOfferService>().GetAllActiveOffers()
-            .ConvertAll(offer => offer.OfferBalancingAsset);
-        Funds.TryGetPurchasedGrowthFunds(offers);
-        var named = offers.Select(offer => offer.DisplayOptions.TabIdentifier).ToHashSet();
-        return known.Where(tab => named.Contains(tab.Identifier.TabName) || tab.IsListed());
+        var offers = tools.Get<IPaymentOfferService>().GetAllActiveOffers().Select(offer => offer.OfferBalancingAsset);
+        List<OfferType> funds = [];
+        Funds.TryGetPurchasedGrowthFunds(funds);
+        return TabsOf(offers).Union(known.Where(tab => tab.IsListed())).Union(TabsOf(funds))
+            .Union(known.Where(tab => tab.IsPermanent));
     }
+
+    IEnumerable<ShopTab> TabsOf(IEnumerable<OfferType> offers) => offers
+        .Select(offer => offer.DisplayOptions.TryGetShopTabIdentifier(out var tab) ? Find(new(tab)) : null)
+        .OfType<ShopTab>();
 
     ShopTabData DataOf(ShopTab tab)
     {
@@ -48,6 +56,6 @@ sealed class ShopTabDataFactory(Toolbox tools, IEnumerable<ShopTab> known)
         if (Funds.TryGetOfferIdForGrowthFundTab(tab.Identifier, out var fund)
             && Funds.DidUserCollectAllPackagesForGrowthFund(fund))
             order += SortOrderOffsetForPurchasedOfferTabs;
-        return new(tab, tools.Get<IPlayerService>().PlayerLevel.Current < tab.UnlockLevel, fund, order);
+        return new(tab, IsLocked(tab.Identifier), fund, order);
     }
 }

@@ -24,13 +24,15 @@ sealed class ShopTabScrollerController : RecyclingList<ShopTabData>
     public event Action<ShopTab>? TabSelected;
 
     /// <summary>Lists the tabs anew, and opens this one or its fallback.</summary>
+    /// <param name="tab">Null for the special offers.</param>
     public void SelectTab(ShopTabIdentifier? tab)
     {
-        var tabs = dataFactory.CreateShopTabDataList(tab);
+        List<ShopTabData> tabs = [];
+        tab ??= ShopTabIdentifier.SpecialOffers;
+        dataFactory.FillShopTabDataList(tabs, ref tab);
         Items = tabs;
-        if (tabs.FindIndex(data => data.IsSelected) is not (>= 0 and var selected)) return;
-        InBackground(() => JumpToAsync(selected, at: 1));
-        TabSelected?.Invoke(tabs[selected].Tab);
+        Scroll = 0;
+        if (tabs.Find(data => data.IsSelected) is { } selected) TabSelected?.Invoke(selected.Tab);
     }
 
     void OnShopTabSelected(ShopTab picked)

@@ -28,14 +28,19 @@ sealed class CorePaymentsITunesListener : CorePaymentsListener
 {
     const int Undefined = (int)PaymentErrorCode.ErrorCodeUndefined;
 
+    public Action? RestoreTransactionsFinishedEvent { get; set; }
+
+    public Action<string>? RestoreTransactionsFailedEvent { get; set; }
+
     public override void Receive(string method, string text)
     {
         switch (method)
         {
             case "OnProductListReceived": ReceiveProductList(text); break;
             case "OnTransactionUpdated": ReceiveTransactions(text); break;
-            // Nothing that the game sells can be restored.
-            case "OnTransactionsRemoved" or "OnRestoreTransactionsFinished" or "OnRestoreTransactionsFailed": break;
+            case "OnTransactionsRemoved": break;
+            case "OnRestoreTransactionsFinished": RestoreTransactionsFinishedEvent?.Invoke(); break;
+            case "OnRestoreTransactionsFailed": RestoreTransactionsFailedEvent?.Invoke(text); break;
             default: base.Receive(method, text); break;
         }
     }

@@ -55,7 +55,7 @@ abstract class StoreDialect
 
     public virtual StoreMessage Failed(StoreCall call, PaymentError error) => call switch
     {
-        StoreCall.Start => new("OnInitializationFailed", error.Description),
+        StoreCall.Start => new("OnInitializationFailed", error.Description ?? ""),
         StoreCall.Describe => new("OnGetProductInfoFailed", error.ToJsonString()),
         StoreCall.ListPending => new("OnGetPendingPurchasesFailed", error.ToJsonString()),
         StoreCall.Buy => new("OnPurchaseFailed", error.ToJsonString()),

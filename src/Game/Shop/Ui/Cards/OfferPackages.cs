@@ -6,6 +6,9 @@ static class OfferPackages
         packages.Order(
             Comparer<PaymentOfferPackage>.Create(PaymentOfferSortHelper.SortOffersBySortOrderAndSpecificationId));
 
+    public static IEnumerable<PaymentOfferPackage> ByPriority(this IEnumerable<PaymentOfferPackage> packages) =>
+        packages.Order(Comparer<PaymentOfferPackage>.Create(PaymentOfferSortHelper.SortOffersBySortOrder));
+
     /// <summary>The largest number where there is no limit.</summary>
     public static int RemainingPurchases(this IPaymentOfferService offers, PaymentOfferPackage package)
     {

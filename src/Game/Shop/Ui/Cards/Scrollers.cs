@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 
@@ -12,13 +13,25 @@ sealed class SingleRewardOfferPairScroller : RecyclingList<ASingleRewardOfferVie
 
     public SingleRewardOfferPairScroller()
     {
-        Template = entry => entry is OfferwallEntryPointData ? Offerwall : Offer;
+        Template = TemplateOf;
         Direction = Axis.Horizontal;
         Lanes = 2;
         Gather = Align.Center;
         Padding = 18;
         Spacing = 10;
         CellShown = cell => Get<IShopTrackingService>().LoadGamePackage(cell.Item.TrackingInfo);
+    }
+
+    public bool HasOfferwallEntryPoint { get; init; }
+
+    CellTemplate<ASingleRewardOfferViewDataEntry> TemplateOf(ASingleRewardOfferViewDataEntry entry)
+    {
+        if (entry is SingleRewardOfferViewData) return Offer;
+        if (entry is OfferwallEntryPointData && HasOfferwallEntryPoint) return Offerwall;
+        Log.Error<SingleRewardOfferPairScroller>(entry is OfferwallEntryPointData
+            ? "Tried to get offerwall entry point cell view, but scroller has _hasOfferwallEntryPoint set to false"
+            : $"Tried to get cell view for unhandled data entry type {entry.GetType().Name}");
+        return Offer;
     }
 }
 

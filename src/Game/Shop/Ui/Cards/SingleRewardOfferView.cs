@@ -27,7 +27,6 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
     readonly Button buy = new() { Height = 72 };
     readonly Badge remainingBadge;
     readonly Card card;
-    readonly Panel emptyPlace = new() { Style = Plates.Tray };
 
     public SingleRewardOfferView()
     {
@@ -38,7 +37,7 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
         var stage = new CardStage(picture) { Width = 174, Height = null, Children = [remainingBadge, chances] };
         var words = new Column { Grow = 1, Gather = Align.Center, Children = [title, formerAmount, amount] };
         card = new() { Children = [new Row { Grow = 1, Spacing = 12, Children = [stage, words] }, buy] };
-        Children = [emptyPlace, card, sticker];
+        Children = [card, sticker];
     }
 
     /// <summary>The whole card presses its price.</summary>
@@ -51,7 +50,6 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
     {
         var offer = entry as SingleRewardOfferViewData ?? SingleRewardOfferViewData.Ghost;
         card.Active = !offer.IsGhostData;
-        emptyPlace.Active = offer.IsGhostData;
         sticker.Shows = offer.BadgeLocalizerParams;
         if (offer.IsGhostData) return;
         ShowReward(offer);
@@ -81,7 +79,7 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
             _ => Palette.Green,
         };
         buy.IsAvailable = offer.RemainingPurchaseAmount is null or > 0;
-        remainingBadge.Active = offer is { RemainingPurchaseAmount: > 0, ShowAsSoldOut: false };
+        remainingBadge.Active = offer.RemainingPurchaseAmount > 0;
         remaining.Shows = LocalizerParams.CreateText("shop.remaining", offer.RemainingPurchaseAmount ?? 0);
         card.Tint = offer.ShowAsSoldOut ? Tint.Grey : Tint.None;
     }

@@ -7,11 +7,12 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 
 /// <summary>Turns deals, offers and exchanges into cards.</summary>
-sealed class SingleRewardOfferViewDataListCreator(Toolbox tools)
+sealed class SingleRewardOfferViewDataListCreator(Toolbox tools, ShopTabSingleRewardScrollerReferences references)
 {
     const int MaxOffersInScroller = 6;
 
@@ -78,13 +79,15 @@ sealed class SingleRewardOfferViewDataListCreator(Toolbox tools)
         if (deal.IsAdvertisement)
             card = card with
             {
-                CostType = CostType.Advertisement, CostIcon = "video", CostAmountParam = Text("watchAd"),
+                CostType = CostType.Advertisement, CostIcon = references.WatchAdIconReference,
+                CostAmountParam = CreateText(references.WatchAdLocaKey),
             };
         if (remaining > 0 && !deal.IsOwnedBy(tools.Get<IPlayerInventoryService>())) return card;
         return card with
         {
-            ShowAsSoldOut = true, CostIcon = card.CostIcon == "" ? "" : "yes",
-            CostAmountParam = Text(deal.NeedsInventoryCheck ? "alreadyOwned" : "soldOut"),
+            ShowAsSoldOut = true, CostIcon = card.CostIcon == "" ? "" : references.SoldOutIconReference,
+            CostAmountParam =
+                CreateText(deal.NeedsInventoryCheck ? references.AlreadyOwnedLocaKey : references.SoldOutLocaKey),
         };
     }
 
@@ -99,9 +102,11 @@ sealed class SingleRewardOfferViewDataListCreator(Toolbox tools)
             TitleKey = offer.OfferNameKey(variant), RewardIcon = picture,
             Reward = package.OfferSpecification.Rewards[0],
             StrikeThroughRewardAmount = offer.TryGetStrikeThroughRewardAmount(variant, out var former) ? former : null,
-            BadgeLocalizerParams = offer.TryGetBadgeMultiplier(variant, out var n) ? Text("multiplier", n) : null,
+            BadgeLocalizerParams = offer.TryGetBadgeMultiplier(variant, out var n)
+                ? CreateText(references.BadgeMultiplierLocalizationKey, n)
+                : null,
             CostType = CostType.Premium,
-            CostAmountParam = LocalizerParams.CreateUnlocalizedPlainText(package.PaymentPackage.PriceFormatted),
+            CostAmountParam = CreateUnlocalizedPlainText(package.PaymentPackage.PriceFormatted),
             RemainingPurchaseAmount = isLimited ? remaining : null, ShowAsSoldOut = isLimited && remaining < 1,
             TrackingInfo = package.GetTrackingInfo(),
         };
@@ -119,7 +124,11 @@ sealed class SingleRewardOfferViewDataListCreator(Toolbox tools)
 
     SingleRewardOfferViewData Priced(ItemTransaction cost)
     {
-        if (cost.Amount < 1) return new() { SortOrder = 0, CostType = CostType.Free, CostAmountParam = Text("free") };
+        if (cost.Amount < 1)
+            return new()
+            {
+                SortOrder = 0, CostType = CostType.Free, CostAmountParam = CreateText(references.FreeLocaKey),
+            };
         InventoryIconHelper.TryGetAssetReferenceForInventoryItem(Design, cost.Item, out var icon);
         return new()
         {
@@ -127,7 +136,4 @@ sealed class SingleRewardOfferViewDataListCreator(Toolbox tools)
             CostType = cost.Item == Design.Constants.HardCurrency ? CostType.HardCurrency : CostType.SoftCurrency,
         };
     }
-
-    static LocalizerParams Text(string name, params LocalizerParams[] placeholders) =>
-        LocalizerParams.CreateText($"shop.{name}", placeholders);
 }

@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Shop.Ui.Cards;
 
 /// <summary>Turns offers with several rewards into cards.</summary>
-public sealed class SpecialRewardOfferViewDataListCreator(Toolbox tools)
+public sealed class SpecialRewardOfferViewDataListCreator(Toolbox tools, string rewardTitleKey = "shop.rewardTitle")
 {
     ISeasonPassQuestsImpl Season => tools.Get<IQuestService>().SeasonalQuests;
 
@@ -50,8 +50,7 @@ public sealed class SpecialRewardOfferViewDataListCreator(Toolbox tools)
             EndTimeStamp = package.EndTimestamp,
             BonusBadgeLocalizerParam =
                 hasBonus ? LocalizerParams.CreateText("shop.bonus", LocalizerParams.CreateNumber(bonus * 100)) : null,
-            RewardTitleParam = LocalizerParams.CreateText(
-                package.OfferBalancingAsset.IsHardCurrencyOnly ? "shop.onlyGems" : "shop.rewardTitle", gems),
+            RewardTitleParam = LocalizerParams.CreateText(rewardTitleKey, gems),
             Rewards = rewards,
             IsSoldOut = isSoldOut, CostAmountParam = GetCostButtonLocalizerParams(package, isSoldOut),
             StrikeThroughCostAmountLocalizerParam =

@@ -41,12 +41,13 @@ abstract class ADealsTabContent : ATabContent<ASingleRewardOfferViewDataEntry>
 
     protected virtual void UpdateDeals()
     {
-        var entries = CreateEntries(new(Stage.Tools));
+        var entries = CreateEntries(new(Stage.Tools, new()));
         if (entries.Count == 0)
         {
-            if (Expiration <= Get<ITimeService>().CurrentUtcTimestampInt) ShowNote("hourglass", "shop.loading");
-            else ShowNote("box", "shop.noDeals");
             TimerContainer.Active = false;
+            if (HasCards) return;
+            if (Expiration <= Get<ITimeService>().CurrentUtcTimestampInt) ShowLoading();
+            else ShowNote("box", "shop.noDeals");
             return;
         }
         InBackground(MarkAsSeenAsync);
@@ -54,6 +55,8 @@ abstract class ADealsTabContent : ATabContent<ASingleRewardOfferViewDataEntry>
         TimerContainer.Active = true;
         Show(entries);
     }
+
+    protected void ShowLoading() => ShowNote("hourglass", "shop.loading");
 
     protected Task PurchaseAsync(Func<Task<bool>> tryPurchaseAsync) => TellFailureAsync(async () =>
     {

@@ -29,6 +29,8 @@ abstract class ATabContent<TEntry> : Column
 
     protected ShopTabIdentifier Tab { get; }
 
+    protected bool HasCards => list.Items.Count > 0;
+
     /// <summary>The list keeps its place, so that it doesn't jump after a purchase.</summary>
     protected void Show(IReadOnlyList<TEntry> entries)
     {

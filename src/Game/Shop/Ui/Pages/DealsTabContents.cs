@@ -32,8 +32,7 @@ sealed class DailyDealsTabContent : ADealsTabContent
 
     protected override void OnEnabled()
     {
-        // Both events may be about another group: then these deals stay.
-        Listen<DailyDealTimeFrameEndedEvent>(_ => UpdateDeals());
+        Listen<DailyDealTimeFrameEndedEvent>(_ => ShowLoading());
         Listen<DailyDealsReceivedEvent>(_ => UpdateDeals());
         UpdateDeals();
     }
@@ -46,7 +45,7 @@ sealed class DailyDealsTabContent : ADealsTabContent
 
     protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
         SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
-        Deals.GetActiveDailyDeals(group), deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
+        Deals.GetActiveDailyDeals(group) ?? [], deal => PurchaseAsync(() => Deals.TryPurchaseDailyDealAsync(deal)));
 
     protected override void AnnounceSeen(IEventsDispatcher events) =>
         events.SendEvent(new LastKnownDailyDealsTimeFrameChangedEvent());
@@ -62,14 +61,14 @@ sealed class HotDealsTabContent() : ADealsTabContent(ShopTabIdentifier.HotDeals)
 
     protected override void OnEnabled()
     {
-        Listen<HotDealTimeFrameEndedEvent>(_ => UpdateDeals());
+        Listen<HotDealTimeFrameEndedEvent>(_ => ShowLoading());
         Listen<HotDealsReceivedEvent>(_ => UpdateDeals());
         UpdateDeals();
     }
 
     protected override List<ASingleRewardOfferViewDataEntry> CreateEntries(
         SingleRewardOfferViewDataListCreator creator) => creator.CreateSingleRewardViewData(
-        Deals.GetActiveHotDeals(), deal => PurchaseAsync(() => Deals.TryPurchaseHotDealAsync(deal)));
+        Deals.GetActiveHotDeals() ?? [], deal => PurchaseAsync(() => Deals.TryPurchaseHotDealAsync(deal)));
 
     protected override void AnnounceSeen(IEventsDispatcher events) =>
         events.SendEvent(new LastKnownHotDealsTimeFrameChangedEvent());

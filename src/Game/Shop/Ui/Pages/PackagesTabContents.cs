@@ -9,8 +9,8 @@ using Kestrel.Tidewood.Game.Shop.Ui.Cards;
 namespace Kestrel.Tidewood.Game.Shop.Ui.Pages;
 
 /// <summary>Packs of gems from the store, and the way to the offerwall where there is one.</summary>
-sealed class HardCurrencyPackagesTabContent()
-    : ATabContent<ASingleRewardOfferViewDataEntry>(ShopTabIdentifier.HardCurrency, new SingleRewardOfferPairScroller())
+sealed class HardCurrencyPackagesTabContent() : ATabContent<ASingleRewardOfferViewDataEntry>(
+    ShopTabIdentifier.HardCurrency, new SingleRewardOfferPairScroller { HasOfferwallEntryPoint = true })
 {
     IPaymentOfferService Offers => Get<IPaymentOfferService>();
 
@@ -23,7 +23,7 @@ sealed class HardCurrencyPackagesTabContent()
             ShowNote("gem", "shop.noGems");
             return;
         }
-        var entries = new SingleRewardOfferViewDataListCreator(Stage.Tools)
+        var entries = new SingleRewardOfferViewDataListCreator(Stage.Tools, new())
             .GetSortedSingleRewardViewDataList(offers, PurchasePaymentOffer);
         if (Get<IOfferwallService>().IsOfferwallAvailable())
             entries.Add(new OfferwallEntryPointData { TrackingInfo = "Offerwall Entry point" });
@@ -61,7 +61,7 @@ sealed class SoftCurrencyPackagesTabContent()
         }
         else if (current.Count == 0) ShowNote("box", "shop.noDeals");
         else
-            Show(new SingleRewardOfferViewDataListCreator(Stage.Tools).GetSortedSingleRewardViewDataList(
+            Show(new SingleRewardOfferViewDataListCreator(Stage.Tools, new()).GetSortedSingleRewardViewDataList(
                 current, offer => TellFailureAsync(() => exchanges.PurchaseOfferAsync(offer))));
     }
 }
