@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
+using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -49,6 +50,31 @@ public sealed class OverviewTests : IDisposable
         Assert.Equal((home, new WorldScale()), (house.Get<WorldPosition>(), house.Get<WorldScale>()));
         Assert.True(Vector3.Distance(home.Value + new Vector3(1, 0, 2), Camera.Position) < .2f);
         Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
+    }
+
+    [Fact]
+    public void A_sign_that_is_carried_past_the_bottom_buttons_never_lies_below_them()
+    {
+        var house = island.Building("house-1");
+        var sign = house.Get<WorldSign>().Node;
+        var button = island.Player.Wait<StorageButton>().WindowBounds;
+        var ahead = Vector3.Normalize(Eye.Forward with { Y = 0 }) * .25f;
+        var left = new Vector3(ahead.Z, 0, -ahead.X);
+        Camera.Place(house.Get<WorldPosition>().Value, 30);
+        var lowest = 0f;
+
+        for (var steps = 0; steps < 200; steps++)
+        {
+            island.Player.RunFor(.05);
+            var foot = Eye.ToWindow(house.Get<WorldPosition>().Value).Point;
+            var step = foot.X < button.X ? left : foot.X > button.Right ? -left : ahead;
+            Camera.Place(Camera.Position + step, 30);
+            if (!sign.Active) break;
+            Assert.False(sign.WindowBounds.Overlaps(button));
+            lowest = MathF.Max(lowest, sign.WindowBounds.Bottom);
+        }
+
+        Assert.InRange(lowest, button.Y - button.Height / 2, button.Y);
     }
 
     [Fact]

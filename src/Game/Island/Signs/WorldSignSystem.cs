@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
@@ -31,6 +32,7 @@ sealed class WorldSignSystem : GameSystem
     /// <summary>Where the signs want to be, before they make way for each other.</summary>
     readonly List<(UiNode Sign, Rect Place)> toRead = [], bubbles = [];
 
+    HudButtonAreas? buttons;
     Matrix4x4 view;
     float unit;
 
@@ -49,7 +51,8 @@ sealed class WorldSignSystem : GameSystem
         var hasViewChanged = view != camera.ViewProjection || unit != ui.Unit;
         view = camera.ViewProjection;
         unit = ui.Unit;
-        var hasMoved = hasViewChanged;
+        buttons ??= new(Get<IHud>().Panels, TopBar);
+        var hasMoved = buttons.Refresh(ui.Unit) || hasViewChanged;
         foreach (var _ in Signs.Changed<WorldPosition, WorldSign>()) hasMoved = true;
         foreach (var _ in Signs.With<DisabledByType>().Changed<DisabledByType>()) hasMoved = true;
         if (!hasMoved) return;
@@ -106,14 +109,18 @@ sealed class WorldSignSystem : GameSystem
             scale = MathF.Min(scale, MathF.Max((anchor.Y - TopBar) / above, SmallestScaleOf(entity)));
         anchor.Y = MathF.Max(anchor.Y, TopBar + above * scale);
         if (height < 0) anchor.X = ClearOfRails(anchor.X, size.X * scale / 2, ui.Size.X);
+        var wayOut = height > 0 ? buttons!.WayOut(Covered(), ui.Size) : Vector2.Zero;
+        anchor += wayOut ?? Vector2.Zero;
         sign.Scale = new(scale, scale, 1);
         sign.Position = new(anchor - size * sign.Pivot, 0);
 
-        var place = new Rect(anchor - size * sign.Pivot * scale, size * scale);
+        var place = Covered();
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
-        var isInSight = !isBehind && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
+        var isInSight = !isBehind && wayOut is not null && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
         sign.Active = !isHidden && isInSight && place.Overlaps(new(Vector2.Zero, ui.Size));
         return sign.Active ? place : null;
+
+        Rect Covered() => new(anchor - size * sign.Pivot * scale, size * scale);
     }
 
     /// <summary>A label that hangs below an island slides aside, but only as far as it still hangs below it.</summary>
