@@ -181,7 +181,7 @@ sealed class TestIsland : IDisposable
         log.Dispose();
         var secrets = ReadSecrets();
         folder.Delete(recursive: true);
-        Assert.Empty(Errors);
+        Assert.True(Errors.IsEmpty, string.Join('\n', Errors));
         Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains) || line.Contains(StartOfTokens));
     }
 

@@ -85,9 +85,10 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
                 setup.Receive(answer);
                 return answer;
             }
-            catch (WebsocketConnectionLostException) when (request is not IFailsOnConnectionLoss)
+            catch (WebsocketConnectionLostException) when (request is not IFailsOnConnectionLoss || Loop.IsQuitting)
             {
                 // The next connection carries it again. The server knows the key, so nothing is paid twice.
+                // A game that quits waits for no connection: the request is cancelled, which is no failure.
             }
         }
     }
