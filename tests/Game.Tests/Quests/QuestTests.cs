@@ -77,6 +77,19 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void Enter_opens_the_card_in_the_middle_of_the_book()
+    {
+        using var island = With(Quest(1), Quest(2));
+        island.ClickSettled<QuestBookButton>();
+        island.Player.Wait<QuestBookDialog>(book => book.Shown.IsCompleted);
+
+        island.Player.Press(Key.Enter);
+
+        island.Player.Wait<QuestDetailsScrollerDialog>();
+        Assert.Equal((InProgress, InProgressNew), (StateOf(island, 1), StateOf(island, 2)));
+    }
+
+    [Fact]
     public void A_page_that_is_only_leafed_past_leaves_its_quest_new()
     {
         using var island = With(Quest(1), Quest(2), Quest(3));

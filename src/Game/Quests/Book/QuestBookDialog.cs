@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
@@ -8,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
@@ -85,6 +87,7 @@ sealed class QuestBookDialog : View<bool>, IUpdated
     {
         Listen<QuestUpdatedEvent>(_ => InBackground(UpdateQuestItemDataAsync));
         Listen<QuestSelectionRequestedEvent>(request => _ = SnapToQuestIdAsync(request.QuestIdToSelect));
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => PressSelectedCard()));
         SetQuestItemData(getCards());
         var first = list.Items.FirstOrDefault(card => card.QuestState == QuestStateType.Completed);
         _ = SnapToQuestIdAsync(first?.QuestId ?? SelectedQuestId, seconds: 0);
@@ -94,6 +97,12 @@ sealed class QuestBookDialog : View<bool>, IUpdated
     void CloseIfShown()
     {
         if (Shown.IsCompleted) CompleteWithDefault();
+    }
+
+    void PressSelectedCard()
+    {
+        if (!Shown.IsCompleted || Get<IUiStackingService>().Front != this) return;
+        if (CellOf(SelectedQuestId) is { } cell) InBackground(cell.Button.PressAsync);
     }
 
     void SetQuestItemData(List<QuestCellViewData> cards)
