@@ -50,31 +50,28 @@ sealed class OwnPlayerProfileInformation : Row
         communityId.Show(player.PlayerCommunityPageId);
     }
 
-    /// <summary>Without an id its text is empty, and its button says what it would copy.</summary>
+    /// <summary>Hidden while there is no id.</summary>
     sealed class IdRow : Row
     {
         readonly string key;
         readonly Localizer text = new() { Style = TextStyles.Soft with { Size = 30 }, MaxLines = 1 };
-        readonly Localizer copyLabel = new();
-        readonly Button copy = new() { Height = 66, AlignY = Align.Center };
+        readonly Button copy = new() { Label = new Localizer("profile.copy"), Height = 66, AlignY = Align.Center };
 
         public IdRow(string key)
         {
             this.key = key;
-            copy.Label = copyLabel;
             Spacing = 21;
             Children = [text, copy];
         }
 
         public void Show(string id)
         {
-            text.Active = id != "";
+            Active = id != "";
             text.Shows = LocalizerParams.CreateText(key, LocalizerParams.CreateUnlocalizedPlainText(id));
-            copyLabel.Shows = LocalizerParams.CreateText(id == "" ? "profile.copyCommunityId" : "profile.copy");
             copy.Action = () =>
             {
                 Get<IClipboard>().Text = id;
-                if (id != "") Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("profile.copied"));
+                Get<IFloatingTextService>().ShowText(copy, LocalizerParams.CreateText("profile.copied"));
             };
         }
     }

@@ -88,7 +88,7 @@ public sealed class GuildProjectTests : IDisposable
     }
 
     [Fact]
-    public void The_panel_offers_what_fits_the_project_and_its_difficulty_and_a_push_shows_it_anew()
+    public void The_panel_offers_what_fits_the_project_and_its_difficulty_and_a_push_keeps_the_choice()
     {
         island.Ask(new SetGuildProjectCompletionsCheatRequest { BalancingId = Jetty, DifficultyLevel = 2 });
         island.Finish(Guilds.StartGuildProject(Breakfast, 1));
@@ -105,7 +105,6 @@ public sealed class GuildProjectTests : IDisposable
         layout.DifficultyButtons.Increment();
         island.Ask(new ProgressGuildProjectTasksCheatRequest { Amount = 1 });
         Player.RunFor(1);
-        layout.DifficultyButtons.Increment();
         Press<GuildProjectContentController>("projects.queue");
         Assert.Equal([layout.RemoveFromQueue], Offered());
         Assert.True(Guilds.TryGetProjectById(Jetty, out var queued) && queued.DifficultyLevel() == 2);

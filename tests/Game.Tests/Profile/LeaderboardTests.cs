@@ -107,10 +107,6 @@ public sealed class LeaderboardTests
         Assert.NotEmpty(board.Rows);
         Assert.All(board.Rows, row =>
             Assert.Equal(CountryRegion.EUW, TestIsland.Design.Countries[row.CountryCode].Region));
-
-        // A player who lives elsewhere isn't found there.
-        Assert.All(island.Errors, error => Assert.Contains("positionByName", error));
-        island.Errors.Clear();
     }
 
     [Fact]

@@ -14,7 +14,8 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
     public static string Parameter(string name, string value) =>
         value == "" ? "" : $"&{name}={WebUtility.UrlEncode(value)}";
 
-    public async Task<RestAnswer?> GetAsync(FormattableString request)
+    /// <param name="mayBeAbsent">"Not found" is then an ordinary answer, and isn't logged.</param>
+    public async Task<RestAnswer?> GetAsync(FormattableString request, bool mayBeAbsent = false)
     {
         var server = tools.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().HighscoreEndpoint;
         var category = type.ToString().ToLowerInvariant();
@@ -22,7 +23,8 @@ sealed class LeaderboardEndpoint(Toolbox tools, LeaderboardType type)
         var loop = tools.Get<GameLoop>();
         var answer = await tools.Get<RestClient>().GetAsync(url);
         if (answer.IsSuccess) return answer;
-        if (!loop.IsQuitting) Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
+        var isExpected = loop.IsQuitting || mayBeAbsent && answer.ErrorStatus == HttpStatusCode.NotFound;
+        if (!isExpected) Log.Error<LeaderboardEndpoint>($"{answer.Error} (url: {url})");
         return null;
     }
 }
@@ -54,7 +56,8 @@ sealed class LeaderboardEntryRequestHandler(
     /// <summary>Also null on the board of any region but the own.</summary>
     public async Task<LeaderboardEntryCellViewData?> GetOwnEntryDataAsync(string name, string regionId)
     {
-        var answer = await endpoint.GetAsync($"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}");
+        var answer = await endpoint.GetAsync(
+            $"/positionByName?name={WebUtility.UrlEncode(name)}{Region(regionId)}", mayBeAbsent: true);
         return answer is { Text: not "" }
             && JsonSerializer.Deserialize(answer.Text, LeaderboardJson.Default.HighScoreEntry) is { } entry
                 ? GetCellViewDataFromHighScoreEntry(entry)

@@ -19,6 +19,7 @@ sealed class GuildProjectContent : UiNode
     readonly GuildProjectLayout layout = new();
     readonly Value<int> selectedProjectId = new();
     int selectedDifficulty, maxDifficulty;
+    (int Difficulty, int EndTime)? shownRun;
 
     public GuildProjectContent()
     {
@@ -45,8 +46,21 @@ sealed class GuildProjectContent : UiNode
     public void Setup(int projectId)
     {
         selectedProjectId.Current = Math.Max(0, projectId);
-        if (projectId >= 0 && FindProject() is { } project) Show(project);
+        if (projectId >= 0 && FindProject() is { } project) Show(project, project.DifficultyLevel());
     }
+
+    /// <summary>
+    /// Follows the guild's records. They change whenever a member collects something, so the chosen difficulty stays
+    /// unless this project has begun or ended.
+    /// </summary>
+    public void Refresh()
+    {
+        if (FindProject() is { } project)
+            Show(project, RunOf(project) == shownRun ? selectedDifficulty : project.DifficultyLevel());
+    }
+
+    static (int, int)? RunOf(GuildProjectParam project) =>
+        project.Activation is { } run ? (run.DifficultyLevel, run.EndTime) : null;
 
     GuildProjectParam? FindProject()
     {
@@ -58,16 +72,17 @@ sealed class GuildProjectContent : UiNode
         return null;
     }
 
-    void Show(GuildProjectParam project)
+    void Show(GuildProjectParam project, int difficulty)
     {
         var type = Type!;
-        selectedDifficulty = project.DifficultyLevel();
+        selectedDifficulty = difficulty;
         maxDifficulty = project.MaxDifficultyLevel;
+        shownRun = RunOf(project);
         layout.Title.Shows = CreateText(type.NameKey());
         layout.Description.Shows = CreateText(type.DescriptionKey());
         layout.Picture.Icon = type.Icon;
         layout.DifficultyButtons.Setup(
-            new(1, maxDifficulty, selectedDifficulty, OnDifficultyChanged, OnDifficultyChanged, OnDifficultyChanged));
+            new(1, maxDifficulty, difficulty, OnDifficultyChanged, OnDifficultyChanged, OnDifficultyChanged));
         UpdateDifficultyLevel(project);
     }
 

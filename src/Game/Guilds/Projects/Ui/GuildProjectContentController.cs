@@ -91,7 +91,7 @@ sealed class GuildProjectContentController : View<bool>
 
         boostDisplay.UpdateVisibility();
         if (!isSetUp) return;
-        if (content.SelectedProjectId.Current > 0) content.Setup(content.SelectedProjectId.Current);
+        if (content.SelectedProjectId.Current > 0) content.Refresh();
         ShowList();
         CheckProjectContentContainer();
         SaveSeenProject();

@@ -40,8 +40,11 @@ sealed class GuildProjectsHudButton : HudButton
 
     void Refresh()
     {
-        if (!Get<IGuildService>().TryGetRunningProject(out var project)) return;
-        var shown = OpenTaskIcons(project).Take(Slots).ToList();
+        var isRunning = Get<IGuildService>().TryGetRunningProject(out var project);
+        var shown = isRunning ? OpenTaskIcons(project!).Take(Slots).ToList() : [];
+        (grid.Active, idle.Active) = (shown.Count > 0, shown.Count == 0);
+        if (!isRunning) return;
+
         foreach (var (index, icon) in icons.Index())
         {
             icon.Icon = shown.ElementAtOrDefault(index) ?? "";
@@ -49,7 +52,6 @@ sealed class GuildProjectsHudButton : HudButton
             icon.Active = index < shown.Count;
         }
         grid.Columns = Math.Clamp(shown.Count, 1, 2);
-        idle.Active = shown.Count == 0;
     }
 
     IEnumerable<string> OpenTaskIcons(GuildProjectParam project)

@@ -72,7 +72,9 @@ sealed class OrderBoardEntities(bool isVisited = false) : GameService
     void ShowBoardEntity(OrderBoardData data, OrderBoardIdentifiers ids, bool isForced)
     {
         var type = data.Type;
-        if (isVisited && type.PlaceOf(ids.OrderId) is null) return;
+        // Only vehicles are the host's own: a site or a building already stands for the board.
+        if (isVisited && (type.BuildingId is not null || type.Site is not null && type.PlaceOf(ids.OrderId) is null))
+            return;
         if (type is { BuildingId: { } building, IslandId: { } island })
         {
             // A building animates itself.
