@@ -45,7 +45,7 @@ sealed class TownPlan
     /// <summary>The free plot on a street that is nearest to the point; null if there is none.</summary>
     public Footprint? Build(int width, int height, Vector2 near)
     {
-        foreach (var (x, y) in land.OrderBy(tile => Vector2.DistanceSquared(new(tile.X + 1, tile.Y + 1), near)))
+        foreach (var (x, y) in LandBy(tile => Vector2.DistanceSquared(new(tile.X + 1, tile.Y + 1), near)))
         {
             var plot = new Footprint(x, y, width, height);
             var spaced = isTurned
@@ -63,7 +63,7 @@ sealed class TownPlan
     /// <summary>The free spot nearest to the point that touches no other decoration.</summary>
     public Footprint? Decorate(int width, int height, Vector2 near)
     {
-        foreach (var (x, y) in land.OrderBy(tile => Vector2.DistanceSquared(new(tile.X, tile.Y), near)))
+        foreach (var (x, y) in LandBy(tile => Vector2.DistanceSquared(new(tile.X, tile.Y), near)))
         {
             var spot = new Footprint(x, y, width, height);
             if (!IsFree(spot) || new Footprint(x - 1, y - 1, width + 2, height + 2).Tiles().Any(decorated.Contains))
@@ -72,6 +72,15 @@ sealed class TownPlan
             return spot;
         }
         return null;
+    }
+
+    /// <summary>The nearest first. Sorts only as far as it is read, which is seldom far.</summary>
+    IEnumerable<(int X, int Y)> LandBy(Func<(int X, int Y), float> distance)
+    {
+        var tiles = new PriorityQueue<(int X, int Y), (float Distance, int Place)>(
+            land.Select((tile, place) => (tile, (distance(tile), place))));
+        while (tiles.TryDequeue(out var tile, out _))
+            yield return tile;
     }
 
     bool IsFree(Footprint plot) => plot.Tiles().All(tile =>
