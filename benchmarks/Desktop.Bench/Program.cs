@@ -5,3 +5,4 @@ if (args is [] or ["start"]) StartUp.Run();
 if (args is [] or ["frames"]) Frames.Run();
 if (args is [] or ["zoom"]) ZoomFrames.Run();
 if (args is [] or ["sea"]) SeaFrames.Run();
+if (args is [] or ["grown"]) GrownFrames.Run();
