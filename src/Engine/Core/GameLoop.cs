@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Kestrel.Tidewood.Engine.Core;
 
 /// <summary>
@@ -32,6 +34,9 @@ public sealed class GameLoop : IDisposable
     /// <summary>Pending work outside the game thread: requests, files, pictures.</summary>
     public int OutsideWork => Volatile.Read(ref outsideWork);
 
+    /// <summary>While the game loads, answers matter more than frames: see <see cref="AwaitAnswers"/>.</summary>
+    public bool IsLoading { get; set; }
+
     public void Begin(double elapsedSeconds)
     {
         Now += elapsedSeconds;
@@ -51,6 +56,21 @@ public sealed class GameLoop : IDisposable
     {
         frameEnd.Check(Now);
         thread.Run();
+    }
+
+    /// <summary>
+    /// Between two frames, goes on with outside work as it comes back, so that a chain of requests doesn't take a frame
+    /// for each link. Only the waiting counts against <paramref name="patience"/>.
+    /// </summary>
+    public void AwaitAnswers(TimeSpan patience)
+    {
+        while (OutsideWork > 0 && patience > TimeSpan.Zero && !IsQuitting)
+        {
+            var start = Stopwatch.GetTimestamp();
+            if (!thread.WaitForWork(patience)) return;
+            patience -= Stopwatch.GetElapsedTime(start);
+            thread.Run();
+        }
     }
 
     /// <summary>Runs an action on the game thread in its next frame. May be called from any thread.</summary>

@@ -21,6 +21,8 @@ namespace Kestrel.Tidewood.Engine.Hosting;
 /// <summary>One running game: the engine's parts, called in the order of a frame.</summary>
 public sealed class GameHost : IDisposable
 {
+    static readonly TimeSpan PatienceWhileLoading = TimeSpan.FromMilliseconds(30);
+
     readonly IScreen screen;
     readonly UpdateService updates = new();
     readonly ApplicationLifecycleService lifecycle;
@@ -135,6 +137,7 @@ public sealed class GameHost : IDisposable
             var now = clock.Elapsed;
             Frame((now - last).TotalSeconds);
             last = now;
+            if (Loop.IsLoading) Loop.AwaitAnswers(PatienceWhileLoading);
             if (screen.IsCloseRequested) Loop.Quit();
         }
     }

@@ -17,11 +17,13 @@ sealed class GameStart(GameSetup setup) : GameService
         Get<ILoadingScreenService>().Show();
         await Loop.NextFrame();
         Log.Debug<GameStart>("The first picture is on the screen");
+        Loop.IsLoading = true;
         try
         {
             await Get<LoadingProgress>().TakeAsync(setup.Starts, OwnShare);
             Guard.InBackground(Get<ConnectionProcess>().RunAsync);
             await Loop.Until(() => Get<INetworkService>().IsConnected.Current);
+            Loop.IsLoading = false;
             Stage.ActiveScene = "Main";
             Get<IInitializationStateService>().SetGameReady(true);
             await Get<ILoadingScreenService>().HideAsync();

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Buffs;
@@ -54,8 +55,7 @@ sealed class BuffService : GameService, IBuffService
 
     protected override void Initialize() => Get<IBalancingDataService>().Watch(_ => RefreshActive());
 
-    static IReadOnlyCollection<int> Ids(IMessage message, string field) =>
-        message.Descriptor.FindFieldByName(field)?.Accessor.GetValue(message) as IReadOnlyCollection<int> ?? [];
+    static IReadOnlyCollection<int> Ids(IMessage message, string field) => [.. message.Field<int>(field)];
 
     /// <summary>Listeners are notified only after all changes are applied.</summary>
     void Change(List<Id<BuffType>> grants, IEnumerable<int> remove, IEnumerable<int> add)
