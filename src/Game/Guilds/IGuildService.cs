@@ -36,6 +36,7 @@ public interface IGuildService
 
     Id<WorldSlotType> LeagueStatueWorldSlotId { get; }
 
+    /// <summary>Each call makes a new dialog, as with the two below.</summary>
     Func<View<bool>> GuildProjectDialogViewAsset { get; }
 
     Func<View<bool>> GuildLogDialogViewAsset { get; }

@@ -94,8 +94,7 @@ public sealed class GuildDialogTests : IDisposable
         Step(list: 3, forwards: false);
         WaitForText("Wine red opens at guild level 8");
         Press("dialogs.choose");
-        Step(list: 3, forwards: true);
-        Step(list: 3, forwards: true);
+        Step(list: 3, forwards: true, quickPresses: 2);
         Press("dialogs.choose");
 
         island.Player.Until(() => Guilds.CurrentGuild!.GuildVisualParam.Color == Id("emblemSea") + 1);
@@ -268,11 +267,16 @@ public sealed class GuildDialogTests : IDisposable
     }
 
     /// <summary>Presses an arrow of the emblem editor.</summary>
-    void Step(int list, bool forwards)
+    void Step(int list, bool forwards, int quickPresses = 1)
     {
         var options = island.Player.Wait<GuildEmblemSelectionDialog>().All<GuildEmblemScrollerController>();
-        island.Player.Click(options.ElementAt(list).All<SignButton>().ElementAt(forwards ? 1 : 0));
-        island.Player.RunFor(.6);
+        var arrow = options.ElementAt(list).All<SignButton>().ElementAt(forwards ? 1 : 0);
+        for (var press = 0; press < quickPresses; press++)
+        {
+            island.Player.Click(arrow);
+            island.Player.RunFor(.13); // The button is ready again, while the list still moves.
+        }
+        island.Player.RunFor(.5);
     }
 
     void WaitForText(string text) => island.Player.Wait<Label>(label => label.Text.Text == text);

@@ -23,7 +23,9 @@ sealed class GuildEmblemScrollerController : Row
     readonly Func<int, int, GuildVisualParam> lookOf;
     readonly RecyclingList<GuildEmblemCellViewData> list;
     readonly Localizer position = new() { Style = TextStyles.Soft with { EvenDigits = true } };
-    int selectedIndex = -1;
+
+    /// <summary>The arrows count from where the list is heading, so that quick presses add up.</summary>
+    int selectedIndex = -1, headingFor;
 
     /// <param name="lookOf">How an option is shown, by its id and the chosen colour.</param>
     public GuildEmblemScrollerController(
@@ -77,18 +79,21 @@ sealed class GuildEmblemScrollerController : Row
 
     void Step(int by)
     {
-        if (list.Items.Count > 0) Choose((selectedIndex + by + list.Items.Count) % list.Items.Count);
+        if (list.Items.Count > 0) Choose((headingFor + by + list.Items.Count) % list.Items.Count);
     }
 
     void Choose(int index) => InBackground(() => SelectEmblemOptionAsync(index));
 
     async Task SelectEmblemOptionAsync(int index)
     {
+        headingFor = index;
         if (await list.JumpToAsync(index, AutomaticScrollSeconds, at: .5f)) SetSelectedIndex(index);
+        else if (headingFor == index) headingFor = selectedIndex;
     }
 
     void SetSelectedIndex(int index)
     {
+        headingFor = index;
         list.Items = [.. list.Items.Select((option, at) => option with { IsSelected = at == index })];
         if (index == selectedIndex) return;
         selectedIndex = index;

@@ -66,7 +66,7 @@ sealed class GuildFlows : GameService
             else if (Own.Is(asked.GuildId) || Own.Is(answer.Guild.GuildId))
             {
                 Own.Set(answer.Guild, answer.GuildMember);
-                Own.SetCounters(answer.ActionCounter);
+                Own.SetCounters(answer.ActionCounter); // After the record: a change of guild clears them.
             }
         }
         catch (NetworkException refusal)

@@ -45,11 +45,7 @@ sealed class GuildMemberCellView : ListCell<GuildMemberEntryData>
         helpBadge.Action = () => Item.OnHelpBadgePressed?.Invoke(Item.PlayerId, helpBadge);
         probation.Write = left => Get<ILocalizationService>()
             .Localize(CreateText("guildMembers.inProbation", CreateDurationTicking(left.TotalSeconds)));
-        probation.Ended = () =>
-        {
-            role.Shows = CreateText("guild.role.member");
-            ShowProbation(false);
-        };
+        probation.Ended = () => ShowProbation(false);
         var words = new Column
         {
             Grow = 1, Gather = Align.Center,
