@@ -141,6 +141,11 @@ public sealed class EventOfferTests
 
         island.Ask(new UpdateEventCheatRequest { EventId = run.EventId, Duration = 1 });
         player.RunFor(3);
+        player.Click(player.Wait<PiggyBankHudButton>());
+        dialog = player.Wait<PiggyBankDialog>(shown => shown != dialog);
+        dialog.CompleteWithDefault();
+        player.RunFor(1);
+        Assert.Empty(island.Errors);
         island.Wire.Cut();
         var lastChance = player.Wait<PiggyBankDialog>(shown => shown != dialog).Find<PiggyBankDialogLayout>()!;
         Assert.True(lastChance.LastChance.Active);

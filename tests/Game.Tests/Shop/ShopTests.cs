@@ -169,6 +169,16 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void A_tab_that_is_not_listed_gives_way_to_the_special_offers()
+    {
+        using var island = new TestIsland(sample: 8);
+
+        Open(island, new("gone"));
+
+        island.Player.Wait<SpecialOfferTabContent>();
+    }
+
+    [Fact]
     public void The_end_of_any_group_empties_a_page_of_deals_until_the_answer_comes()
     {
         using var island = new TestIsland(sample: 8);

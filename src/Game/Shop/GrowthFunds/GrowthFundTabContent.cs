@@ -107,9 +107,10 @@ sealed class GrowthFundTabContent : Column
             : hasBonus ? LocalizerParams.CreateText("shop.bonus", LocalizerParams.CreateNumber(bonus * 100))
             : null;
         if (offer is null) return;
-        formerPrice.Shows = hasDiscount
-            ? PaymentOfferPriceHelper.GetDiscountStrikeThroughLocalizerParam(offer, discount)
-            : PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(offer, bonus);
+        formerPrice.Shows =
+            hasDiscount ? PaymentOfferPriceHelper.GetDiscountStrikeThroughLocalizerParam(offer, discount)
+            : hasBonus ? PaymentOfferPriceHelper.GetStrikeThroughLocalizerParam(offer, bonus)
+            : null;
         price.Shows = LocalizerParams.CreateUnlocalizedPlainText(offer.PaymentPackage.PriceFormatted);
     }
 

@@ -99,7 +99,8 @@ sealed class PiggyBankService : GameService, IPiggyBankService
         if (current is not { EventId: var eventId }) return;
         if (!HasPiggyBankBeenSeen() && explainedEventId != eventId) await Views.AskAsync(new PiggyBankInfoDialog());
         explainedEventId = eventId;
-        await Calendar.MarkEventAsSeenAsync(eventId);
+        // In the last chance the calendar no longer knows the run.
+        if (Calendar.TryGetEventParamByServerId(eventId, out _)) await Calendar.MarkEventAsSeenAsync(eventId);
         await ShowDialogAsync();
         if (Now >= current?.LastChanceEndTime) await MarkPiggyBankLastChanceAsSeenAsync();
     }

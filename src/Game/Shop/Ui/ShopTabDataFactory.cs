@@ -21,14 +21,17 @@ sealed class ShopTabDataFactory(Toolbox tools, IEnumerable<ShopTab> known)
 
     IGrowthFundService Funds => tools.Get<IGrowthFundService>();
 
-    /// <param name="tabToSelect">A locked one gives way to the special offers, and those to the gems.</param>
+    /// <param name="tabToSelect">
+    /// One that is locked or isn't listed gives way to the special offers, and those to the gems.
+    /// </param>
     public void FillShopTabDataList(List<ShopTabData> listToFill, ref ShopTabIdentifier tabToSelect)
     {
-        if (IsLocked(tabToSelect))
+        var tabs = GatherTabs().ToList();
+        if (IsLocked(tabToSelect) || Find(tabToSelect) is not { } wanted || !tabs.Contains(wanted))
             tabToSelect = IsLocked(ShopTabIdentifier.SpecialOffers)
                 ? ShopTabIdentifier.HardCurrency
                 : ShopTabIdentifier.SpecialOffers;
-        foreach (var data in GatherTabs().Select(DataOf).OrderBy(data => data.SortOrder))
+        foreach (var data in tabs.Select(DataOf).OrderBy(data => data.SortOrder))
             listToFill.Add(data with { IsSelected = data.Tab.Identifier == tabToSelect });
     }
 

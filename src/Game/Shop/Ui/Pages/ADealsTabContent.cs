@@ -45,9 +45,9 @@ abstract class ADealsTabContent : ATabContent<ASingleRewardOfferViewDataEntry>
         if (entries.Count == 0)
         {
             TimerContainer.Active = false;
-            if (HasCards) return;
+            // The deals may have ended while a question covered the page.
             if (Expiration <= Get<ITimeService>().CurrentUtcTimestampInt) ShowLoading();
-            else ShowNote("box", "shop.noDeals");
+            else if (!HasCards) ShowNote("box", "shop.noDeals");
             return;
         }
         InBackground(MarkAsSeenAsync);
