@@ -45,18 +45,6 @@ sealed class EmbeddedServer(
         return 0;
     }
 
-    /// <summary>
-    /// The server is up before the window is. It uses that time to compile what the login would wait for, on both ends
-    /// of the wire.
-    /// </summary>
-    public async Task WarmUpAsync()
-    {
-        var server = await starting;
-        using var http = new HttpClient(new SocketsHttpHandler { UseProxy = false });
-        await Task.WhenAll(
-            Task.Run(server.WarmUp), http.GetStringAsync(new Uri(server.Address, "/public/environment/all")));
-    }
-
     /// <summary>Lets go of the world, with everything in it saved.</summary>
     public void Dispose()
     {

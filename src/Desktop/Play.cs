@@ -28,8 +28,6 @@ static class Play
         CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
         using var server = options.Server is null ? new EmbeddedServer(options, folders, design, clock: clock) : null;
-        // Nobody waits for it: what fails here fails at the login too, and is reported there.
-        if (server is not null) _ = Task.Run(server.WarmUpAsync);
         var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
         var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);
         var window = new DesktopWindow("Tidewood", placement);

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Builder;
@@ -23,13 +22,6 @@ public sealed class GameServer : IAsyncDisposable
         var server = Create(options, _ => { });
         await server.Open();
         return server;
-    }
-
-    /// <summary>Compiles what the first player would wait for. Any thread may do it, while the server runs.</summary>
-    public void WarmUp()
-    {
-        _ = Get<Handlers>().Has(CommandCode.Login); // Finds them all.
-        StoredJson.Prepare();
     }
 
     /// <summary>Also closes the database, which belongs to the container.</summary>

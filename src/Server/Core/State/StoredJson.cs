@@ -20,18 +20,6 @@ static class StoredJson
         Converters = { new IdConverterFactory(), new InventoryItemDataConverter(), new ItemTransactionConverter() },
     };
 
-    /// <summary>Compiles the reading and writing of a player's documents ahead of the first login.</summary>
-    public static void Prepare()
-    {
-        foreach (var type in typeof(IPlayerState).Assembly.GetTypes())
-        {
-            if (type.IsAbstract || !type.IsAssignableTo(typeof(IPlayerState)))
-                continue;
-            var json = JsonSerializer.SerializeToUtf8Bytes(Activator.CreateInstance(type), type, Options);
-            JsonSerializer.Deserialize(json, type, Options);
-        }
-    }
-
     static void ApplyRules(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object)
