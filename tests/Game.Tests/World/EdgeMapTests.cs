@@ -63,6 +63,23 @@ public sealed class EdgeMapTests
             entries.Select(entry => MathF.Round(entry.Position.Y, 2)).Order());
     }
 
+    [Fact]
+    public void Badges_stay_apart_around_corners_and_panels()
+    {
+        var path = Path(TopLeftPanel, new(150, -300, 350, 130));
+        for (var degrees = 0; degrees < 360; degrees++)
+        {
+            List<EdgeLocatorEntry> entries = [Towards(degrees), Towards(degrees + 3), Towards(degrees + 8)];
+            new EdgeLayout(Width).Place(entries, path);
+            for (var i = 0; i < entries.Count; i++)
+                Assert.True(
+                    Vector2.Distance(entries[i].Position, entries[(i + 1) % 3].Position) > Width - 1, $"{degrees}°");
+        }
+
+        static EdgeLocatorEntry Towards(float degrees) =>
+            new() { Direction = new(float.CosPi(degrees / 180), float.SinPi(degrees / 180)) };
+    }
+
     static void Near(Vector2 expected, Vector2 actual) =>
         Assert.True(Vector2.Distance(expected, actual) < .01f, $"{actual} instead of {expected}");
 }

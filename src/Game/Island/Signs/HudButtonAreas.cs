@@ -24,6 +24,13 @@ sealed class HudButtonAreas(IReadOnlyList<UiNode> panels, float top)
         return hasChanged;
     }
 
+    public bool Overlaps(Rect sign)
+    {
+        foreach (var area in areas)
+            if (!area.IsEmpty && area.Overlaps(sign)) return true;
+        return false;
+    }
+
     /// <summary>The shortest move towards the middle of the window that takes a sign clear of the buttons.</summary>
     /// <returns>Null if that is farther than the sign is large: what it stands for is out of sight as well.</returns>
     public Vector2? WayOut(Rect sign, Vector2 window)

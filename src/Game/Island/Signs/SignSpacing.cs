@@ -37,6 +37,48 @@ static class SignSpacing
         for (var round = 0; round < Rounds; round++) PushApart(signs);
     }
 
+    /// <summary>
+    /// A bubble behind a timer or a label steps out to the nearest side that is free, by its own height at most.
+    /// </summary>
+    /// <param name="top">No bubble steps above this.</param>
+    public static void Uncover(List<(UiNode Sign, Rect Place)> bubbles, List<(UiNode Sign, Rect Place)> inFront,
+        HudButtonAreas buttons, float top)
+    {
+        for (var i = 0; i < bubbles.Count; i++)
+        {
+            var (sign, place) = bubbles[i];
+            if (!IsTaken(place, inFront, sign)) continue;
+            var best = Vector2.Zero;
+            var shortest = place.Height;
+            foreach (var (_, cover) in inFront)
+            {
+                if (!cover.Grown(place.Height).Overlaps(place)) continue;
+                var clear = cover.Grown(1);
+                ReadOnlySpan<Vector2> ways =
+                [
+                    new(clear.X - place.Right, 0), new(clear.Right - place.X, 0),
+                    new(0, clear.Y - place.Bottom), new(0, clear.Bottom - place.Y),
+                ];
+                foreach (var way in ways)
+                    if (way.Length() < shortest && IsFree(new(place.Position + way, place.Size), sign))
+                        (best, shortest) = (way, way.Length());
+            }
+            sign.Position += new Vector3(best, 0);
+            bubbles[i] = (sign, new(place.Position + best, place.Size));
+        }
+
+        // Bubbles are round, so their corners may overlap.
+        bool IsFree(Rect place, UiNode sign) => place.Y >= top - 1 && !buttons.Overlaps(place)
+            && !IsTaken(place, inFront, sign) && !IsTaken(place.Grown(-Diameter(place) / 4), bubbles, sign);
+    }
+
+    static bool IsTaken(Rect place, List<(UiNode Sign, Rect Place)> signs, UiNode except)
+    {
+        foreach (var other in signs)
+            if (other.Sign != except && other.Place.Overlaps(place)) return true;
+        return false;
+    }
+
     static void PushApart(List<(UiNode Sign, Rect Place)> signs)
     {
         signs.Sort(static (one, other) => one.Place.Center.X.CompareTo(other.Place.Center.X));

@@ -67,6 +67,7 @@ sealed class WorldSignSystem : GameSystem
             }
         SignSpacing.Stack(toRead);
         SignSpacing.Spread(bubbles);
+        SignSpacing.Uncover(bubbles, toRead, buttons, TopBar);
     }
 
     /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>

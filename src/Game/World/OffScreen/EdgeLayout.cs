@@ -41,6 +41,36 @@ sealed class EdgeLayout(float badgeWidth)
             }
             groups.Add(group);
         }
+        for (var i = 1; i < entries.Count; i++) StepClear(entries, i, path);
+    }
+
+    /// <summary>
+    /// Around a corner, badges are nearer to each other than the way between them is long. One that still covers an
+    /// earlier one walks on to the nearest free place.
+    /// </summary>
+    void StepClear(List<EdgeLocatorEntry> entries, int index, EdgeMap path)
+    {
+        const float Step = 4, Slack = .5f, FarthestInBadges = 4;
+        var entry = entries[index];
+        if (IsFree(entry.Position)) return;
+        var angle = entry.Angle;
+        for (var way = Step; way <= FarthestInBadges * badgeWidth; way += Step)
+            if (TryMove(way) || TryMove(-way)) return;
+
+        bool TryMove(float offset)
+        {
+            var place = path.GetOffsetPoint(angle, offset);
+            if (!IsFree(place)) return false;
+            entry.Position = place;
+            return true;
+        }
+
+        bool IsFree(Vector2 place)
+        {
+            for (var i = 0; i < index; i++)
+                if (Vector2.Distance(entries[i].Position, place) < badgeWidth - Slack) return false;
+            return true;
+        }
     }
 
     /// <summary>Pushes two groups apart until they just touch.</summary>

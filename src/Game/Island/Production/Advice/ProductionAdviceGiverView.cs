@@ -39,8 +39,13 @@ sealed class ProductionAdviceGiverSpeechBubble : Column
         var content = new Row { Spacing = 12, Children = [new IconView("light-bulb", 54)] };
         if (text is not null)
             content.Add(new Localizer($"advice.{text}") { MaxWidth = 450, Margin = new(0, 6, 12, 6) });
-        Add(new Panel { Style = new(Palette.Cream, 36), Padding = 12, BlocksPointer = false, Children = [content] });
-        Add(new SignTip { Width = 30, Height = 21, AlignX = Align.Center, Margin = new(0, -3, 0, 0) });
-        Add(new PlayTweenAnimationOnEnable(() => Tween.Scale(this, 1, .3f, Ease.OutBack, from: .3f)));
+        // The sign's own scale follows the zoom, so only its inside pops up.
+        var body = Add(new Column { Pivot = new(.5f, 1) });
+        body.Add(new Panel
+        {
+            Style = new(Palette.Cream, 36), Padding = 12, BlocksPointer = false, Children = [content],
+        });
+        body.Add(new SignTip { Width = 30, Height = 21, AlignX = Align.Center, Margin = new(0, -3, 0, 0) });
+        Add(new PlayTweenAnimationOnEnable(() => Tween.Scale(body, 1, .3f, Ease.OutBack, from: .3f)));
     }
 }

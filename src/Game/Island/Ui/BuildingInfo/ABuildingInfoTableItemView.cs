@@ -70,25 +70,26 @@ abstract class ABuildingInfoTableItemView : ListCell<BuildingInfoTableItemData>
         levelCell.Shows = LocalizerParams.CreateText("building.level", level);
 
     /// <param name="width">As a multiple of a plain column's.</param>
-    protected void SetupCell(LocalizerParams text, string icon = "", float width = 1)
+    protected void SetupCell(LocalizerParams text, bool isTime = false, float width = 1)
     {
         if (cellsInUse == cells.Count) cells.Add(layout.Add(new BuildingInfoTableCell()));
-        cells[cellsInUse++].Setup(text, icon, layout.TextStyle!.Color.Top, width);
+        cells[cellsInUse++].Setup(text, isTime, layout.TextStyle!.Color.Top, width);
     }
 }
 
 sealed class BuildingInfoTableCell : ShrinkToFit
 {
-    readonly Localizer localizer = new() { MaxLines = 1 };
-    readonly Caption caption;
+    readonly Localizer localizer = new() { MaxLines = 1, AlignY = Align.Center };
+    readonly ClockOutline clock = new() { Width = 30, Height = 30, Align = Align.Center };
 
-    public BuildingInfoTableCell() => Add(caption = new() { IconSize = 33, Spacing = 6, Label = localizer });
+    public BuildingInfoTableCell() =>
+        Add(new Row { Align = Align.Center, Spacing = 6, Children = [clock, localizer] });
 
-    public void Setup(LocalizerParams text, string icon, SKColor iconColor, float width)
+    public void Setup(LocalizerParams text, bool isTime, SKColor clockColor, float width)
     {
         localizer.Shows = text;
-        caption.Icon = icon;
-        caption.Find<IconView>(inactiveToo: true)?.Tint = new(iconColor, Greyness: 1);
+        clock.Active = isTime;
+        clock.Color = clockColor;
         Grow = width;
         Active = true;
     }

@@ -44,7 +44,7 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
         var time = recipe.ProductionTime == 0
             ? CreateText("production.instant")
             : CreateDurationDigits(recipe.ProductionTime, maxPrecision: 3, minPrecision: 3);
-        SetupCell(time, "time", BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
+        SetupCell(time, isTime: true, BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
 

@@ -10,8 +10,13 @@ sealed class InterfaceSizeStepper : Row
 {
     const int Smallest = 70, Largest = 150, Step = 10;
 
+    /// <summary>A new size moves the buttons from under the pointer, so it waits for the last click.</summary>
+    const double RestSeconds = 1;
+
     readonly Stepper stepper = new() { Min = Smallest, Max = Largest, Step = Step, Write = share => $"{share} %" };
     readonly Localizer note = new("settings.size.largest") { Style = TextStyles.Small, MaxWidth = 240 };
+    long? pending;
+    int clicks;
 
     public InterfaceSizeStepper()
     {
@@ -27,13 +32,36 @@ sealed class InterfaceSizeStepper : Row
         Show();
     }
 
+    protected override void OnDisabled() => Apply();
+
+    void Choose(long share)
+    {
+        pending = share;
+        ShowNote();
+        var click = ++clicks;
+        InBackground(async () =>
+        {
+            await Stage.Loop.Delay(RestSeconds, UntilDestroyed);
+            if (click == clicks) Apply();
+        });
+    }
+
+    void Apply()
+    {
+        if (pending is not { } share) return;
+        pending = null;
+        Settings.InterfaceSize = share / 100f;
+    }
+
     void Show()
     {
         var useful = (int)MathF.Round(Get<UiRoot>().LargestUsefulFactor * 100 / Step) * Step;
-        var chosen = (int)MathF.Round(Settings.InterfaceSize * 100);
+        var chosen = pending ?? (int)MathF.Round(Settings.InterfaceSize * 100);
         stepper.Changed = null; // A narrower range is no choice of the player's.
         stepper.SetRange(Smallest, Math.Clamp(useful, Smallest, Largest), chosen);
-        stepper.Changed = share => Settings.InterfaceSize = share / 100f;
-        note.Active = stepper.Max < Largest && stepper.Value == stepper.Max;
+        stepper.Changed = Choose;
+        ShowNote();
     }
+
+    void ShowNote() => note.Active = stepper.Max < Largest && stepper.Value == stepper.Max;
 }
