@@ -25,39 +25,18 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     public void Defer(Action work) => deferredByStep.Peek().Enqueue(work);
 
     /// <summary>If the work throws, nothing of it remains; documents that it changed must be asked for again.</summary>
-    public void Step(Action work)
+    public void Step(Action work) => KeepOrUndo(() =>
     {
-        Save(); // What the enclosing step has changed so far isn't undone with this one.
-        var undoMark = undoLog.Count;
-        var outboxMark = outbox.Count;
-        database.BeginStep();
-        deferredByStep.Push([]);
-        try
-        {
-            work();
-            Flush();
-            database.KeepStep();
-        }
-        catch
-        {
-            database.UndoStep();
-            Restore(undoMark, outboxMark);
-            throw;
-        }
-        finally
-        {
-            deferredByStep.Pop();
-            if (deferredByStep.Count == 0)
-                tracked.Clear();
-        }
-    }
+        work();
+        Flush();
+    });
 
     /// <summary>A step whose failure is logged and holds up nothing else. It runs <see cref="Apart"/>.</summary>
     public bool TryStep(Action work, string name)
     {
         try
         {
-            Step(() => Apart(work));
+            KeepOrUndo(() => Apart(work));
             return true;
         }
         catch (Exception e)
@@ -104,6 +83,33 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     {
         Restore(0, 0);
         database.Rollback();
+    }
+
+    /// <param name="work">Ends with a <see cref="Flush"/>.</param>
+    void KeepOrUndo(Action work)
+    {
+        Save(); // What the enclosing step has changed so far isn't undone with this one.
+        var undoMark = undoLog.Count;
+        var outboxMark = outbox.Count;
+        database.BeginStep();
+        deferredByStep.Push([]);
+        try
+        {
+            work();
+            database.KeepStep();
+        }
+        catch
+        {
+            database.UndoStep();
+            Restore(undoMark, outboxMark);
+            throw;
+        }
+        finally
+        {
+            deferredByStep.Pop();
+            if (deferredByStep.Count == 0)
+                tracked.Clear();
+        }
     }
 
     void Save()

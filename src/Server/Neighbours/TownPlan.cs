@@ -45,52 +45,64 @@ sealed class TownPlan
     /// <summary>The free plot on a street that is nearest to the point; null if there is none.</summary>
     public Footprint? Build(int width, int height, Vector2 near)
     {
-        foreach (var (x, y) in LandBy(tile => Vector2.DistanceSquared(new(tile.X + 1, tile.Y + 1), near)))
+        if (Nearest(width, height, near - Vector2.One, Fits) is not { } found)
+            return null;
+        built.UnionWith(found.Tiles());
+        PaveTo(Doorstep(found)!.Value);
+        return found;
+
+        bool Fits(Footprint plot)
         {
-            var plot = new Footprint(x, y, width, height);
             var spaced = isTurned
-                ? plot with { Y = y - 1, Height = height + 2 }
-                : plot with { X = x - 1, Width = width + 2 };
-            if (Doorstep(plot) is not { } doorstep || !IsFree(plot) || spaced.Tiles().Any(built.Contains))
-                continue;
-            built.UnionWith(plot.Tiles());
-            PaveTo(doorstep);
-            return plot;
+                ? plot with { Y = plot.Y - 1, Height = height + 2 }
+                : plot with { X = plot.X - 1, Width = width + 2 };
+            return Doorstep(plot) != null && IsFree(plot) && !built.Overlaps(spaced.Tiles());
         }
-        return null;
     }
 
     /// <summary>The free spot nearest to the point that touches no other decoration.</summary>
     public Footprint? Decorate(int width, int height, Vector2 near)
     {
-        foreach (var (x, y) in LandBy(tile => Vector2.DistanceSquared(new(tile.X, tile.Y), near)))
-        {
-            var spot = new Footprint(x, y, width, height);
-            if (!IsFree(spot) || new Footprint(x - 1, y - 1, width + 2, height + 2).Tiles().Any(decorated.Contains))
-                continue;
-            decorated.UnionWith(spot.Tiles());
-            return spot;
-        }
-        return null;
+        if (Nearest(width, height, near, Fits) is not { } found)
+            return null;
+        decorated.UnionWith(found.Tiles());
+        return found;
+
+        bool Fits(Footprint spot) =>
+            IsFree(spot) && !decorated.Overlaps(new Footprint(spot.X - 1, spot.Y - 1, width + 2, height + 2).Tiles());
     }
 
-    /// <summary>The nearest first. Sorts only as far as it is read, which is seldom far.</summary>
-    IEnumerable<(int X, int Y)> LandBy(Func<(int X, int Y), float> distance)
+    /// <summary>Of the places that fit, the one whose first corner is nearest to the point.</summary>
+    Footprint? Nearest(int width, int height, Vector2 near, Func<Footprint, bool> fits)
     {
-        var tiles = new PriorityQueue<(int X, int Y), (float Distance, int Place)>(
-            land.Select((tile, place) => (tile, (distance(tile), place))));
-        while (tiles.TryDequeue(out var tile, out _))
-            yield return tile;
+        (Footprint? Place, float Distance) best = (null, float.MaxValue);
+        foreach (var (x, y) in land)
+        {
+            var distance = Vector2.DistanceSquared(new(x, y), near);
+            if (distance < best.Distance && fits(new(x, y, width, height)))
+                best = (new(x, y, width, height), distance);
+        }
+        return best.Place;
     }
 
-    bool IsFree(Footprint plot) => plot.Tiles().All(tile =>
-        land.Contains(tile) && !built.Contains(tile) && Along(tile) != 0 && Across(tile) % StreetSpacing != 0);
+    bool IsFree(Footprint plot)
+    {
+        for (var x = plot.X; x < plot.Right; x++)
+            for (var y = plot.Y; y < plot.Top; y++)
+                if (!IsFree((x, y)))
+                    return false;
+        return true;
+    }
+
+    bool IsFree((int X, int Y) tile) =>
+        Along(tile) != 0 && Across(tile) % StreetSpacing != 0 && !built.Contains(tile) && land.Contains(tile);
 
     /// <summary>The tile of a street before the plot's middle, if it lies on one.</summary>
     (int X, int Y)? Doorstep(Footprint plot)
     {
         var (x, y) = (plot.X + plot.Width / 2, plot.Y + plot.Height / 2);
-        (int X, int Y)[] sides = isTurned ? [(plot.X - 1, y), (plot.Right, y)] : [(x, plot.Y - 1), (x, plot.Top)];
+        ReadOnlySpan<(int X, int Y)> sides =
+            isTurned ? [(plot.X - 1, y), (plot.Right, y)] : [(x, plot.Y - 1), (x, plot.Top)];
         foreach (var side in sides)
             if (Across(side) % StreetSpacing == 0 && land.Contains(side))
                 return side;
