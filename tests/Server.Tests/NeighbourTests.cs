@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Neighbours;
 using static Kestrel.Tidewood.Design.Neighbours.ChatOccasion;
 
@@ -136,6 +137,8 @@ public sealed class NeighbourTests
         Assert.Contains(log, entry => entry.Type == GuildLogType.ProjectWasCompleted);
         Assert.Contains(log, entry => entry.Type == GuildLogType.FundDonation);
         Assert.Contains(ProjectCompleted, await Heard(player));
+        Assert.Empty(await server.Inside(game =>
+            game.Get<Database>().Read($"SELECT type FROM inbox WHERE player != 1", row => row.GetInt32(0))));
     }
 
     [Fact]

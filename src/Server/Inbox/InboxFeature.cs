@@ -15,9 +15,9 @@ sealed class InboxFeature(DesignData design, Database database, Clock clock, Out
 
     /// <summary>
     /// Stores a letter, and pushes its title if the player is connected. The player needn't be loaded. Returns the
-    /// title, or null for a player who no longer exists.
+    /// title, or null for a player who is simulated, or no longer exists.
     /// </summary>
-    public InboxMessageTitleParam? Send(long player, Letter letter) => !letters.HasPlayer(player)
+    public InboxMessageTitleParam? Send(long player, Letter letter) => !letters.ReadsLetters(player)
         ? null
         : Deliver(player, letter.Type, BytesOf(letter.Title), BytesOf(letter.Body), letter.Attachments);
 

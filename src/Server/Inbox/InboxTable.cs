@@ -18,8 +18,12 @@ sealed class InboxTable(Database database)
 
     const int Unclaimed = (int)InboxMessageAttachmentStateType.ContainsAttachments;
 
-    public bool HasPlayer(long player) =>
-        database.Read($"SELECT 1 FROM player WHERE id = {player}", _ => true).Count > 0;
+    /// <summary>Simulated people never claim anything, so their letters would pile up without end.</summary>
+    public bool ReadsLetters(long player) => database.Read($"""
+        SELECT 1 FROM player WHERE id = {player} AND NOT EXISTS (
+            SELECT 1 FROM player_state
+            WHERE player = {player} AND domain = 'profile' AND document ->> 'Neighbour' IS NOT NULL)
+        """, _ => true).Count > 0;
 
     public List<InboxMessageTitleParam> Titles(long player) => database.Read(
         $"SELECT message, type, time, title, attachment_state, is_read FROM inbox WHERE player = {player} ORDER BY 1",
