@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Tests;
 /// <summary>A fair on the first three days, whose ladder takes loaves, a survey, and an island.</summary>
 static class EventDesign
 {
-    public const int Fair = 1, Survey = 2, Isle = 3, Day = CalendarEntry.SecondsPerDay;
+    public const int Fair = 1, Survey = 2, Isle = 3, Day = TimeUnits.Day;
 
     /// <summary>The runs of the first cycle.</summary>
     public const int FairRun = 1001, SurveyRun = 1002;

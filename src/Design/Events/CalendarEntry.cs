@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Design.Events;
 /// <summary>When an event runs within the four weeks that repeat without end.</summary>
 public sealed record CalendarEntry : IRecord<CalendarEntry>
 {
-    public const int CycleDays = 28, SecondsPerDay = TimeUnits.Day;
+    public const int CycleDays = 28;
 
     /// <summary>Ids stay below this: they are the last digits of the id of each run.</summary>
     public const int IdLimit = 1000;

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Events;
 
 public static class SceneEvents
 {
-    public const int Duration = 5 * CalendarEntry.SecondsPerDay;
+    public const int Duration = 5 * TimeUnits.Day;
 
     /// <summary>For a scene of the gallery: lets an event run, whatever the calendar says.</summary>
     public static async Task<EventParam> RunEventAsync(this GameSetup game, Id<EventType> type)

@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.CruiseShip;
 /// <summary>A guild's missions of its latest cruise: the open ones, and those that its members have ended.</summary>
 sealed class CruiseState : IGuildState
 {
-    public const int CycleLength = 86_400;
+    public const int CycleLength = TimeUnits.Day;
 
     public static string Domain => "cruise";
 

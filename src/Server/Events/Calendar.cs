@@ -40,13 +40,13 @@ sealed class CalendarState : IWorldState
 /// </summary>
 sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions options) : Feature
 {
-    const int CycleSeconds = CycleDays * SecondsPerDay;
+    const int CycleSeconds = CycleDays * TimeUnits.Day;
     const int FirstCreatedId = 100_000_000, MaxChangedRuns = 200;
 
     (int Time, IReadOnlyList<EventRun> Runs)? running;
 
     public override IEnumerable<SetUpStep<World>> WorldSetUp =>
-        [new("calendar", _ => State.Origin = clock.Now - clock.Now % SecondsPerDay)];
+        [new("calendar", _ => State.Origin = clock.Now - clock.Now % TimeUnits.Day)];
 
     /// <summary>By start time.</summary>
     public IReadOnlyList<EventRun> Running => running?.Time == clock.Now
@@ -121,8 +121,8 @@ sealed class Calendar(DesignData design, Clock clock, World world, ServerOptions
 
     EventRun? Planned(CalendarEntry entry, int cycle)
     {
-        var start = State.Origin + (cycle - 1L) * CycleSeconds + (entry.Day - 1) * SecondsPerDay;
-        var end = start + entry.Days * SecondsPerDay;
+        var start = State.Origin + (cycle - 1L) * CycleSeconds + (entry.Day - 1) * TimeUnits.Day;
+        var end = start + entry.Days * TimeUnits.Day;
         return options.FollowsCalendar && cycle >= 0 && entry.RunsInCycle(cycle) && end <= int.MaxValue
             ? new(cycle * IdLimit + entry.Id.Value, entry.Event, (int)start, (int)end)
             : null;

@@ -14,7 +14,7 @@ sealed class EventFeature(
     const int AskAgain = 6 * 3600;
 
     /// <summary>Far enough that every event's next run is announced.</summary>
-    const int LookAhead = CalendarEntry.CycleDays * CalendarEntry.SecondsPerDay;
+    const int LookAhead = CalendarEntry.CycleDays * TimeUnits.Day;
 
     /// <summary>Before the features whose content depends on events.</summary>
     public override HookOrder Order => HookOrder.Island;

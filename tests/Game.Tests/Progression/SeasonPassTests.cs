@@ -28,7 +28,7 @@ namespace Kestrel.Tidewood.Game.Tests.Progression;
 
 public sealed class SeasonPassTests : IDisposable
 {
-    const int Duration = CalendarEntry.CycleDays * CalendarEntry.SecondsPerDay;
+    const int Duration = CalendarEntry.CycleDays * TimeUnits.Day;
 
     readonly ReminderTests.Desktop desktop = new();
     readonly TestIsland island;
@@ -151,7 +151,7 @@ public sealed class SeasonPassTests : IDisposable
     public void A_day_before_the_end_the_desktop_reminds_of_it()
     {
         const string Reminder = "The season ends soon.";
-        Player.Sleep(TimeSpan.FromSeconds(Duration - CalendarEntry.SecondsPerDay - 60));
+        Player.Sleep(TimeSpan.FromSeconds(Duration - TimeUnits.Day - 60));
         Player.RunFor(3);
         island.Connect();
         island.Events.SendEvent(new ApplicationDidExitForegroundEvent());

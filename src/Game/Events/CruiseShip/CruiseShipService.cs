@@ -27,7 +27,7 @@ namespace Kestrel.Tidewood.Game.Events.CruiseShip;
 
 sealed class CruiseShipService : GameService, ICruiseShipService
 {
-    const int SecondsInDay = 86_400;
+    const int SecondsInDay = TimeUnits.Day;
 
     /// <summary>Seconds to wait for the quest of a picked mission, which is pushed after the answer.</summary>
     const double QuestTimeout = 2;

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
@@ -16,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Events.Tournaments;
 
 static class TournamentScenes
 {
-    const int Duration = 3 * CalendarEntry.SecondsPerDay;
+    const int Duration = 3 * TimeUnits.Day;
 
     public static void AddTo(GameSetup game)
     {

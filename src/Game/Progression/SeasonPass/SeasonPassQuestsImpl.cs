@@ -19,7 +19,7 @@ namespace Kestrel.Tidewood.Game.Progression.SeasonPass;
 sealed class SeasonPassQuestsImpl(SeasonTasks tasks, SeasonRewards rewards) : GameService, ISeasonPassQuestsImpl
 {
     public bool NeedsNewQuestInfo => tasks.NeedsNewQuestInfo;
-    public int TimeInSecondsUntilEventEndToShowNotification => CalendarEntry.SecondsPerDay;
+    public int TimeInSecondsUntilEventEndToShowNotification => TimeUnits.Day;
     public SeasonFestivalQuestNotificationData? NotificationData { get; set; }
 
     public bool TryGetRunningSeasonPassEvent([NotNullWhen(true)] out EventParam? season)

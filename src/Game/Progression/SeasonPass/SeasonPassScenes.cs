@@ -61,7 +61,7 @@ static class SeasonPassScenes
         }
 
         var created = await network.SendNetworkMessageAsync(
-            new CreateEventCheatRequest { BalancingId = type.Id.Value, Duration = 20 * CalendarEntry.SecondsPerDay });
+            new CreateEventCheatRequest { BalancingId = type.Id.Value, Duration = 20 * TimeUnits.Day });
         await game.Stage.Loop.Until(() => seasonPass.Running?.Run.EventId == created.Event.EventId);
         var drawn = await network.SendNetworkMessageAsync(new RefreshSeasonFestivalQuestsCheatRequest());
         await network.SendNetworkMessageAsync(new InventoryInfoRequest());

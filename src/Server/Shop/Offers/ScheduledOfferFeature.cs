@@ -97,12 +97,12 @@ sealed class ScheduledOfferFeature(
     IEnumerable<OfferRun> Planned(OfferType offer)
     {
         if (offer.Category != OfferCategory.Scheduled || !options.FollowsCalendar) return [];
-        const int Cycle = CycleDays * SecondsPerDay;
+        const int Cycle = CycleDays * TimeUnits.Day;
         var cycleStart = clock.Now - (clock.Now - world.Get<CalendarState>().Origin) % Cycle;
         return
             from cycle in (int[])[-1, 0, 1]
             from days in offer.Schedule
-            let start = cycleStart + cycle * Cycle + (days.Day - 1) * SecondsPerDay
-            select new OfferRun(offer.Id, start, start + days.Days * SecondsPerDay);
+            let start = cycleStart + cycle * Cycle + (days.Day - 1) * TimeUnits.Day
+            select new OfferRun(offer.Id, start, start + days.Days * TimeUnits.Day);
     }
 }
