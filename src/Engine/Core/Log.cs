@@ -33,7 +33,11 @@ public static class Log
 
     public static void Warning<TSource>(string text) => Write(LogLevel.Warning, typeof(TSource).Name, text);
 
+    public static void Warning(string category, string text) => Write(LogLevel.Warning, category, text);
+
     public static void Error<TSource>(string text) => Write(LogLevel.Error, typeof(TSource).Name, text);
+
+    public static void Error(string category, string text) => Write(LogLevel.Error, category, text);
 
     public static void Exception<TSource>(Exception exception) => Exception(typeof(TSource), exception);
 

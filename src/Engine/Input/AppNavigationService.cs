@@ -15,13 +15,18 @@ public interface IAppNavigationService
     IDisposable AddHandler(IBackHandler backHandler);
 
     void RemoveHandler(IBackHandler backHandler);
+
+    /// <summary>Whether the player is being asked whether to leave the game.</summary>
+    IValue<bool> IsLeaving { get; }
 }
 
 /// <param name="leave">Without a handler, "back" means leaving: this asks the player, once at a time.</param>
 public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationService
 {
     readonly List<IBackHandler> handlers = [];
-    bool isLeaving;
+    readonly Value<bool> isLeaving = new();
+
+    public IValue<bool> IsLeaving => isLeaving;
 
     public bool HasHandler => handlers.Count > 0;
 
@@ -37,19 +42,19 @@ public sealed class AppNavigationService(Func<Task> leave) : IAppNavigationServi
     public void OnBack(InputEvent input)
     {
         if (handlers is [.., var newest]) newest.OnBack();
-        else if (!isLeaving) Guard.InBackground(LeaveAsync);
+        else if (!isLeaving.Current) Guard.InBackground(LeaveAsync);
     }
 
     async Task LeaveAsync()
     {
-        isLeaving = true;
+        isLeaving.Current = true;
         try
         {
             await leave();
         }
         finally
         {
-            isLeaving = false;
+            isLeaving.Current = false;
         }
     }
 }

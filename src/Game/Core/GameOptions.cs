@@ -35,6 +35,9 @@ public sealed record GameOptions
     /// <summary>Whether an offer may open by itself when the player comes in.</summary>
     public bool PromotesOffers { get; init; }
 
+    /// <summary>Whether newcomers are led, and new features introduced.</summary>
+    public bool HasTutorial { get; init; }
+
     public IClipboard Clipboard { get; init; } = new MemoryClipboard();
 
     /// <summary>This machine's clock. It only counts until the server has told its time.</summary>

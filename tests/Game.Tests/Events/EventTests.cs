@@ -26,7 +26,7 @@ using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tests.Island;
-using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
@@ -241,7 +241,7 @@ public sealed class EventTests : IDisposable
         var next = Plan("mistIsleRises", startsIn: 3 * Hour);
         SkipConversation();
         Press<EventInfoDialog>("dialogs.ok");
-        island.Player.Until(() => InWorld<GuidanceArrow>() is not null);
+        island.Player.Until(() => InWorld<TutorialPointerView>() is not null);
         Assert.True(islands.IsIslandUnlockable(ground.Id));
 
         island.Player.RunFor(.5);

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
@@ -17,12 +16,12 @@ using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tests.Island;
-using Kestrel.Tidewood.Game.Tutorial;
-using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
+using System.Numerics;
 using static Kestrel.Tidewood.Protocol.QuestStateType;
 
 namespace Kestrel.Tidewood.Game.Tests.Quests;
@@ -108,7 +107,7 @@ public sealed class QuestTests
     public void The_book_starts_a_quest_turning_the_page_starts_the_next_and_a_completed_card_pays()
     {
         using var island = With(Quest(1), Quest(2), Quest(3) with { ActivationConditions = [new(2)] });
-        island.Player.Wait<UiFloatingPointer>();
+        island.Player.Wait<UiFloatingArrowBehaviour>();
         island.ClickSettled<QuestBookButton>();
         island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 1);
         island.ClickSettled<SignButton>(button => button.Parent is Row { Parent.Parent: QuestDetailsScrollerDialog });
@@ -124,10 +123,10 @@ public sealed class QuestTests
         Assert.Equal(gems + 1, island.Amount("gems"));
         island.Player.Press(Key.Escape);
         island.Player.RunFor(5);
-        Assert.Null(island.Player.Find<UiFloatingPointer>());
+        Assert.Null(island.Player.Find<UiFloatingArrowBehaviour>());
         Assert.True(island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.QuestBookSeenKey));
         island.Player.Sleep(TimeSpan.FromSeconds(120));
-        island.Player.Wait<UiFloatingPointer>();
+        island.Player.Wait<UiFloatingArrowBehaviour>();
     }
 
     [Fact]
@@ -151,7 +150,7 @@ public sealed class QuestTests
         island.ClickSettled<QuestCellView>();
         island.ClickSettled<Button>(button => button.FindAbove<QuestDetailsTaskView>() is not null);
 
-        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<GuidanceArrow>() is not null);
+        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<TutorialPointerView>() is not null);
         Assert.False(island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
     }
 

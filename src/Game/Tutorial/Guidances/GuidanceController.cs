@@ -1,14 +1,18 @@
+using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Guidances;
 
-/// <summary>Runs one guidance. What that adds to the controller, such as an arrow, ends with it.</summary>
+/// <summary>
+/// Runs one guidance. What that adds to the controller, and all that its steps have blocked, paused or shown, ends with
+/// it, however it ends.
+/// </summary>
 public sealed class GuidanceController : SceneObject
 {
     readonly Guidance guidance;
     readonly Dictionary<string, object> variables;
-    readonly Stack<IDisposable> undos = [];
+    readonly List<Action> undos = [];
     TaskCompletionSource<bool>? running;
     CancellationTokenSource stopping = new();
 
@@ -22,7 +26,13 @@ public sealed class GuidanceController : SceneObject
     /// <summary>Cancelled when the run ends, by itself or by force.</summary>
     public CancellationToken Stopped => stopping.Token;
 
-    public new T Get<T>() where T : class => base.Get<T>();
+    /// <summary>Every step begins with this, so one that comes late can't do anything after the end.</summary>
+    /// <exception cref="OperationCanceledException">The run has ended.</exception>
+    public new T Get<T>() where T : class
+    {
+        Stopped.ThrowIfCancellationRequested();
+        return base.Get<T>();
+    }
 
     /// <summary>Runs the guidance, or joins it if it is running. Answers whether it succeeded.</summary>
     public Task<bool> ExecuteAsync()
@@ -45,8 +55,23 @@ public sealed class GuidanceController : SceneObject
 
     public T GetBlackboardVariable<T>(string variableName) => (T)variables[variableName];
 
-    /// <summary>Disposes a block, pause or the like when the run ends, however it ends.</summary>
-    public void UndoAtEnd(IDisposable undo) => undos.Push(undo);
+    /// <summary>
+    /// Lifts a block, a pause or the like when the run ends, the latest first. The same method counts once.
+    /// </summary>
+    public void UndoAtEnd(Action undo)
+    {
+        Stopped.ThrowIfCancellationRequested();
+        if (!undos.Contains(undo)) undos.Add(undo);
+    }
+
+    /// <summary>For a step that can't do its work: <c>throw guidance.Failure("Could not find it!")</c></summary>
+    /// <param name="message">For the log; empty for none.</param>
+    /// <param name="step">The step's own name.</param>
+    public StepFailedException Failure(string message = "", [CallerMemberName] string step = "")
+    {
+        if (message != "") Log.Error(step, message);
+        return new(step);
+    }
 
     protected override void OnDestroyed() => ForceFinish(withSuccess: false);
 
@@ -57,7 +82,7 @@ public sealed class GuidanceController : SceneObject
             var isSuccess = await guidance.RunAsync(this);
             End(run)?.SetResult(isSuccess);
         }
-        catch (OperationCanceledException)
+        catch (Exception end) when (end is OperationCanceledException or StepFailedException)
         {
             End(run)?.SetResult(false);
         }
@@ -73,8 +98,14 @@ public sealed class GuidanceController : SceneObject
         if (run is null || run != running) return null;
         running = null;
         stopping.Cancel();
-        while (undos.TryPop(out var undo)) Guard.Run(undo.Dispose);
+        for (var last = undos.Count - 1; last >= 0; last--) Guard.Run(undos[last]);
+        undos.Clear();
         DestroyChildren();
         return Stage.Loop.IsQuitting ? null : run;
     }
 }
+
+/// <summary>
+/// A step couldn't do its work, and the log says why. The guidance ends without success unless it goes on by itself.
+/// </summary>
+public sealed class StepFailedException(string step) : Exception($"{step} failed");

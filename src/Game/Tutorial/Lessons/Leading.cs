@@ -1,0 +1,80 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.World.Camera;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>What a lesson points at: a control, or a thing of the world.</summary>
+public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
+{
+    public bool IsThere => Control is { IsEnabled: true } || Control is null && Thing.Exists;
+
+    public static implicit operator Signpost(UiNode? control) => new(control);
+
+    public static implicit operator Signpost(Entity thing) => new(null, thing);
+}
+
+public static class Leading
+{
+    /// <summary>Above the ground, where the tip of an arrow stands.</summary>
+    static readonly Vector3 Tip = new(0, 1.6f, 0);
+
+    /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
+    const double PatienceSeconds = 3;
+
+    extension(GuidanceController guidance)
+    {
+        /// <summary>
+        /// Points at the first thing on the way that is there, until the player has arrived. Whatever else they press,
+        /// the way leads on from where they are then.
+        /// </summary>
+        /// <param name="way">The nearest to the destination first.</param>
+        public async Task LeadAsync(Func<bool> until, params Func<Signpost>[] way)
+        {
+            var tutorial = guidance.Get<ITutorialService>();
+            guidance.UndoAtEnd(tutorial.HideUiFloatingPointer);
+            guidance.UndoAtEnd(tutorial.RemoveAllTutorialPointers);
+            var shown = default(Signpost);
+            var lastSeen = guidance.Stage.Loop.Now;
+            while (!until())
+            {
+                var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
+                if (next != shown) guidance.PointAt(shown = next);
+                if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
+                else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
+                {
+                    guidance.Get<IGameCamera>().Focus(next.Thing.Get<WorldPosition>().Value, ZoomMode.ZoomUnchanged);
+                    lastSeen = guidance.Stage.Loop.Now;
+                }
+                await guidance.Stage.Loop.NextFrame(guidance.Stopped);
+            }
+            guidance.PointAt(default);
+        }
+
+        void PointAt(Signpost signpost)
+        {
+            var tutorial = guidance.Get<ITutorialService>();
+            tutorial.HideUiFloatingPointer();
+            tutorial.RemoveAllTutorialPointers();
+            if (signpost.Control is { } control) tutorial.ShowUiFloatingPointer(control);
+            else if (signpost.Thing.Exists)
+                tutorial.ShowTutorialPointer(signpost.Thing.Get<WorldPosition>().Value + Tip)
+                    .Set(new TutorialPointerTarget(signpost.Thing));
+        }
+
+        /// <summary>Controls always are. The player may be moving the view, and isn't disturbed.</summary>
+        bool IsInSight(Signpost signpost)
+        {
+            if (!signpost.IsThere || signpost.Control is not null || guidance.Get<IInputService>().IsPointerPressed)
+                return true;
+            var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(signpost.Thing.Get<WorldPosition>().Value);
+            var window = guidance.Get<UiRoot>();
+            return !isBehind && new Engine.Painting.Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
+        }
+    }
+}

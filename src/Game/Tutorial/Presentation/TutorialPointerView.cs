@@ -1,0 +1,69 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Island;
+using Kestrel.Tidewood.Game.World.Models;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+/// <summary>On the arrows and hands that the tutorial shows in the world.</summary>
+public readonly record struct TutorialArrowTag;
+
+/// <summary>How much larger than usual a pointer is.</summary>
+readonly record struct TutorialPointerSize(float Value);
+
+/// <summary>An arrow or a hand whose tip bobs at its entity's place.</summary>
+sealed class TutorialPointerView : SceneObject, IUpdated
+{
+    /// <summary>It floats halfway to the camera, at half its size, where no roof can hide it.</summary>
+    const float ShareOfWayToCamera = .5f;
+
+    static readonly Model Arrow = Model.Build(b =>
+    {
+        b.Cone(0, .95f, 0, .3f, .3f, .95f, 10, Palette.Mango);
+        b.At(0, 1, 0).Rolled(MathF.PI).Cone(0, 0, 0, .72f, 0, 1, 10, Palette.Gold);
+    });
+
+    /// <summary>A finger that points down, with its cuff.</summary>
+    static readonly Model Hand = Model.Build(b =>
+    {
+        b.Cone(0, 0, 0, .12f, .17f, .2f, 8, Palette.Wall);
+        b.Cone(0, .2f, 0, .17f, .19f, .75f, 8, Palette.Wall);
+        b.Box(-.12f, .95f, 0, .8f, .62f, .42f, Palette.Wall);
+        b.Box(-.12f, 1.57f, 0, .92f, .3f, .54f, Palette.RoofBlue);
+    });
+
+    readonly ModelObject model;
+    float seconds;
+
+    TutorialPointerView(Model shape)
+    {
+        model = Add(new ModelObject { Model = shape, Still = false });
+        model.Add(new SphereCollider { Layer = IslandLayers.Interactable, Center = new(0, 1, 0), Radius = 1 });
+    }
+
+    public static string KeyOf(TutorialPointerType type) =>
+        type == TutorialPointerType.Hand ? "tutorial/hand" : "tutorial/arrow";
+
+    public static TutorialPointerView Create(TutorialPointerType type) =>
+        new(type == TutorialPointerType.Hand ? Hand : Arrow)
+        {
+            // What it points at lies behind it: whoever clicks the pointer means that.
+            Components = [new SceneObjectEntityLink { InteractablePriority = -1 }],
+        };
+
+    public void Update(float delta)
+    {
+        seconds += delta;
+        var size = Find<SceneObjectEntityLink>()!.Entity.TryGet<TutorialPointerSize>(out var known) ? known.Value : 1;
+        var camera = Get<WorldCamera>();
+        if (Scale.X == 0 || !Matrix4x4.Invert(WorldMatrix, out var toOwn)) return;
+        var place = Vector3.Lerp(WorldPosition, camera.Position, ShareOfWayToCamera);
+        var bob = .4f * MathF.Abs(MathF.Sin(seconds * 4)) * size * (1 - ShareOfWayToCamera);
+        model.Position = Vector3.Transform(place, toOwn) + new Vector3(0, bob, 0);
+        model.Scale = new(size * (1 - ShareOfWayToCamera));
+    }
+
+    protected override void OnStarted() => Update(0);
+}

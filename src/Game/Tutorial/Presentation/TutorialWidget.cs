@@ -1,0 +1,122 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Quests.Characters;
+using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+public enum WidgetPosition { Center = 0, Bottom = 1, Top = 2, BottomLeft = 3, BottomRight = 4, TopLeft = 5, TopRight = 6 }
+
+/// <summary>What somebody says in the tutorial, and where.</summary>
+/// <param name="LocalizationKey">Of the text.</param>
+public sealed record TutorialWidgetProperties(CharacterAppearance CharacterAppearance, string LocalizationKey)
+{
+    public WidgetPosition WidgetPosition { get; init; } = WidgetPosition.Bottom;
+
+    /// <summary>Whether a tap goes on. Otherwise something else ends it.</summary>
+    public bool AllowSkip { get; init; }
+
+    /// <summary>Seconds before a tap may go on.</summary>
+    public float SkipDelay { get; init; }
+}
+
+/// <summary>
+/// Somebody's head and words beside the island, which stays in play. A tap anywhere shows the whole text at once; if it
+/// may be skipped, the next one goes on.
+/// </summary>
+sealed class TutorialWidget : UiNode
+{
+    internal static readonly InputAction TutorialWidgetContinue =
+        new("TutorialWidgetContinue", new Press(Key.MouseLeft, Key.Enter, Key.PadEnter, Key.Space)) { OverUi = true };
+
+    readonly CharacterInstance character = new() { Width = 186, Height = 186, AlignY = Align.End };
+    readonly SpeechBalloon balloon = new() { Padding = new(48, SpeechBalloon.TailHeight + 24, 60, 30), HasTail = false };
+    readonly Typewriter text = new() { Style = SpeechBalloon.Speech with { Size = 33 } };
+    readonly NextStepIndicator nextStep = new() { Active = false };
+    readonly UiNode catcher = new() { BlocksPointer = true, Active = false };
+    readonly Row content;
+    CancellationTokenSource? skipActivation;
+    bool canSkip, wasWritingAtPress;
+
+    public TutorialWidget()
+    {
+        Name = "tutorial widget";
+        balloon.Add(text);
+        content = new()
+        {
+            Spacing = 6, MaxWidth = 960, Margin = new(30, 24),
+            Children = [character, new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] }],
+        };
+        Children = [catcher, content];
+    }
+
+    public Action? SkipRequested { get; set; }
+
+    public void UpdateWidgetDisplay(TutorialWidgetProperties properties)
+    {
+        canSkip = false;
+        nextStep.Active = false;
+        // A click that only goes on must not also press what lies under it.
+        catcher.Active = properties.AllowSkip;
+        character.Appearance =
+            properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
+        InBackground(() => text.WriteAsync(LocalizerParams.CreateText(properties.LocalizationKey)));
+        SetPosition(properties.WidgetPosition);
+        Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
+        InBackground(() => ActivateSkipAfterDelayAsync(properties));
+    }
+
+    /// <summary>Goes in its own time; nobody waits for it.</summary>
+    public void Leave()
+    {
+        Interactable = false;
+        SkipRequested = null;
+        if (!IsEnabled) Destroy();
+        else Tween.Fade(this, 0, .15f).OnEnd(Destroy);
+    }
+
+    protected override void OnEnabled()
+    {
+        var input = Get<IInputService>();
+        UntilOff(input.InputStarted.Add(TutorialWidgetContinue, _ => wasWritingAtPress = text.IsWriting));
+        UntilOff(input.InputCanceled.Add(TutorialWidgetContinue, _ => OnTap()));
+    }
+
+    protected override void OnDisabled() => skipActivation?.Cancel();
+
+    void SetPosition(WidgetPosition position)
+    {
+        content.AlignX = position switch
+        {
+            WidgetPosition.BottomLeft or WidgetPosition.TopLeft => Align.Start,
+            WidgetPosition.BottomRight or WidgetPosition.TopRight => Align.End,
+            _ => Align.Center,
+        };
+        content.AlignY = position switch
+        {
+            WidgetPosition.Top or WidgetPosition.TopLeft or WidgetPosition.TopRight => Align.Start,
+            WidgetPosition.Center => Align.Center,
+            _ => Align.End,
+        };
+    }
+
+    async Task ActivateSkipAfterDelayAsync(TutorialWidgetProperties properties)
+    {
+        skipActivation?.Cancel();
+        if (!properties.AllowSkip) return;
+        var token = (skipActivation = new()).Token;
+        await Stage.Loop.Delay(properties.SkipDelay, token);
+        canSkip = true;
+        nextStep.Active = true;
+    }
+
+    void OnTap()
+    {
+        if (wasWritingAtPress) text.Finish();
+        else if (canSkip) SkipRequested?.Invoke();
+    }
+}
