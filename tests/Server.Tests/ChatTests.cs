@@ -74,6 +74,26 @@ public sealed class ChatTests
         Assert.Equal(Enumerable.Range(6, ChatTable.MessagesPerRoom).Select(count => $"{count}"), await Read(sender));
     }
 
+    [Fact]
+    public async Task Who_writes_too_much_learns_when_the_block_ends()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var sender = (await server.JoinMany(2))[0];
+        var end = server.Now + ChatFeature.BurstTime / 1000;
+        for (var count = 1; count <= ChatFeature.BurstLimit; count++)
+        {
+            var answer = await sender.Ask(Say($"{count}", to: 2));
+            Assert.Equal(count == ChatFeature.BurstLimit ? end : 0, answer.BlockedUntil);
+        }
+        var refusal = await sender.Try(Say("More", to: 2));
+        Assert.Equal(end, Wire.Read<SendChatMessageResponse>(refusal.Data).BlockedUntil);
+        Assert.Equal(end, (await sender.Ask(new ChatInfoRequest())).BlockedUntil);
+
+        server.Time.Advance(TimeSpan.FromMilliseconds(ChatFeature.BurstTime));
+        Assert.Equal(0, (await sender.Ask(new ChatInfoRequest())).BlockedUntil);
+        await sender.Succeed(Say("More", to: 2));
+    }
+
     static async Task<IEnumerable<string>> Read(TestClient reader) =>
         (await reader.Rooms()).SelectMany(room => room.Messages).Select(message => message.Message);
 }

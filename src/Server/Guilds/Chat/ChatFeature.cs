@@ -24,6 +24,7 @@ sealed class ChatFeature(
         {
             ChatRoom = { shown.Select(room => ToParam(player, room)) },
             MutedPlayer = { state.Muted },
+            BlockedUntil = BlockedUntil(player),
             NoNotifyRoomId = { state.SilentRooms },
         };
     }
@@ -37,8 +38,8 @@ sealed class ChatFeature(
             request.Message.ReplaceLineEndings(" "), ChatRules.MaxMessageLength, StatusCode.InvalidChatMessageSize);
         if (text.All(letter => char.IsWhiteSpace(letter) || NameFeature.IsInvisible(letter)))
             throw new Refused(StatusCode.InvalidChatMessageSize);
-        if (table.CountSince(player.Id, clock.Milliseconds - BurstTime) >= BurstLimit)
-            throw new Refused(StatusCode.ChatSpamBlock);
+        if (BlockedUntil(player) is > 0 and var end)
+            throw new Refused(StatusCode.ChatSpamBlock, new SendChatMessageResponse { BlockedUntil = end });
 
         var stored = table.Add(room, player.Id, clock.Milliseconds, text);
         if (room.Partner is { } partner)
@@ -55,6 +56,7 @@ sealed class ChatFeature(
         return new()
         {
             ChatRoomId = room.Id, RoomType = room.Type, Message = ToParam(player.Get<ChatState>(), stored, sender),
+            BlockedUntil = BlockedUntil(player),
         };
     }
 
@@ -105,6 +107,13 @@ sealed class ChatFeature(
             state.SilentRooms.Add(room.Id);
         rooms.Tidy(player);
         return new() { NoNotifyRoomId = { state.SilentRooms } };
+    }
+
+    /// <summary>In whole seconds; 0 unless the player has just written too much.</summary>
+    int BlockedUntil(Player player)
+    {
+        var end = table.StartOfLatest(player.Id, BurstLimit) + BurstTime;
+        return end > clock.Milliseconds ? (int)((end + 999) / 1000) : 0;
     }
 
     /// <summary>Somebody who is muted can't open a room at the other's end.</summary>

@@ -20,8 +20,10 @@ sealed class ChatTable(Database database)
         $"SELECT time FROM chat_message WHERE room = {room.Id} ORDER BY message DESC LIMIT 1",
         row => row.GetInt64(0)).FirstOrDefault();
 
-    public int CountSince(long sender, long time) => database.Read(
-        $"SELECT count(*) FROM chat_message WHERE sender = {sender} AND time > {time}", row => row.GetInt32(0))[0];
+    /// <summary>When the first of a sender's latest messages was written; 0 if there are fewer.</summary>
+    public long StartOfLatest(long sender, int count) => database.Read(
+        $"SELECT time FROM chat_message WHERE sender = {sender} ORDER BY time DESC LIMIT 1 OFFSET {count - 1}",
+        row => row.GetInt64(0)).FirstOrDefault();
 
     /// <summary>No two messages of a room have the same time, so that a read mark can lie between them.</summary>
     public StoredMessage Add(ChatRoom room, long sender, long now, string text)
