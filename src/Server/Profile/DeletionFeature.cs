@@ -33,11 +33,12 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         return new();
     }
 
-    /// <summary>The request holds the seconds left, the answer the time.</summary>
+    /// <summary>A time to come is taken as it is; anything less is the seconds left.</summary>
     [Command(CommandCode.UpdateGdprDeletionTimeCheat)]
     UpdateGdprDeletionTimeCheatResponse SetTimeLeft(Player player, UpdateGdprDeletionTimeCheatRequest request)
     {
-        DeleteAt(player, clock.EndAfter(request.GdprDeletionTime));
+        var time = request.GdprDeletionTime;
+        DeleteAt(player, time > clock.Now ? time : clock.EndAfter(time));
         return new() { GdprDeletionTime = player.Profile.DeletionTime };
     }
 

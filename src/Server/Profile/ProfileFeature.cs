@@ -68,6 +68,13 @@ sealed class ProfileFeature(
     }
 
     [Command(CommandCode.SetShiftLevelCheat)]
-    SetShiftLevelCheatResponse SetShiftLevel(Player player, SetShiftLevelCheatRequest request) =>
-        new() { ShiftLevel = player.Profile.ShiftLevel = Math.Max(request.ShiftLevel, 1) };
+    SetShiftLevelCheatResponse SetShiftLevel(Player player, SetShiftLevelCheatRequest request)
+    {
+        var level = player.Profile.ShiftLevel = Math.Max(request.ShiftLevel, 1);
+        player.Push(new CommunityPageOfferBoughtNotification
+        {
+            PlayerShiftLevel = level, EvaluatePersonalOffers = true,
+        });
+        return new() { ShiftLevel = level };
+    }
 }

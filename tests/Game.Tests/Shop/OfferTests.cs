@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
@@ -78,6 +79,14 @@ public sealed class OfferTests
         player.Until(() => dialog.Ended.IsCompleted, limit: 5);
         var offers = island.Get<IPaymentOfferService>();
         player.Until(() => offers.TryGetActiveSpotlightOffers(out var left) && left.Count == 2);
+    }
+
+    [Fact]
+    public void A_new_spending_tier_reaches_the_game_at_once()
+    {
+        using var island = new TestIsland();
+        island.Ask(new SetShiftLevelCheatRequest { ShiftLevel = 3 });
+        island.Player.Until(() => island.Get<IPlayerService>().ShiftLevel.Current == 3);
     }
 
     [Fact]
