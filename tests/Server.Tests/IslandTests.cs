@@ -48,6 +48,22 @@ public sealed class IslandTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Each_answer_tells_the_time_left_by_then()
+    {
+        var site = (await client.Ask(Build(Hut, 4, 0))).Building.Construction;
+        var oven = (await client.Ask(Bake(1))).Building.Production;
+        Assert.Equal((site.Duration, oven.Duration), (site.RemainingTime, oven.RemainingTime));
+
+        foreach (var seconds in (int[])[10, 10_000])
+        {
+            server.Time.Advance(TimeSpan.FromSeconds(seconds));
+            var buildings = (await client.Ask(new PlayerGameStateRequest())).Building;
+            Assert.Equal(Math.Max(0, site.EndTime - server.Now), buildings.Last().Construction.RemainingTime);
+            Assert.Equal(Math.Max(0, oven.EndTime - server.Now), buildings[1].Production.RemainingTime);
+        }
+    }
+
+    [Fact]
     public async Task An_upgraded_house_gives_its_rent_and_more_room()
     {
         server.Time.Advance(TimeSpan.FromSeconds(60));

@@ -28,6 +28,12 @@ public class OldWorldTests
         var left = JsonParser.Default.Parse<PlayerGameStateResponse>(File.ReadAllText(Saved("state.json")));
         var found = await client.Ask(new PlayerGameStateRequest());
         Assert.Equal((left.PlayerName, left.PlayerLevel), (found.PlayerName, found.PlayerLevel));
+        foreach (var building in found.Building)
+        {
+            // That version didn't tell it.
+            building.Construction?.RemainingTime = 0;
+            building.Production?.RemainingTime = 0;
+        }
         // Later versions may give more, but take and change nothing.
         Assert.Empty(left.Item.Except(found.Item));
         Assert.Empty(left.Island.Except(found.Island));

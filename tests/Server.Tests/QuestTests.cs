@@ -116,7 +116,7 @@ public class QuestTests
         await client.Ask(Bake(1));
         var errand = await client.Ask(Finish(Errand, QuestType.DailyQuest));
         Assert.Equal([(Errand, Finished), (Main, Completed)], States(errand.Quest));
-        Assert.Equal(server.Now + 12 * 3600, errand.Quest[0].EndTime);
+        Assert.Equal((server.Now + 12 * 3600, 12 * 3600), (errand.Quest[0].EndTime, errand.Quest[0].RemainingTime));
 
         server.Time.Advance(TimeSpan.FromHours(12));
 

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Server.Guilds;
 /// Lets members and their visitors see the guild's island. The commands for a player's own land and buildings don't
 /// find it, so nobody moves, stores or demolishes anything there.
 /// </summary>
-sealed class GuildIslandFeature(DesignData design, GuildStore guilds, BuildingFeature buildings)
+sealed class GuildIslandFeature(DesignData design, Clock clock, GuildStore guilds, BuildingFeature buildings)
     : Feature, IGuildContent
 {
     public override HookOrder Order => HookOrder.Island;
@@ -22,18 +22,19 @@ sealed class GuildIslandFeature(DesignData design, GuildStore guilds, BuildingFe
     {
         var island = IslandOf(player);
         state.BuildingGround.Add(island.Grounds.Select(ground => ground.ToParam()));
-        state.GuildBuilding.Add(island.Buildings.Select(building => building.ToParam()));
+        state.GuildBuilding.Add(island.Buildings.Select(building => building.ToParam(clock.Now)));
     }
 
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state)
     {
         var island = IslandOf(player);
         state.BuildingGround.Add(island.Grounds.Select(ground => ground.ToParam()));
-        state.GuildBuilding.Add(island.Buildings.Select(building => building.ToParam()));
+        state.GuildBuilding.Add(island.Buildings.Select(building => building.ToParam(clock.Now)));
     }
 
     public void AddToJoinAnswer(Guild guild, JoinGuildResponse answer) =>
-        answer.GuildBuilding.Add(guild.Get<GuildIslandState>().Buildings.Select(building => building.ToParam()));
+        answer.GuildBuilding.Add(
+            guild.Get<GuildIslandState>().Buildings.Select(building => building.ToParam(clock.Now)));
 
     /// <summary>Gives a new guild its ground, with the buildings and items that come with it.</summary>
     public void Open(Guild guild)

@@ -82,7 +82,7 @@ sealed class GuildUpgradeFeature(
         var change = BuffChange.Between(before, after);
         var news = new UpgradeGuildBuildingResponse
         {
-            Building = building.ToParam(), Item = { guild.TotalsOf(paid.Concat(items)) },
+            Building = building.ToParam(clock.Now), Item = { guild.TotalsOf(paid.Concat(items)) },
             RemovedBuffId = { change.Removed }, AddedBuffId = { change.Added },
         };
         roster.Push(guild, news, except: player.Id);

@@ -23,7 +23,7 @@ sealed class Building
     /// <summary>Stays when its time is over, until the player has collected it.</summary>
     public ProductionRun? Production { get; set; }
 
-    public BuildingParam ToParam() => new()
+    public BuildingParam ToParam(int now) => new()
     {
         BalancingId = Type.Value,
         BuildingId = Id,
@@ -35,14 +35,15 @@ sealed class Building
             RotationMode = IsRotated ? GridRotationMode.Rotated : GridRotationMode.Default,
         },
         Skin = { Skins.DefaultIfEmpty(0) },
-        Construction = Construction?.ToParam(),
-        Production = Production?.ToParam(),
+        Construction = Construction?.ToParam(now),
+        Production = Production?.ToParam(now),
     };
 }
 
 sealed record Construction(int Duration, int EndTime)
 {
-    public ConstructionParam ToParam() => new() { Duration = Duration, EndTime = EndTime };
+    public ConstructionParam ToParam(int now) =>
+        new() { Duration = Duration, EndTime = EndTime, RemainingTime = Math.Max(0, EndTime - now) };
 }
 
 /// <param name="Duration">Of all portions together; of one product if production is constant.</param>
@@ -52,11 +53,12 @@ sealed record ProductionRun(Id<RecipeType> Recipe, int Portions, int Duration, i
     /// <summary>What a cancelled production returns.</summary>
     public IReadOnlyList<ItemTransaction> Paid { get; init; } = [];
 
-    public ProductionParam ToParam() => new()
+    public ProductionParam ToParam(int now) => new()
     {
         RecipeId = Recipe.Value,
         StackSize = Portions,
         Duration = Duration,
         EndTime = EndTime,
+        RemainingTime = Math.Max(0, EndTime - now),
     };
 }

@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Server.Events;
 namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>What stands on the island, and what it does for the player: homes, workers, happiness, bonuses.</summary>
-sealed class BuildingFeature(DesignData design, ProductionFeature productions) : Feature, IEventBuildings
+sealed class BuildingFeature(DesignData design, Clock clock, ProductionFeature productions) : Feature, IEventBuildings
 {
     public override HookOrder Order => HookOrder.Island;
 
@@ -17,14 +17,14 @@ sealed class BuildingFeature(DesignData design, ProductionFeature productions) :
         player.Island.Buildings.SelectMany(building => EffectsOf(building).EffectBuffs);
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
-        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam(clock.Now)));
 
     public override void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) =>
-        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam()));
+        state.Building.Add(player.Island.Buildings.Select(building => building.ToParam(clock.Now)));
 
     public IEnumerable<BuildingParam> EventBuildingsOf(Player player) => player.Island.Buildings
         .Where(building => design.Buildings[building.Type].RelatedEvent is not null)
-        .Select(building => building.ToParam());
+        .Select(building => building.ToParam(clock.Now));
 
     public void AddStartBuildings(Player player, StartGround ground)
     {

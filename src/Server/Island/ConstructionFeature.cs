@@ -27,7 +27,7 @@ sealed class ConstructionFeature(
         if (type.ConstructionTime == 0)
             Complete(player, building);
         var change = BuffChange.Between(new(), buildings.EffectsOf(building));
-        return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
+        return new() { Building = building.ToParam(clock.Now), AddedBuffId = { change.Added } };
     }
 
     [Command(CommandCode.UpgradeBuilding)]
@@ -40,7 +40,7 @@ sealed class ConstructionFeature(
         var change = Begin(player, building, buildings.EffectsOf(building), next, request.MissingItem);
         return new()
         {
-            Building = building.ToParam(),
+            Building = building.ToParam(clock.Now),
             RemovedBuffId = { change.Removed },
             AddedBuffId = { change.Added },
         };
@@ -58,7 +58,7 @@ sealed class ConstructionFeature(
         var change = Complete(player, building);
         return new()
         {
-            Building = building.ToParam(),
+            Building = building.ToParam(clock.Now),
             RemovedBuffId = { change.Removed },
             AddedBuffId = { change.Added },
         };

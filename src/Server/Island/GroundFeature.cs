@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>The player's grounds grow, piece by piece and level by level.</summary>
 sealed class GroundFeature(
-    DesignData design, Cashier cashier, BuildingFeature buildings, RequirementChecker requirements)
+    DesignData design, Clock clock, Cashier cashier, BuildingFeature buildings, RequirementChecker requirements)
     : Feature, IGroundLevels
 {
     public override HookOrder Order => HookOrder.Island;
@@ -48,7 +48,7 @@ sealed class GroundFeature(
             AddStartGround(player, type.AsOpened);
             var standing = player.Island.Buildings.Where(building => building.Ground == type.Id).ToList();
             response.BuildingGround.Add(player.Island.Ground(type.Id.Value).ToParam());
-            response.Building.Add(standing.Select(building => building.ToParam()));
+            response.Building.Add(standing.Select(building => building.ToParam(clock.Now)));
             if (isNew)
                 response.BuffId.Add(type.Opening.Buffs
                     .Concat(standing.SelectMany(building => buildings.EffectsOf(building).EffectBuffs))

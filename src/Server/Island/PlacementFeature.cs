@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Server.Island;
 
 /// <summary>Buildings are moved, styled, stored, placed again and demolished.</summary>
 sealed class PlacementFeature(
-    DesignData design, BuildingFeature buildings, PlacementRules placement, StorageLimits storage,
+    DesignData design, Clock clock, BuildingFeature buildings, PlacementRules placement, StorageLimits storage,
     RequirementChecker requirements) : Feature
 {
     const int MaxSkins = 5;
@@ -20,7 +20,7 @@ sealed class PlacementFeature(
         if (!design.Buildings[building.Type].IsMovable)
             throw new Refused(StatusCode.BuildingNotMovable);
         placement.Place(player, building, request.Grid);
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     [Command(CommandCode.StyleBuilding)]
@@ -34,7 +34,7 @@ sealed class PlacementFeature(
         if (request.SkinId.Except([0, .. owned.Select(skin => skin.Value)]).Any())
             throw new Refused(StatusCode.InvalidBuildingSkinId);
         building.Skins = [.. request.SkinId];
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     [Command(CommandCode.StoreBuilding)]
@@ -61,7 +61,7 @@ sealed class PlacementFeature(
         placement.Place(player, building, request.Grid);
         var change = buildings.Activate(player, building);
         player.Report(new BuildingPlaced(type, building.Ground));
-        return new() { Building = building.ToParam(), AddedBuffId = { change.Added } };
+        return new() { Building = building.ToParam(clock.Now), AddedBuffId = { change.Added } };
     }
 
     [Command(CommandCode.DestructBuilding)]

@@ -18,7 +18,7 @@ sealed class ProductionFeature(
     {
         var building = player.Island.Building(request.BuildingId);
         Start(player, building, request.RecipeId, request.StackSize, request.MissingItem);
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     /// <summary>Starts as many as the player can pay, beginning with the one that was tapped.</summary>
@@ -36,11 +36,11 @@ sealed class ProductionFeature(
             try
             {
                 Start(player, building, request.RecipeId, request.StackSize);
-                response.Building.Add(building.ToParam());
+                response.Building.Add(building.ToParam(clock.Now));
             }
             catch (Refused) when (response.Building.Count > 0)
             {
-                response.FailedBuilding = building.ToParam();
+                response.FailedBuilding = building.ToParam(clock.Now);
                 break;
             }
         return response.Building.Count > 0 ? response : throw new Refused(StatusCode.BuildingNotIdle);
@@ -59,7 +59,7 @@ sealed class ProductionFeature(
         CollectFinished(player, building);
         player.Inventory.Adjust(excess.Select(lost => -lost));
         StartConstant(player, building);
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     /// <summary>A constant production rests after this, until the client starts it again.</summary>
@@ -72,7 +72,7 @@ sealed class ProductionFeature(
         player.Inventory.Adjust(run.Paid);
         player.Report(new ProductionCancelled(design.Buildings[building.Type], run.Recipe, run.Paid));
         building.Production = null;
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     /// <summary>Begins what a building makes by itself, if it does and the player may have it.</summary>

@@ -21,7 +21,7 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Fe
             throw new Refused(StatusCode.RecipeNotUsable);
         cashier.Pay(player, [new(design.Constants.HardCurrency, Prices.Skip(design, TimeLeft(building)))]);
         End(building);
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     /// <summary>Free up to a level: the one that was earned, whether or not the player has asked for it.</summary>
@@ -34,7 +34,7 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Fe
         if (RecipeOf(building) is { CanSkipProduction: false } or { HasConstantProduction: true })
             throw new Refused(StatusCode.RecipeNotUsable);
         End(building);
-        return new() { Building = building.ToParam() };
+        return new() { Building = building.ToParam(clock.Now) };
     }
 
     [Command(CommandCode.SkipBuildingTimesCheat)]
@@ -45,7 +45,7 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Fe
             ? player.Island.Buildings.FindAll(building => building is not { Construction: null, Production: null })
             : [player.Island.Building(request.BuildingId)];
         buildings.ForEach(building => EndAt(building, endTime));
-        return new() { Building = { buildings.Select(building => building.ToParam()) } };
+        return new() { Building = { buildings.Select(building => building.ToParam(clock.Now)) } };
     }
 
     int EarnedLevel(Player player)

@@ -11,8 +11,8 @@ namespace Kestrel.Tidewood.Server.MysteryIsland;
 
 /// <summary>The island of an event: each run begins it anew, and its end takes all of it away.</summary>
 sealed class MysteryIslandFeature(
-    DesignData design, Calendar calendar, EventFeature events, GroundFeature grounds, RequirementChecker requirements,
-    OrderBoardFeature boards) : Feature
+    DesignData design, Clock clock, Calendar calendar, EventFeature events, GroundFeature grounds,
+    RequirementChecker requirements, OrderBoardFeature boards) : Feature
 {
     public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
         design.Start.TakesPartInEvents ? [new("event islands", OpenAll)] : [];
@@ -37,10 +37,11 @@ sealed class MysteryIslandFeature(
             throw new Refused(StatusCode.AlreadyUnlocked);
 
         grounds.AddStartGround(player, type.AsOpened);
+        var buildings = player.Island.Buildings.Where(each => each.Ground == type.Id);
         return new()
         {
             BuildingGround = player.Island.Ground(type.Id.Value).ToParam(),
-            Building = { player.Island.Buildings.Where(each => each.Ground == type.Id).Select(each => each.ToParam()) },
+            Building = { buildings.Select(building => building.ToParam(clock.Now)) },
             OrderBoard = design.Events[related].EventOrderboardsMetaData is { } named
                 ? boards.Show(player, named.OrderboardId)
                 : null,

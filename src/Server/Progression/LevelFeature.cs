@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Server.Progression;
 
 /// <summary>Experience makes levels, and levels open the game piece by piece.</summary>
 sealed class LevelFeature(
-    DesignData design, GroundFeature grounds, RequirementChecker requirements, ResearchFeature research,
+    DesignData design, Clock clock, GroundFeature grounds, RequirementChecker requirements, ResearchFeature research,
     InboxFeature inbox) : Feature
 {
     public override HookOrder Order => HookOrder.Possessions;
@@ -74,7 +74,7 @@ sealed class LevelFeature(
         }
         var response = new UnlockFeatureResponse { FeatureId = type.Id.Value };
         grounds.OpenWith(player, type.Id, response);
-        response.Building.Add(type.Buildings.Select(building => grounds.Give(player, building).ToParam()));
+        response.Building.Add(type.Buildings.Select(building => grounds.Give(player, building).ToParam(clock.Now)));
         return response;
     }
 }

@@ -20,7 +20,7 @@ sealed class QuestEngine : Feature, IFinishedQuests
     {
         this.design = design;
         this.clock = clock;
-        Progress = new(design);
+        Progress = new(design, clock);
         Story = new(design, clock, events, requirements, Progress);
         Daily = new(design, clock, requirements, Progress);
     }

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Server.Core;
 namespace Kestrel.Tidewood.Server.Quests.Tasks;
 
 /// <summary>Moves the tasks of quests of every type, and completes the quests.</summary>
-sealed class QuestProgress(DesignData design)
+sealed class QuestProgress(DesignData design, Clock clock)
 {
     readonly TaskCounter counter = new(design);
     readonly TaskReader reader = new(design);
@@ -59,22 +59,28 @@ sealed class QuestProgress(DesignData design)
         return TryComplete(quest) || hasChanged;
     }
 
-    public QuestParam ToParam(Quest quest) => new()
+    public QuestParam ToParam(Quest quest)
     {
-        Type = quest.Type,
-        QuestId = quest.Id,
-        State = quest.State,
-        EndTime = quest.State == QuestStateType.Completed && quest.Type == QuestType.DefaultQuest ? 0 : quest.EndTime,
-        Task =
+        var isKept = quest.State == QuestStateType.Completed && quest.Type == QuestType.DefaultQuest;
+        var endTime = isKept ? 0 : quest.EndTime;
+        return new()
         {
-            TasksOf(quest).Select(each => new QuestTaskParam
+            Type = quest.Type,
+            QuestId = quest.Id,
+            State = quest.State,
+            EndTime = endTime,
+            RemainingTime = Math.Max(0, endTime - clock.Now),
+            Task =
             {
-                TaskId = each.Id,
-                CurrentValue = quest.Values.GetValueOrDefault(each.Id),
-                TargetValue = each.Task.TargetValue(design),
-            }),
-        },
-    };
+                TasksOf(quest).Select(each => new QuestTaskParam
+                {
+                    TaskId = each.Id,
+                    CurrentValue = quest.Values.GetValueOrDefault(each.Id),
+                    TargetValue = each.Task.TargetValue(design),
+                }),
+            },
+        };
+    }
 
     bool TryComplete(Quest quest)
     {
