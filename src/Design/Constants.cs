@@ -32,6 +32,10 @@ public sealed record Constants
 
     public int BuildSlotLimit { get; init; }
     public int MaxFreeSkipPlayerLevel { get; init; }
+
+    /// <summary>How often a player may end a wait for free, ever.</summary>
+    public int MaxFreeSkips { get; init; }
+
     public int HotDealsRefreshTimer { get; init; }
     public int DailyDealsRefreshTimer { get; init; }
 

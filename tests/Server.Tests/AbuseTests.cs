@@ -40,6 +40,10 @@ public sealed class AbuseTests
     {
         ["a free skip with the level-up left out"] =
             new(StatusCode.PlayerLevelTooHigh, FreeSkip(FirstBakery), Bake(1), Add(Experience, 10)),
+        ["more free skips than lessons need"] = new(
+            StatusCode.PlayerActionCounterLimitReached, FreeSkip(FirstBakery),
+            Bake(1), FreeSkip(FirstBakery), FreeSkip(FirstBakery), Collect(FirstBakery),
+            Bake(1), FreeSkip(FirstBakery), Collect(FirstBakery), Bake(1)),
         ["a free skip of rent"] = new(StatusCode.RecipeNotUsable, FreeSkip(FirstHut)),
         ["a free skip of what can't be skipped"] = new(
             StatusCode.RecipeNotUsable, FreeSkip(FirstBakery),
@@ -204,6 +208,8 @@ public sealed class AbuseTests
         Assert.Equal("200 ", await ada.Post("/link/email", new { id = Address, password = Password }));
         return ada;
     }
+
+    static CollectProductsRequest Collect(int building) => new() { BuildingId = building };
 
     static FreeSkipBuildingTimeRequest FreeSkip(int building) => new() { BuildingId = building };
 

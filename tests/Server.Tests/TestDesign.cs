@@ -26,6 +26,7 @@ static class TestDesign
             Experience = Experience,
             TimeSkipFactor = 1,
             MaxFreeSkipPlayerLevel = 1,
+            MaxFreeSkips = 2,
             RegExPlayerNameFull = @"^\w+$",
         },
         Start = new()

@@ -19,6 +19,9 @@ sealed class IslandState : IPlayerState
     /// <summary>Ids are never used again.</summary>
     public int LastBuildingId { get; set; }
 
+    /// <summary>Waits that the player has ended for free.</summary>
+    public int FreeSkips { get; set; }
+
     /// <summary>How many of each level were demolished and not built again. Those have paid their rewards.</summary>
     public Dictionary<Id<BuildingType>, int> Demolished { get; init; } = [];
 

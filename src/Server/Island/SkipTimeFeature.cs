@@ -24,7 +24,9 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Fe
         return new() { Building = building.ToParam(clock.Now) };
     }
 
-    /// <summary>Free up to a level: the one that was earned, whether or not the player has asked for it.</summary>
+    /// <summary>
+    /// A few times, and up to a level: the one that was earned, whether or not the player has asked for it.
+    /// </summary>
     [Command(CommandCode.FreeSkipBuildingTime)]
     FreeSkipBuildingTimeResponse SkipFree(Player player, FreeSkipBuildingTimeRequest request)
     {
@@ -33,6 +35,8 @@ sealed class SkipTimeFeature(DesignData design, Clock clock, Cashier cashier, Fe
             throw new Refused(StatusCode.PlayerLevelTooHigh);
         if (RecipeOf(building) is { CanSkipProduction: false } or { HasConstantProduction: true })
             throw new Refused(StatusCode.RecipeNotUsable);
+        if (TimeLeft(building) > 0 && ++player.Island.FreeSkips > design.Constants.MaxFreeSkips)
+            throw new Refused(StatusCode.PlayerActionCounterLimitReached);
         End(building);
         return new() { Building = building.ToParam(clock.Now) };
     }
