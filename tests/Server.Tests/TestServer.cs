@@ -26,6 +26,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
     public bool HasNeighbours { get; set; }
 
     public bool TakesTestReceipts { get; set; } = true;
+    public bool IsForDevelopers { get; set; } = true;
 
     public int Now => (int)Time.GetUtcNow().ToUnixTimeSeconds();
     public Uri Address => Game.Address;
@@ -89,7 +90,7 @@ sealed class TestServer(DesignData design) : IAsyncDisposable
         {
             Design = design,
             DataFolder = Folder.FullName,
-            DeveloperMode = true,
+            DeveloperMode = IsForDevelopers,
             TakesTestReceipts = TakesTestReceipts,
             HasNeighbours = HasNeighbours,
             Time = Time,

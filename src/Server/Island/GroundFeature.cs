@@ -78,6 +78,16 @@ sealed class GroundFeature(
         return new() { BuildingGround = ground.ToParam() };
     }
 
+    /// <summary>Every piece has had its place since it was bought, so this tells it and moves nothing.</summary>
+    [Command(CommandCode.MoveExpansion)]
+    MoveExpansionResponse Move(Player player, MoveExpansionRequest request)
+    {
+        var ground = player.Island.Ground(request.BuildingGroundId);
+        return request.ExpansionId > 0 && request.ExpansionId <= ground.Expansions.Count
+            ? new() { BuildingGround = ground.ToParam() }
+            : throw new Refused(StatusCode.InvalidExpansionId);
+    }
+
     [Command(CommandCode.BuildingGroundLevelUp)]
     BuildingGroundLevelUpResponse LevelUp(Player player, BuildingGroundLevelUpRequest request)
     {

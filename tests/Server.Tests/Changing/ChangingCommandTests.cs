@@ -14,7 +14,7 @@ public class ChangingCommandTests
         "InfoRequest", "StateRequest", nameof(LoginRequest), nameof(ServerTimeRequest), nameof(PlayerProfileRequest),
         nameof(SearchForGuildRequest), nameof(RecommendedGuildRequest), nameof(CreateGuildCheckRequest),
         nameof(GuildInvitationStatusRequest),
-        nameof(EvaluatePersonalOffersRequest),
+        nameof(EvaluatePersonalOffersRequest), nameof(MoveExpansionRequest),
     ];
 
     public static TheoryData<string> Names => [.. ChangingCommands.All.Select(command => command.Name)];
