@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Guilds;
 
@@ -11,6 +12,8 @@ namespace Kestrel.Tidewood.Game.Guilds;
 /// <param name="experience">The item in the guild's inventory that its levels ask for.</param>
 public sealed class GuildLevelDisplay(InventoryItemData experience) : LevelDisplay
 {
+    protected override void OnCreated() => Add(new UiElementRegisterer(UiElementType.GuildLevelDisplay));
+
     /// <summary>Shows a level and the experience that goes with it.</summary>
     internal void Show(int level, long held, bool isAnimated)
     {

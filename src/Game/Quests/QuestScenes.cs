@@ -22,7 +22,7 @@ static class QuestScenes
     {
         game.Scene("quests/book", () => new QuestBookDialog(Cards));
         game.Scene("quests/book-empty", () => new QuestBookDialog(() => []));
-        game.Scene("quests/details", () => Details("theFirstLoaf", "gustOfWind", "somethingThatTurns"));
+        game.Scene("quests/details", () => Details("aProperQueue", "gustOfWind", "somethingThatTurns"));
         game.Scene("quests/details-give", () => Details("breakfast"));
         game.Scene("quests/daily", DailyAsync);
         game.Scene("quests/models", () => new Grid

@@ -3,10 +3,13 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
-using static Kestrel.Tidewood.Game.Ui.Elements.UiElementType;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -45,25 +48,34 @@ public sealed class FindingControlsTests
         using var island = new TestIsland(sample: SampleStart.GalleryLevel);
         var registry = island.Get<IUiElementRegistryService>();
         var gallery = island.Get<Gallery>();
-        HashSet<UiElementType> unseen =
-        [
-            HudConstructionDialogButton, ConstructionScrollerItem, BuildingStorageScrollerItem, RecipeScrollerItem,
-            StackSizeSelectionDisplay, StartProductionButton, ProductionSkipButton, ConstructionTab,
-            BuildingStorageTab, ConstructionScroller, BuildingStorageScroller, BuildingHudUpgradeButton,
-            ConstructionSkipButton, WorkerHudDisplay, TropicalWorkerHudDisplay, AsianWorkerHudDisplay,
-            SkipTimerConfirmationDialogSkipButton, HappinessButton, TropicalHappinessButton, AsianHappinessButton,
-            MapHudButton, UnlockExpansionButton, ChangeIslandNameConfirmButton, PlayerProfileEditNameButton,
-            StorageDialogUpgradeButton,
-        ];
+        var unseen = Enum.GetValues<UiElementType>().ToHashSet();
         foreach (var scene in gallery.Names)
         {
             var view = island.Finish(gallery.ShowAsync(scene));
             for (var frame = 0; frame < 3; frame++) island.Player.Sleep(TimeSpan.FromSeconds(.2));
-            unseen.RemoveWhere(kind => registry.TryGetRegisteredUiElementsByUiElementType(kind, out _));
+            Look();
             view.CompleteWithDefault();
             island.Player.Until(() => view.IsDestroyed);
         }
+
+        var home = TestIsland.Design.BuildingGrounds["home"];
+        var house = TestIsland.Design.Buildings["house-1"];
+        var grounds = island.Get<IBuildingGroundService>();
+        var place = grounds.GetNextFreeGridPosition(home.Id, house.XExtend, house.YExtend);
+        var camera = island.Get<IGameCamera>();
+        camera.Place(new(-90, 0, -90)); // Over open water.
+        island.Player.RunFor(1);
+        Look();
+        island.Finish(island.Get<IBuildingService>().ConstructBuildingAsync(house, home, place));
+        camera.Place(grounds[home.Id].Current.MiddleOf(new(place.X, place.Y, house.XExtend, house.YExtend)));
+        island.Player.RunFor(house.ConstructionTime + 1);
+        Look();
+        island.Get<IBuildingPlacement>().CreatePreviewBuilding(house, home.Id, PlaceBuildingType.Construct);
+        island.Player.RunFor(1);
+        Look();
         Assert.Empty(unseen);
+
+        void Look() => unseen.RemoveWhere(kind => registry.TryGetRegisteredUiElementsByUiElementType(kind, out _));
     }
 
     [Fact]

@@ -55,7 +55,7 @@ sealed class BuildingStorageItemView : ABuildingGroupItemUpdater<BuildingStorage
         if (!registry.TryGetRegisteredUiElementsByUiElementType(UiElementType.BuildingStorageScrollerItem, out var all))
             return;
         foreach (var known in all)
-            if ((known.Data as BuildingScrollerDisplayData)?.Building.Id == building)
+            if ((known.Data as BuildingStorageItemData)?.BuildingScrollerDisplayData?.Building.Id == building)
                 registry.UnRegisterUiElement(known);
     }
 }

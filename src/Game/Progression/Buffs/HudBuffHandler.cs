@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Progression.Buffs;
 
@@ -22,6 +23,7 @@ sealed class HudBuffHandler : PressArea, IUpdated
         sources = [.. buffSources];
         AlignY = Align.Start;
         layout = Add(new Row { Children = sources });
+        Add(new UiElementRegisterer(UiElementType.HudBuffDisplay));
         Action = () =>
         {
             if (!IsExpanded) ExpandToggle();

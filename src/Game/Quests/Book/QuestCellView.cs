@@ -34,7 +34,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
     readonly Panel giverBubble, newBadge;
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
     readonly QuestRemovalLevelWarning removalWarning = new();
-    readonly UiElementRegisterer registerer = new(UiElementType.QuestScrollerItem);
+    readonly UiElementRegisterer registerer = new(UiElementType.QuestScrollerItem) { NeedsData = true };
     float targetScale = 1;
 
     public QuestCellView()

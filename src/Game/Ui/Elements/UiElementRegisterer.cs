@@ -11,6 +11,9 @@ public sealed class UiElementRegisterer(UiElementType type) : Component
     UiElementRegistryEntryData? entry;
     TimelinePlayer? highlight;
 
+    /// <summary>For cells of lists: an empty one waits out of sight, and isn't found.</summary>
+    public bool NeedsData { get; init; }
+
     /// <summary>What the control shows. A recycled cell sets it anew, and is then found under that alone.</summary>
     public object? Data
     {
@@ -35,7 +38,8 @@ public sealed class UiElementRegisterer(UiElementType type) : Component
         var registry = Get<IUiElementRegistryService>();
         var next = new UiElementRegistryEntryData((UiNode)Object, type, Data, highlight);
         if (entry is not null && entry != next) registry.UnRegisterUiElement(entry);
-        registry.RegisterUiElement(entry = next);
+        entry = next;
+        if (!NeedsData || Data is not null) registry.RegisterUiElement(next);
     }
 
     static Timeline Pulse(SceneObject control) => new(.9f)

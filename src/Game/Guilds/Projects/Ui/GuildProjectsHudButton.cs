@@ -27,6 +27,7 @@ sealed class GuildProjectsHudButton : HudButton
         Add(new UiNode { Height = 76, AlignY = Align.Start, Children = [idle, grid] });
         Add(unseen);
         Add(new UiElementRegisterer(UiElementType.GuildProjectsHudButton));
+        Add(new UiElementRegisterer(UiElementType.GuildProjectsBeforeShipHudButton));
         ActionAsync = () => Get<GuildProjectDialogs>().OpenAsync(WindowBounds.Center);
     }
 

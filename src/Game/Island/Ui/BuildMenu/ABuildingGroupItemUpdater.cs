@@ -44,7 +44,7 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
 
     protected ABuildingGroupItemUpdater(BuildingPress choose, UiElementType elementType)
     {
-        element = Add(new UiElementRegisterer(elementType));
+        element = Add(new UiElementRegisterer(elementType) { NeedsData = true });
         Width = CardWidth;
         missingPopulationPlate = new()
         {
@@ -88,7 +88,7 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
     protected void UpdateInfo(BuildingScrollerDisplayData entry)
     {
         shown = entry;
-        element.Data = entry;
+        element.Data = Item;
         var building = entry.Building;
         card.IsLocked = !entry.IsRequirementMet;
         model.LoadBuildingModel(building);
@@ -102,6 +102,8 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
         ShowMissingPopulation(entry);
         ShowFooter(entry);
     }
+
+    protected override void Empty() => element.Data = null;
 
     protected static Caption Caption(string icon, float size, LocalizerParams text) =>
         new() { Icon = icon, IconSize = size, Spacing = 6, Label = new Localizer { Shows = text, MaxLines = 1 } };

@@ -17,6 +17,7 @@ using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -64,7 +65,8 @@ sealed class OrderBoardContextPanel(
                 new Button
                 {
                     Label = new Localizer("orders.crate.fill"), Colors = Palette.Green, Icon = "crate",
-                    Components = [Shortcut.MainButton()], ActionAsync = () => PayAsync(OrderPaymentType.DefaultCost),
+                    Components = [Shortcut.MainButton(), new UiElementRegisterer(UiElementType.LoadCrateButton)],
+                    ActionAsync = () => PayAsync(OrderPaymentType.DefaultCost),
                 },
             ],
         });

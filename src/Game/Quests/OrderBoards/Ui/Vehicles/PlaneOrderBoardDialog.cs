@@ -62,7 +62,10 @@ sealed class PlaneOrderBoardItemsContainer : AOrderBoardItemsContainer
     readonly Localizer lockedText = new() { Style = TextStyles.Soft with { Size = 32 } };
     readonly Localizer status = new() { Style = TextStyles.Heading };
     readonly TimerDisplayHolder timer = new() { WarnsFrom = 0, AlignY = Align.Center };
-    readonly SkipButton skip = new(SkipTimerType.PlaneOrderBoardCooldown, 0);
+    readonly SkipButton skip = new(SkipTimerType.PlaneOrderBoardCooldown, 0)
+    {
+        Components = [new UiElementRegisterer(UiElementType.SkipPlaneCooldownButton)],
+    };
     readonly OrderBonusDisplay bonus = new(60);
     readonly Row locked, available, waiting;
 
