@@ -21,6 +21,7 @@ sealed class OrderBoardFeature : IFeature
         game.Service(new OrderChecks());
         game.Service(new OrderFulfillment());
         game.Service(new OrderPellets());
+        game.Service(new DeliveryAnimationLevels());
         game.Service(new OrderWaits());
         game.Service(new OrderBoardCompletion());
         FollowServer(game);

@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Events.Tournaments;
-using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
@@ -59,8 +58,7 @@ sealed class OrderPellets : GameService
     /// <summary>New players are shown where their delivery goes.</summary>
     async Task<Vector2> GetPelletDropPositionAsync(OrderboardSlotType type, OrderParam order, Vector2 itemPosition)
     {
-        if (Get<IPlayerService>().PlayerLevel.Current > type.BuildingDeliveryAnimationMaximumPlayerLevel)
-            return itemPosition;
+        if (!Get<IDeliveryAnimationLevels>().IncludePlayer(type)) return itemPosition;
         var centre = Get<UiRoot>().WindowBounds.Center;
         var orderId = type.SpawnEntityForEachOrder ? order.OrderId : 0;
         if (Get<OrderBoardEntities>().Find(type.Id.Value, orderId) is not { } entity) return centre;

@@ -146,8 +146,7 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
         buttons.TriggerDeliveryTimer(board.DeliveryDurationCooldown);
 
         // New players watch their delivery leave the stall.
-        if (Get<IPlayerService>().PlayerLevel.Current <= board.BuildingDeliveryAnimationMaximumPlayerLevel)
-            CompleteWithDefault();
+        if (Get<IDeliveryAnimationLevels>().IncludePlayer(board)) CompleteWithDefault();
     }
 
     async Task DismissAsync()

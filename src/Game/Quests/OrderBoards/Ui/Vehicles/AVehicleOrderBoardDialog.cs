@@ -87,8 +87,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
             : AnimationTimelineState.Idle);
 
         // New players watch it leave the island.
-        if (setsOff && Get<IPlayerService>().PlayerLevel.Current <= type.BuildingDeliveryAnimationMaximumPlayerLevel)
-            CompleteWithDefault();
+        if (setsOff && Get<IDeliveryAnimationLevels>().IncludePlayer(type)) CompleteWithDefault();
     }
 
     List<OrderBoardItemData> FillItemsData(OrderParam order, bool isAway)
