@@ -66,9 +66,7 @@ sealed class SpawnDoghouseSystem : GameSystem
 /// <summary>A tap opens the dog's dialog, or says when it will.</summary>
 sealed class DoghouseTapSystem : GameSystem
 {
-    /// <summary>The sign forwards its taps even while the tutorial blocks the doghouse.</summary>
-    Query Tapped =>
-        World.With<InteractableInput>().With<DoghouseTag>().Without<IgnoreInteractionBecauseOfTutorialTag>();
+    Query Tapped => World.With<InteractableInput>().With<DoghouseTag>();
 
     protected override void OnCreated()
     {

@@ -24,7 +24,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.NameSigns;
 
-public readonly record struct IslandNameSignTag;
+public readonly record struct IslandNameSignTag(Id<BuildingGroundType> Ground);
 
 /// <summary>Puts a name sign on the beach of each open island. At home, a tap on it renames the island.</summary>
 sealed class IslandNameSigns : GameService
@@ -69,7 +69,7 @@ sealed class IslandNameSigns : GameService
     {
         var id = ground.Type.Id;
         var sign = Get<Engine.Entities.World>().Create()
-            .Set(new IslandNameSignTag())
+            .Set(new IslandNameSignTag(id))
             .Set(new WorldPosition(ground.Origin + ground.Type.Landscape.NameSign.ToVector3()))
             .Set(new WorldRotation(Facing))
             .Set(new ViewAssetReference(Template)).Set(new DisabledByType())

@@ -42,7 +42,7 @@ sealed class IslandPicker : GameService
 
     Entity? KeptAt(Vector2 windowPoint) =>
         Loop.Now < kept.Until && kept.Thing.Exists && Vector2.Distance(windowPoint, kept.Point) <= RestingRadius
-        && !kept.Thing.Has<IgnoreInteractionBecauseOfTutorialTag>()
+        && !IsBlockedByTutorial(kept.Thing)
             ? kept.Thing
             : null;
 
@@ -53,10 +53,10 @@ sealed class IslandPicker : GameService
         Entity? front = null;
         var least = float.PositiveInfinity;
         var signs = Get<Engine.Entities.World>().With<WorldSign>().With<WorldPosition>();
-        foreach (var entity in signs.Without<IgnoreInteractionTag>().Or<IgnoreInteractionBecauseOfTutorialTag>())
+        foreach (var entity in signs.Without<IgnoreInteractionTag>())
         {
             var sign = entity.Get<WorldSign>().Node;
-            if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint)) continue;
+            if (!sign.IsEnabled || !sign.WindowBounds.Contains(windowPoint) || IsBlockedByTutorial(entity)) continue;
             var depth = Vector3.Dot(entity.Get<WorldPosition>().Value, forward);
             if (depth < least)
             {
@@ -76,12 +76,17 @@ sealed class IslandPicker : GameService
         {
             var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
             if (link is null || link.Entity.Has<IgnoreInteractionTag>()) continue;
-            if (link.Entity.Has<IgnoreInteractionBecauseOfTutorialTag>()) continue;
+            if (IsBlockedByTutorial(link.Entity)) continue;
             if (best is null || link.InteractablePriority > best.InteractablePriority) best = link;
         }
         Pools.Recycle(hits);
         return best?.Entity;
     }
+
+    /// <summary>So is what only stands for something blocked: a resident's figure, or a sign.</summary>
+    static bool IsBlockedByTutorial(Entity thing) => thing.Has<IgnoreInteractionBecauseOfTutorialTag>()
+        || thing.TryGet<InteractionForward>(out var forward)
+        && forward.TargetEntity.Has<IgnoreInteractionBecauseOfTutorialTag>();
 
     /// <summary>A pooled list, which the caller recycles.</summary>
     List<Hit> TakeHits(Vector2 windowPoint) => Get<Colliders>().Pick(
