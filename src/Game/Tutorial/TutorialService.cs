@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
-using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services.Tracking;
@@ -227,8 +226,7 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
     void CleanUp()
     {
         RemoveAllTutorialAssets();
-        foreach (var blocked in Get<Engine.Entities.World>().With<IgnoreInteractionBecauseOfTutorialTag>())
-            blocked.Remove<IgnoreInteractionBecauseOfTutorialTag>();
+        Get<Engine.Entities.World>().UnblockInteractions();
         Get<IInputService>().UnblockAll();
         Get<IInGameNotificationService>().EndTutorialPause();
     }

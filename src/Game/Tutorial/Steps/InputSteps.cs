@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -11,11 +13,17 @@ public static class InputSteps
 {
     static readonly Type Blocker = typeof(InputSteps);
 
-    static readonly InputMap[] Maps =
-        [IslandInput.Navigation, IslandInput.Common, FishingInput.Fishing, FishingInput.Reeling];
+    /// <summary>Casting stays possible.</summary>
+    static readonly InputAction[] All =
+    [
+        .. IslandInput.Navigation.Actions, TutorialWidget.TutorialWidgetContinue,
+        .. IslandInput.Common.Actions, UiInput.Back, UiInput.BackByRightClick,
+        .. FishingInput.Fishing.Actions, .. FishingInput.Reeling.Actions,
+    ];
 
     extension(GuidanceController guidance)
     {
+        /// <param name="forPlatform">Elsewhere nothing changes; by default it counts everywhere.</param>
         public void EnableDisableInputAction(
             bool enable, IEnumerable<InputAction> actions, Platform forPlatform = Platform.None)
         {
@@ -28,12 +36,8 @@ public static class InputSteps
             }
         }
 
-        public void EnableDisableAllInputActions(bool enable)
-        {
-            var input = guidance.PrepareInput();
-            if (enable) UnblockAll(input);
-            else foreach (var map in Maps) input.BlockAllActionsOnMap(map, Blocker);
-        }
+        /// <summary>Also Escape, and the tap that goes on when somebody has spoken. The interface stays.</summary>
+        public void EnableDisableAllInputActions(bool enable = false) => guidance.EnableDisableInputAction(enable, All);
 
         IInputService PrepareInput()
         {
@@ -45,6 +49,6 @@ public static class InputSteps
 
     internal static void UnblockAll(this IInputService input)
     {
-        foreach (var map in Maps) input.UnblockAllActionsOnMap(map, Blocker);
+        foreach (var action in All) input.UnblockAction(action, Blocker);
     }
 }

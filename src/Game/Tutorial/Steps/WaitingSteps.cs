@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 
@@ -19,6 +20,20 @@ public static class WaitingSteps
         public Task UntilAsync(HeardCondition condition) => guidance.UntilAsync(() => condition.IsTrue);
 
         public Task DelayAsync(double seconds) => guidance.Stage.Loop.Delay(seconds, guidance.Stopped);
+
+        /// <summary>Waits for what a service does. If that fails, so does the step.</summary>
+        internal async Task<T> AttemptAsync<T>(Task<T> work, [CallerMemberName] string step = "")
+        {
+            try
+            {
+                return await work.WaitAsync(guidance.Stopped);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                Log.Exception(step, failure);
+                throw guidance.Failure(step: step);
+            }
+        }
 
         /// <summary>
         /// Listens to an event until the guidance ends. Ask for it before what shall cause the event.
