@@ -2,6 +2,7 @@
 import { execSync } from 'node:child_process'
 import { copyFileSync, existsSync, lstatSync, mkdirSync, readdirSync, readFileSync, rmSync, unlinkSync, writeFileSync } from 'node:fs'
 import { dirname, join } from 'node:path'
+import { inflateSync } from 'node:zlib'
 
 const [target] = process.argv.slice(2)
 const modules = 'node_modules'
@@ -31,6 +32,8 @@ for (const flag of readdirSync(join(modules, 'svg-country-flags/png100px')))
 for (const [name, file] of Object.entries(fonts)) copy(`@expo-google-fonts/${file}.ttf`, `fonts/${name}.ttf`)
 for (const family of ['fredoka', 'm-plus-rounded-1c'])
   copy(`@expo-google-fonts/${family}/LICENSE_FONT`, `fonts/${family}-licence.txt`)
+unwrap('@fontsource/unifontex/files/unifontex-latin-400-normal.woff', 'fonts/UnifontEX.ttf')
+copy('@fontsource/unifontex/LICENSE', 'fonts/unifontex-licence.txt')
 
 // Every third semitone was recorded. Files are numbered like keys: 60 is the middle C.
 for (let key = 36; key <= 84; key += 3)
@@ -96,6 +99,33 @@ async function unpack(source, name, line) {
     wave.writeInt16LE(Math.round(32767 * Math.max(-1, Math.min(1, mixed))), 44 + 2 * i)
   }
   writeFileSync(place(name), wave)
+}
+
+/** Writes a web font as a plain one: the same tables, not compressed. */
+function unwrap(source, name) {
+  const web = readFileSync(find(source))
+  const count = web.readUInt16BE(12)
+  const head = Buffer.alloc(12 + 16 * count)
+  const highestPower = 31 - Math.clz32(count)
+  head.writeUInt32BE(web.readUInt32BE(4), 0)
+  head.writeUInt16BE(count, 4)
+  head.writeUInt16BE(16 << highestPower, 6)
+  head.writeUInt16BE(highestPower, 8)
+  head.writeUInt16BE(16 * count - (16 << highestPower), 10)
+
+  const tables = []
+  let end = head.length
+  for (let i = 0; i < count; i++) {
+    const [offset, packed, length, checksum] = [4, 8, 12, 16].map(field => web.readUInt32BE(44 + 20 * i + field))
+    const content = web.subarray(offset, offset + packed)
+    const table = Buffer.alloc(length + 3 & ~3)
+    table.set(packed < length ? inflateSync(content) : content)
+    web.copy(head, 12 + 16 * i, 44 + 20 * i, 48 + 20 * i)
+    for (const [place, value] of [checksum, end, length].entries()) head.writeUInt32BE(value, 16 + 16 * i + 4 * place)
+    tables.push(table)
+    end += table.length
+  }
+  writeFileSync(place(name), Buffer.concat([head, ...tables]))
 }
 
 function find(source, line) {

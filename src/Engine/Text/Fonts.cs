@@ -13,6 +13,9 @@ public sealed class Fonts(IAssets assets) : IDisposable
     /// <summary>By weight, and one that knows more letters.</summary>
     static readonly string[] All = ["Fredoka-Medium", "Fredoka-SemiBold", "Fredoka-Bold", "MPlusRounded-Bold"];
 
+    /// <summary>Knows nearly every letter there is, but draws them with coarse pixels.</summary>
+    const string LastResort = "UnifontEX";
+
     readonly Dictionary<string, FontFace> faces = [];
     readonly InstalledFonts installed = new();
     readonly Dictionary<(RichText, TextStyle, TextConstraints), TextLayout> layouts = [];
@@ -41,9 +44,13 @@ public sealed class Fonts(IAssets assets) : IDisposable
         return fallback.Knows(word) ? fallback : null;
     }
 
-    /// <summary>For one letter with its marks: a typeface of the game, else one of this machine, else none.</summary>
-    internal FontFace? FaceForLetter(ReadOnlySpan<char> letter, Weight weight, bool bold) =>
-        FaceFor(letter, weight, bold) ?? installed.FaceFor(letter);
+    /// <summary>For one letter with its marks: the game's own, else one of this machine, else the last resort.</summary>
+    internal FontFace? FaceForLetter(ReadOnlySpan<char> letter, Weight weight, bool bold)
+    {
+        if ((FaceFor(letter, weight, bold) ?? installed.FaceFor(letter)) is { } face) return face;
+        var lastResort = Load(LastResort);
+        return lastResort.Knows(letter) ? lastResort : null;
+    }
 
     internal FontFace MainFace(Weight weight, bool bold) => Load(All[Math.Min((int)weight + (bold ? 1 : 0), 2)]);
 

@@ -81,7 +81,7 @@ sealed class TextShaper(Fonts fonts, TextStyle style)
         }
     }
 
-    /// <summary>Stands for a letter that no typeface on this machine knows.</summary>
+    /// <summary>Stands for what no typeface knows, such as an unassigned code.</summary>
     void AddQuestionMark(int index, bool bold, List<Glyph> glyphs)
     {
         fonts.MainFace(style.Weight, bold).Shape("?", 0, 1, evenDigits: false, glyphs);

@@ -20,4 +20,12 @@ public sealed class FallbackTests
         Assert.DoesNotContain(glyphs, glyph => glyph.Id == 0);
         Assert.Equal(text.Length - 1, glyphs.Max(glyph => glyph.Index));
     }
+
+    [Fact]
+    public void What_no_other_typeface_knows_is_still_written()
+    {
+        using var fonts = new Fonts(new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets")));
+        Assert.All("한글🧑".EnumerateRunes(), letter =>
+            Assert.NotNull(fonts.FaceForLetter(letter.ToString(), Weight.Normal, bold: false)));
+    }
 }

@@ -36,7 +36,7 @@ static class ChatScenes
                     Messages =
                     {
                         Say(Marit, 90_000, "Whoever left eleven cabbages on my pier: thank you, and please stop."),
-                        Say(own, 400, "Morning!"),
+                        Say(own, 400, "Morning! 좋은 아침 🌾"),
                         Say(own, 390, "Has anybody got planks to spare for my ship?"),
                         Say(Fennel, 100, "I have. One is a bit <b>bent</b>, but it's a loyal plank."),
                         Say(Fennel, 60, "On their way."),
