@@ -44,6 +44,19 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void Prices_change_with_the_language()
+    {
+        using var island = new TestIsland(sample: 5);
+        var offers = island.Get<IPaymentOfferService>();
+        island.Player.Until(() => offers.IsInitialized);
+
+        Assert.True(island.Get<ILocalizationService>().TrySetLanguage("de"));
+
+        island.Player.Until(() => offers.GetAllActiveOffers() is { Count: > 0 } active
+            && active.TrueForAll(package => package.PaymentPackage.PriceFormatted.Contains(',')));
+    }
+
+    [Fact]
     public void A_spotlight_offer_has_a_button_and_a_dialog_until_it_is_sold_out()
     {
         using var island = new TestIsland(sample: 5);

@@ -128,6 +128,7 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
         Get<IBalancingDataService>().Watch(_ => cache.Clear());
         Events.AddListener<StoreProductsReceivedEvent>(_ =>
         {
+            cache.Clear();
             if (IsInitialized) RefreshActiveOffers();
         });
     }

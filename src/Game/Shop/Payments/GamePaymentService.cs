@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Shop.Billing;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Shop.Payments;
 
@@ -90,6 +91,12 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     string PackageIdPrefix =>
         field ??= $"package_{StoreUtils.Current.GetShopName()}_{Get<IGamePropertyService>().GameId}_";
 
+    /// <summary>The store writes prices in the player's language, as the game does beside them.</summary>
+    protected override void Initialize() => Get<ILocalizationService>().Language.Watch(_ =>
+    {
+        if (productsReceived.Task.IsCompleted) RequestProducts();
+    });
+
     void ListenToStore()
     {
         Store.OnInAppPackagePurchased += OnPurchased;
@@ -113,6 +120,11 @@ sealed class GamePaymentService(Func<IPaymentService> connect) : GameService, IG
     {
         PaymentUserId = userId;
         isPaymentServiceInitialized = true;
+        RequestProducts();
+    }
+
+    void RequestProducts()
+    {
         var parts = shopIdParts ?? Design.StoreProducts.Select(product => product.Name);
         Store.RequestPaymentPackages(
             [.. parts.Select(CreatePackageId)], OnProductsReceived,
