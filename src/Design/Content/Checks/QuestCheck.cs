@@ -75,7 +75,7 @@ sealed class QuestCheck(DesignData design, ContentReport report)
     /// <summary>A quest of the story stays until it is done, so its tasks must stay possible, and free.</summary>
     string? StoryMistake(StoryQuestType quest, QuestTask task) => task.Kind switch
     {
-        BuyOffer => "no quest of the story needs a purchase",
+        BuyOffer when quest.EventId is null => "no quest of the story needs a purchase",
         _ when CostsOf(task).Any(item => item == design.Constants.HardCurrency) => "no quest of the story needs gems",
         _ when quest.EventId is null && NeedsEvent(task) => "this can only be done in an event: name its \"eventId\"",
         CompleteDailyQuestId when task.Subject(design.DailyQuests)?.Requirements?.MaxPlayerLevel is { } last
