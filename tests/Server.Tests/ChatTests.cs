@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Guilds.Chat;
+using Kestrel.Tidewood.Server.Progression;
 using static Kestrel.Tidewood.Server.Tests.ChatDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -43,6 +45,16 @@ public sealed class ChatTests
         await people[0].Succeed(close);
         await people[1].Succeed(Say("Three", to: 1));
         Assert.Empty(await people[0].Rooms());
+    }
+
+    [Fact]
+    public async Task Nobody_gets_a_message_who_could_not_answer()
+    {
+        await using var server = await TestServer.Start(Chat);
+        var people = await server.JoinMany(2);
+        await server.Inside(game => game.Get<Players>()[2].Get<ProgressState>().Features.Clear());
+
+        Assert.Equal(StatusCode.InvalidPlayerId, await people[0].Refuse(Say("Hello?", to: 2)));
     }
 
     [Fact]

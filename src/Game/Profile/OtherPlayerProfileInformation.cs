@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Painting;
@@ -68,6 +69,7 @@ sealed class OtherPlayerProfileInformation : Row
         flag.SetFlag(profile.CountryCode);
         picture.Setup(look);
         chat.Setup(id, profile.PlayerName, look);
+        chat.Active &= IsHighEnough(profile, FeatureUnlockType.Chat);
         ShowMuted();
 
         var isMate = Guilds.CurrentGuild?.GuildId == profile.GuildId;
@@ -84,12 +86,13 @@ sealed class OtherPlayerProfileInformation : Row
     {
         var mayInvite = Guilds.IsPlayerInGuild && !isMate && Guilds.CanPlayerPerformAction(GuildAction.InvitePlayer)
             && Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild);
-        var guildFeature = Get<IBalancingDataService>().Current.FeatureUnlocks[FeatureUnlockType.Guild];
-        var isHighEnough = profile.PlayerLevel >= (guildFeature.Requirements?.MinPlayerLevel ?? 0);
         invite.Setup(playerId, profile.PlayerLevel, profile.PlayerName);
         invite.IsAvailable = profile.JoinPolicy == PlayerJoinPolicyType.AllowInvitation;
-        invite.Active = mayInvite && (isHighEnough || !invite.IsAvailable);
+        invite.Active = mayInvite && (IsHighEnough(profile, FeatureUnlockType.Guild) || !invite.IsAvailable);
     }
+
+    bool IsHighEnough(PlayerProfileResponse profile, Id<FeatureUnlockType> feature) => profile.PlayerLevel
+        >= (Get<IBalancingDataService>().Current.FeatureUnlocks[feature].Requirements?.MinPlayerLevel ?? 0);
 
     Task ChangeRankAsync()
     {

@@ -160,7 +160,7 @@ public sealed class GuildDialogTests : IDisposable
         _ = guest.Get<IGuildService>().OpenGuildProfileAsync(guildId);
         Press("guildDialog.apply", guest);
         Press("guildInvitation.apply.yes", guest);
-        guest.Player.Wait<GuildInvitationSentDialog>();
+        guest.Player.Wait<GuildApplicationSentDialog>();
 
         var badge = island.Player.Wait<GuildHudButton>().Find<CountBadge>(inactiveToo: true)!;
         island.Player.Until(() => badge.Count == 1);

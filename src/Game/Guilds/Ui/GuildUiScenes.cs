@@ -70,8 +70,9 @@ sealed class GuildUiScenes(GameSetup game)
         Each("invite revoke acceptApplication declineApplication accept decline full apply",
             texts => new GuildConfirmationDialog(texts, "mail", who));
         Each("hasApplied limit expired pendingInvitation", texts => new SingleButtonDialog(texts, who));
-        Each("sent recentlyInvited applicationAccepted applicationSent pendingApplication",
-            texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));
+        Each("sent", texts => new GuildInvitationSentDialog(texts, "mail", who, seconds: 259_200));
+        Each("recentlyInvited applicationAccepted applicationSent pendingApplication",
+            texts => new GuildApplicationSentDialog(texts, "mail", who, seconds: 259_200));
 
         void Each(string names, Func<string, View> create)
         {

@@ -34,6 +34,8 @@ sealed class ChatFeature(
     {
         player.RequireFeature(FeatureUnlockType.Chat);
         var room = rooms.Require(player, request.RoomType, request.ReceiverPlayerId);
+        if (room.Partner is { } listener && !CanAnswer(players.Peek(listener)!))
+            throw new Refused(StatusCode.InvalidPlayerId);
         var text = PlayerTexts.Check(
             request.Message.ReplaceLineEndings(" "), ChatRules.MaxMessageLength, StatusCode.InvalidChatMessageSize);
         if (text.All(letter => char.IsWhiteSpace(letter) || NameFeature.IsInvisible(letter)))
@@ -115,6 +117,9 @@ sealed class ChatFeature(
         var end = table.StartOfLatest(player.Id, BurstLimit) + BurstTime;
         return end > clock.Milliseconds ? (int)((end + 999) / 1000) : 0;
     }
+
+    static bool CanAnswer(Player player) =>
+        player.HasFeature(FeatureUnlockType.Chat) || player.Profile.Neighbour != null;
 
     /// <summary>Somebody who is muted can't open a room at the other's end.</summary>
     void OpenForBoth(Player sender, Player receiver)

@@ -44,7 +44,8 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
         ConfirmAsync("apply", "note", Guild(guildName));
 
     public Task ShowInvitationSentDialogAsync(string inviteePlayerName, int secondsUntilExpiration) =>
-        ShowWithTimeAsync("sent", "mail", Player(inviteePlayerName), secondsUntilExpiration);
+        Views.AskAsync(new GuildInvitationSentDialog(
+            $"{Texts}sent", "mail", Player(inviteePlayerName), secondsUntilExpiration));
 
     public Task ShowRecentlyReceivedInviteDialogAsync(string playerName, int secondsBetweenInvitations) =>
         ShowWithTimeAsync("recentlyInvited", "hourglass", Player(playerName), secondsBetweenInvitations);
@@ -78,5 +79,5 @@ sealed class GuildInvitationDialogHelper : GameService, IGuildInvitationDialogHe
         Views.AskAsync(new SingleButtonDialog(Texts + name, placeholders) { Picture = picture });
 
     Task ShowWithTimeAsync(string name, string picture, LocalizerParams who, int seconds) =>
-        Views.AskAsync(new GuildInvitationSentDialog(Texts + name, picture, who, seconds));
+        Views.AskAsync(new GuildApplicationSentDialog(Texts + name, picture, who, seconds));
 }

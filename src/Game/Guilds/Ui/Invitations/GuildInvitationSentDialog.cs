@@ -7,12 +7,20 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 
+/// <summary>The guild has invited somebody.</summary>
+sealed class GuildInvitationSentDialog(string texts, string picture, LocalizerParams playerName, int seconds)
+    : ASentDialog(texts, picture, playerName, seconds);
+
+/// <summary>Somebody has applied to a guild, or an earlier application or invitation still holds.</summary>
+sealed class GuildApplicationSentDialog(string texts, string picture, LocalizerParams name, int seconds)
+    : ASentDialog(texts, picture, name, seconds);
+
 /// <summary>
 /// Tells of an invitation or an application, and how long it holds. Needs the texts KEY.title, KEY.text and KEY.time.
 /// </summary>
-sealed class GuildInvitationSentDialog : View<bool>
+abstract class ASentDialog : View<bool>
 {
-    public GuildInvitationSentDialog(string texts, string picture, LocalizerParams name, int seconds)
+    protected ASentDialog(string texts, string picture, LocalizerParams name, int seconds)
     {
         var expiration = new Localizer($"{texts}.time", LocalizerParams.CreateDurationFixed(seconds))
         {
