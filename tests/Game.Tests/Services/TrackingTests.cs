@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
@@ -30,7 +29,7 @@ public sealed class TrackingTests : IDisposable
     {
         island.Player.Click(island.Player.Wait<Button>(button => button.Icon == "gear"));
         island.Player.RunFor(1);
-        island.Player.Press(Key.Escape);
+        island.Player.Click(island.Player.Wait<DialogFrame>().CloseButton);
         Tracking.ClientFunnelStart("Connect_4_login");
         island.Player.Sleep(TimeSpan.FromSeconds(60));
         island.Player.RunFor(12);
@@ -40,7 +39,8 @@ public sealed class TrackingTests : IDisposable
         Assert.Contains(steps, step => step.StartsWith("ONLINE_") && step.EndsWith("_PENDINGCATCH_END"));
         Assert.Equal("PLAY_TIME_1_MINUTES", steps[^1]);
         Assert.Equal(steps.Select((_, at) => $"{at + 1}"), island.Recorded("tracking", "gamestate_count_session"));
-        Assert.Equal(["Hud", ""], island.Recorded("tracking", "entryPoint"));
+        Assert.Equal(["Hud", "", ""], island.Recorded("tracking", "entryPoint"));
+        Assert.Equal(["Open", "CloseWithButton", "Close"], island.Recorded("tracking", "actionType"));
         Assert.Equal(["PLAY_TIME_1_MINUTES#1"], island.Recorded("tracking", "client_trigger_name"));
         Assert.Equal(["60"], island.Recorded("tracking", "fps_average"));
         Assert.Equal([""], island.Recorded("tracking", "device_unique_id"));

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
@@ -20,7 +21,11 @@ sealed class ChatFeature : IFeature
         game.Hud(HudPlace.BottomLeft, 10, () => new HudButton("chat", "chat.title")
         {
             ActionAsync = () => chat.OpenChatPanelAsync(""),
-            Components = [new UiElementRegisterer(UiElementType.ChatHudButton), new ChatUnreadMessageBadge()],
+            Components =
+            [
+                new UiElementRegisterer(UiElementType.ChatHudButton), new ChatUnreadMessageBadge(),
+                new TrackingDialogInteractionWithName(nameof(ChatPanel)),
+            ],
         }, () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Chat));
 
         ChatScenes.Add(game);

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using static Kestrel.Tidewood.Game.Core.ClientFunnelTrackingStepMode;
@@ -49,8 +50,10 @@ sealed class TrackingFeature : IFeature
     {
         game.Listen<ViewOpenedEvent>(opened =>
         {
-            if (opened.View.EntryPoint is { } entryPoint)
-                Track(opened.View, WexoTrackingDialogInteractionActionType.Open, entryPoint);
+            if (opened.View.EntryPoint is not { } entryPoint) return;
+            Track(opened.View, WexoTrackingDialogInteractionActionType.Open, entryPoint);
+            opened.View.Find<DialogFrame>()?.CloseButton
+                .Add(new DialogButtonTrackingHandler(TrackingDialogSpecialCaseActionType.CloseWithButton));
         });
         game.Listen<ViewClosedEvent>(closed =>
         {
