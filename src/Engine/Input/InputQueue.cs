@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Engine.Input;
 public sealed class InputQueue
 {
     const double DoubleClickSeconds = .45;
-    const float DoubleClickPixels = 8;
+    const float DoubleClickPixels = 8, DragPixels = 8;
 
     enum Kind { Press, Release, Text, Wheel }
 
@@ -63,11 +63,15 @@ public sealed class InputQueue
 
     static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or Key.LeftShift or Key.RightShift;
 
-    /// <summary>A release elsewhere waits a frame, so that the quickest drag has a move.</summary>
+    /// <summary>
+    /// A release elsewhere waits a frame, so that the quickest drag has a move. One nearby is a click, which a slow
+    /// frame mustn't turn into a hold.
+    /// </summary>
     void DeliverButton(InputState input, Entry button, Vector2? pointerBefore)
     {
         input.Pointer = button.Value;
-        if (button.Kind == Kind.Press || button.Value == pointerBefore) Apply(entries.Dequeue(), input);
+        var isNearby = pointerBefore is { } before && Vector2.Distance(button.Value, before) < DragPixels;
+        if (button.Kind == Kind.Press || isNearby) Apply(entries.Dequeue(), input);
     }
 
     static void Apply(Entry entry, InputState input)

@@ -6,7 +6,8 @@ namespace Kestrel.Tidewood.Engine.Window;
 
 /// <summary>
 /// Two things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
-/// click between two frames is lost; and its full screen stays above all other windows.
+/// click between two frames is lost; and its full screen stays above all other windows. Every Linux desktop gets this:
+/// raylib is built for X11 alone, so on Wayland its window lives in XWayland.
 /// </summary>
 sealed unsafe class X11Window
 {

@@ -30,6 +30,28 @@ public sealed class InputQueueTests
         Assert.Equal(expected, presses);
     }
 
+    /// <summary>However long the frames are, a click that trembles is no hold, and a quick drag has a move.</summary>
+    [Theory]
+    [InlineData(3, 1)]
+    [InlineData(30, 2)]
+    public void A_release_comes_a_frame_after_the_press_or_after_the_move(float pixels, int expectedFrames)
+    {
+        var queue = new InputQueue();
+        var input = new InputState();
+        queue.PressButton(Key.MouseLeft, Vector2.Zero, 0);
+        queue.ReleaseButton(Key.MouseLeft, new(pixels, 0));
+        queue.DeliverTo(input, null);
+
+        var frames = 0;
+        while (!input.WasReleased(Key.MouseLeft))
+        {
+            input.BeginFrame();
+            queue.DeliverTo(input, null);
+            frames++;
+        }
+        Assert.Equal(expectedFrames, frames);
+    }
+
     [Fact]
     public void Fast_typing_takes_a_new_frame_only_for_a_repeated_key_and_after_an_editing_key()
     {

@@ -57,6 +57,22 @@ public sealed class ToastTests : IDisposable
     }
 
     [Fact]
+    public void A_toast_makes_way_for_a_dialog_and_comes_again_if_it_was_hardly_read()
+    {
+        Queue("bread", Moderate, InGameNotificationData.Production);
+        island.Player.RunFor(.8);
+        var dialog = island.Get<IUiStackingService>().Open(new SingleButtonDialog("account.farewell"));
+        island.Player.RunFor(.8);
+        Assert.Null(island.Player.Find<AInGameNotificationDisplay>());
+
+        dialog.CloseInBackground();
+        island.Player.RunFor(3);
+        Assert.NotNull(island.Player.Find<AInGameNotificationDisplay>());
+        island.Player.RunFor(5);
+        Assert.Equal(["bread", "bread"], shown);
+    }
+
+    [Fact]
     public void A_toast_that_fails_leaves_nothing_open_and_holds_up_no_other()
     {
         Queue("failing", Low);

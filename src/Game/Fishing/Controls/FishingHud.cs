@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -14,6 +15,7 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Controls;
@@ -110,6 +112,13 @@ sealed class FishingHud : UiNode, IBackHandler
 
     protected override void OnEnabled() => Listen<TidewoodFlagsChangedEvent>(_ => Follow());
 
+    /// <summary>Whoever goes ashore would otherwise look at the empty sea.</summary>
+    void ShowVillage()
+    {
+        var start = Get<IBalancingDataService>().Current.Archipelago;
+        Get<IGameCamera>().Focus(start.OpeningView.ToVector3(), zoom: (float)start.OpeningZoom);
+    }
+
     void Follow()
     {
         var isOn = Mode != TidewoodFlag.None;
@@ -122,5 +131,6 @@ sealed class FishingHud : UiNode, IBackHandler
         backKey = isOn ? Get<IAppNavigationService>().AddHandler(this) : null;
         hiddenHud = isOn ? Get<IHud>().Hide(HudPlace.Rails | HudPlace.Bottom) : null;
         if (isOn) Tween.Fade(controls, 1, .3f, from: 0);
+        else if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Boatyard)) ShowVillage();
     }
 }

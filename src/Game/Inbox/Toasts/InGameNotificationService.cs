@@ -21,6 +21,9 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
     /// <summary>Up to this priority, toasts wait while a dialog is open.</summary>
     const InGameNotificationPriority MaxPriorityBehindDialogs = InGameNotificationPriority.Moderate;
 
+    /// <summary>A toast that a dialog has driven away sooner than this was hardly read, and comes again.</summary>
+    const double ReadingSeconds = 2;
+
     readonly List<IInGameNotificationHandler> queue = [];
     readonly HashSet<object> pausers = [];
     bool isShowing;
@@ -119,7 +122,10 @@ sealed class InGameNotificationService : GameService, IInGameNotificationService
         var count = 1 + queue.Count(IsOfSameType);
         var isGrouped = count > toast.GroupLimit;
         if (isGrouped) queue.RemoveAll(IsOfSameType);
+        var start = Loop.Now;
         var interaction = await (isGrouped ? toast.ShowGroupedNotificationAsync(count) : toast.ShowNotificationAsync());
+        if (interaction == PointerInteractionType.None && Loop.Now - start < ReadingSeconds && MustWait(toast))
+            queue.Insert(0, toast);
         if (interaction != PointerInteractionType.PointerUp) return;
 
         Get<IBuildingSelection>().UnselectBuildings();

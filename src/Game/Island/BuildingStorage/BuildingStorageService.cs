@@ -17,15 +17,14 @@ namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
 /// <summary>The questions on the way into the storage: whether the building may go, has room, and shall go.</summary>
 sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
 {
-    /// <summary>Why it can't leave the island now; null if it can.</summary>
-    public LocalizerParams? ReasonToStay(Entity building)
-    {
-        if (building.BusyReason() is { } busy) return busy;
-        var provided = building.Get<Building>().Type.FinishStates.Effects.EffectResources
-            .Where(item => item.Amount > 0);
-        if (provided.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..]) return null;
-        return UnavailableReason.ReasonToKeep(Design, needed);
-    }
+    /// <summary>
+    /// Why it can't leave the island now; null if it can. Nobody shall pause it first, only to hear that it is needed.
+    /// </summary>
+    public LocalizerParams? ReasonToStay(Entity building) =>
+        building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
+            ? building.BusyReason()
+            : ReasonToKeep(building) ?? building.BusyReason();
+
 
     /// <param name="sendAsync">Asks the server, while the confirmation is still open.</param>
     public async Task<bool> StoreAsync(Entity building, Func<Task<bool>> sendAsync)
@@ -52,5 +51,13 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
         var island = storage.IslandId ?? Design.BuildingGrounds[0].Id;
         var dialog = new BuildingStorageFullDialog(Design.InventoryGroups[excessItem.Item.Group], island, level.Cost);
         return await Get<IUiStackingService>().AskAsync(dialog);
+    }
+
+    LocalizerParams? ReasonToKeep(Entity building)
+    {
+        var provided = building.Get<Building>().Type.FinishStates.Effects.EffectResources
+            .Where(item => item.Amount > 0);
+        if (provided.MissingToPay(Design, Get<IPlayerInventoryService>()) is not [var needed, ..]) return null;
+        return UnavailableReason.ReasonToKeep(Design, needed);
     }
 }

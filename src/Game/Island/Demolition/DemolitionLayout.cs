@@ -12,7 +12,9 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 /// <summary>The building as a picture; beside it what goes, what comes back, and whom the island must spare.</summary>
 sealed class DemolitionLayout : DialogFrame
 {
-    public DemolitionLayout(DesignData design, DemolitionDialogData data, IReadOnlyList<ItemTransaction> residents)
+    public DemolitionLayout(
+        DesignData design, DemolitionDialogData data, IReadOnlyList<ItemTransaction> residents,
+        Func<LocalizerParams?> findRefusal)
     {
         var building = data.Building;
         Width = 1140;
@@ -27,8 +29,7 @@ sealed class DemolitionLayout : DialogFrame
         {
             Width = 390, Height = 330, Children = [new Badge(new Localizer("building.level", building.BuildingLevel))],
         };
-        UiNode[] notice = data.BuildingEntity is { } standing ? [new BusyNotice(standing)] : [];
-        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish, .. notice];
+        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish, new BusyNotice(findRefusal)];
     }
 
     public BuildingModelLoader Model { get; } = new();

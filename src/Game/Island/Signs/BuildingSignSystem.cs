@@ -16,6 +16,12 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 [RunsIn(SystemGroup.Views)]
 sealed class BuildingSignSystem : GameSystem
 {
+    /// <summary>
+    /// The share of a building's height where the tip of a bubble ends: it lies on its own roof rather than on what
+    /// stands behind.
+    /// </summary>
+    const float BubbleHeight = .75f;
+
     bool wasPlacing;
 
     Query Buildings =>
@@ -31,7 +37,8 @@ sealed class BuildingSignSystem : GameSystem
         foreach (var building in affected)
         {
             var sign = isPlacing ? null : SignFor(building);
-            building.HangSign(sign, building.Get<BuildingView>().Height, isInFront: sign is TimeSign);
+            var height = building.Get<BuildingView>().Height * (sign is ReadySign ? BubbleHeight : 1);
+            building.HangSign(sign, height, isInFront: sign is TimeSign);
             if (sign is TimeSign time) building.Set(new TimerLocalizerView(time.Text));
             else building.Remove<TimerLocalizerView>();
         }

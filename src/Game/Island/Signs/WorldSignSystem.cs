@@ -27,7 +27,7 @@ sealed class WorldSignSystem : GameSystem
     const float SmallestScale = .6f, SmallestScaleToRead = .85f;
 
     /// <summary>A bubble of this size leaves most of what stands behind it in sight.</summary>
-    const float BubbleScale = .8f;
+    const float BubbleScale = .72f;
 
     /// <summary>Where the signs want to be, before they make way for each other.</summary>
     readonly List<(UiNode Sign, Rect Place)> toRead = [], bubbles = [];

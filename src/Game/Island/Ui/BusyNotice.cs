@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -12,17 +11,15 @@ namespace Kestrel.Tidewood.Game.Island.Ui;
 /// </summary>
 sealed class BusyNotice : Localizer
 {
-    readonly Entity building;
+    readonly Func<LocalizerParams?> findReason;
 
-    public BusyNotice(Entity building)
+    /// <param name="findReason">Null when nothing is in the way any more.</param>
+    public BusyNotice(Func<LocalizerParams?> findReason)
     {
-        this.building = building;
+        this.findReason = findReason;
         Style = TextStyles.Body with { Color = Palette.Lacking };
-        Active = building.IsBuildingBusy;
+        Active = findReason() is not null;
     }
-
-    /// <summary>Whether the dialog has a <see cref="PauseProductionButton"/>.</summary>
-    public bool OffersPause { get; init; }
 
     protected override void OnEnabled()
     {
@@ -33,7 +30,7 @@ sealed class BusyNotice : Localizer
 
     void Show()
     {
-        var reason = building.BusyReason(OffersPause);
+        var reason = findReason();
         if (reason is not null) Shows = reason;
         Opacity = reason is null ? 0 : 1;
     }

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Book;
@@ -17,7 +18,14 @@ namespace Kestrel.Tidewood.Game.Quests.Book;
 sealed class QuestBookHintHandler : Component
 {
     const double ShowArrowDelay = .2;
+
+    /// <summary>The way that the arrow moves in, beside the button.</summary>
+    const float ArrowRoomWidth = 123, ArrowRoomHeight = 96;
+
     const int ArrowDelayAfterOpeningQuestBook = 120, ArrowDelayAfterQuestCompleted = 5;
+
+    /// <summary>Keeps the badges at the window's edge from under the arrow.</summary>
+    readonly UiNode arrowRoom = new() { IgnoresLayout = true };
 
     IDisposable? arrow;
     DefaultTimer? holdBack;
@@ -75,13 +83,20 @@ sealed class QuestBookHintHandler : Component
         isAboutToShow = true;
         await Stage.Loop.Delay(ShowArrowDelay);
         isAboutToShow = false;
-        if (CanShowArrow)
-            arrow = Get<ITutorialService>().CreateAndShowNonUniqueUiFloatingPointer((UiNode)Object, Vector2.UnitX, 180);
+        if (!CanShowArrow) return;
+        var button = (UiNode)Object;
+        if (arrowRoom.Parent is null) button.Add(arrowRoom);
+        arrowRoom.Arrange(
+            new(button.Size.X, (button.Size.Y - ArrowRoomHeight) / 2, ArrowRoomWidth, ArrowRoomHeight));
+        Get<IOffScreenIndicatorService>().AddEdgeRect([arrowRoom]);
+        arrow = Get<ITutorialService>().CreateAndShowNonUniqueUiFloatingPointer(button, Vector2.UnitX, 180);
     }
 
     void HideArrow()
     {
-        arrow?.Dispose();
+        if (arrow is null) return;
+        Get<IOffScreenIndicatorService>().RemoveEdgeRect([arrowRoom]);
+        arrow.Dispose();
         arrow = null;
     }
 

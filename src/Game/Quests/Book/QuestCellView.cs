@@ -29,9 +29,13 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
     readonly CharacterInstance character = new() { Width = 246, Height = 246, Align = Align.Center };
     readonly Panel taskArea = new() { Grow = 1, BlocksPointer = false };
     readonly QuestCellTaskView[] tasks = [new(), new(), new()];
-    readonly Localizer collect = new("questBook.collect") { Style = TextStyles.On(Palette.Green, 42), MaxLines = 1 };
+    readonly Localizer collect = new() { Style = TextStyles.On(Palette.Green, 42), MaxLines = 1 };
     readonly IconView giverIcon = new(size: 45);
     readonly Panel giverBubble, newBadge;
+
+    /// <summary>Until then nothing counts for its tasks.</summary>
+    readonly Badge notStarted = new(new Localizer("questBook.notStarted")) { Align = Align.Center };
+
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
     readonly QuestRemovalLevelWarning removalWarning = new();
     readonly UiElementRegisterer registerer = new(UiElementType.QuestScrollerItem) { NeedsData = true };
@@ -54,7 +58,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         };
         taskArea.Add(new Row { Spacing = 6, Gather = Align.Center, Children = tasks });
         taskArea.Add(collect);
-        var limits = new Column { AlignY = Align.End, Spacing = 3, Children = [removalWarning, timer] };
+        var limits = new Column { AlignY = Align.End, Spacing = 3, Children = [notStarted, removalWarning, timer] };
         plate.Add(new Column
         {
             Spacing = 12, Children = [new CardStage(character) { Height = 264, Children = [limits] }, taskArea],
@@ -97,6 +101,8 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         plate.Style = looksCompleted ? Completed : Plates.Card;
         taskArea.Style = looksCompleted ? Plates.Tray with { Colors = Palette.White.WithAlpha(110) } : Plates.Tray;
         collect.Active = quest is { QuestState: QuestStateType.Completed, IsGiveResourceQuest: false };
+        // Of a quest with a giver, the card only shows the way: the reward is with the giver.
+        collect.Shows = LocalizerParams.CreateText(quest.IsQuestGiverQuest ? "questBook.visit" : "questBook.collect");
         if (quest.TaskData.Count > tasks.Length)
             Log.Error<QuestCellView>($"Quest Task View Data Length: {quest.TaskData.Count} "
                 + $"is larger than Task Icon View Length: {tasks.Length}");
@@ -106,7 +112,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         giverBubble.Style = Plates.Pill with { Colors = looksCompleted ? Palette.Green : Palette.Blue };
         giverIcon.Icon = looksCompleted ? "shining-star" : "chat";
         character.Appearance = quest.CharacterReference;
-        newBadge.Active = quest.QuestState == QuestStateType.InProgressNew;
+        newBadge.Active = notStarted.Active = quest.QuestState == QuestStateType.InProgressNew;
         timer.UpdateTimerDisplay(quest.EndTimestamp);
         removalWarning.UpdateRemovalBadge(quest.LastLevel);
         registerer.Data = quest;

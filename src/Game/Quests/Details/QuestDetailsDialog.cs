@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Details;
 
@@ -23,6 +24,12 @@ sealed class QuestDetailsDialog : DialogFrame
     readonly RewardDisplay rewards = new(size: 75);
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
     readonly QuestRemovalLevelWarning removalWarning = new();
+
+    /// <summary>For a quest whose tasks are done while the player looks at them.</summary>
+    readonly Button collect = new()
+    {
+        Colors = Palette.Green, Label = new Localizer("questBook.collect"), MinWidth = 240, AlignY = Align.Center,
+    };
 
     public QuestDetailsDialog(QuestDetailsViewData quest)
     {
@@ -50,7 +57,7 @@ sealed class QuestDetailsDialog : DialogFrame
                         new Row
                         {
                             Spacing = 24, Gather = Align.Center, Height = 96,
-                            Children = [new Localizer("questBook.rewards") { Style = TextStyles.Heading }, rewards],
+                            Children = [new Localizer("questBook.rewards") { Style = TextStyles.Heading }, rewards, collect],
                         },
                     ],
                 },
@@ -63,6 +70,9 @@ sealed class QuestDetailsDialog : DialogFrame
     {
         tasks.SetTaskViews(quest.QuestId, quest.TaskData, quest.IsGiveResourceQuest);
         rewards.ShowRewards(quest.Rewards);
+        collect.Active = quest is { QuestState: QuestStateType.Completed, IsGiveResourceQuest: false };
+        collect.ActionAsync = () => Get<IDefaultQuestImpl>().InteractWithQuestAsync(
+            quest.QuestId, shouldOpenQuestDetails: false, collect.WindowBounds.Center);
         title.Shows = quest.Title;
         description.Shows = quest.Description;
         removalWarning.UpdateRemovalBadge(quest.LastLevel);

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Ui.Effects;
 
@@ -32,6 +33,7 @@ sealed class FloatingTextService : GameService, IFloatingTextService
 
     public async Task ShowTextAsync(Vector2 windowPoint, LocalizerParams text)
     {
+        Get<TooltipService>().MakeWay();
         // A repeated press shows the text anew instead of stacking a second one on it.
         var key = (windowPoint, text);
         if (showing.TryGetValue(key, out var before)) before.Cut();

@@ -38,6 +38,13 @@ sealed class TooltipService : GameService
         if (bubble?.Source == tooltip) Hide();
     }
 
+    /// <summary>Until the pointer comes again: the answer to a press would lie on the explanation.</summary>
+    public void MakeWay()
+    {
+        asked = null;
+        Hide();
+    }
+
     static bool IsWithin(SceneObject? inner, SceneObject outer)
     {
         for (var at = inner; at is not null; at = at.Parent)

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -50,11 +51,12 @@ sealed class ConstructionDialogLayout : DialogFrame
         construction.Items = entries;
     }
 
-    public void Show(IReadOnlyList<BuildingStorageItemData> entries)
+    public void Show(IReadOnlyList<BuildingStorageItemData> entries, BuildingStorageSettings shown)
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
         emptyHint.Active = entries.All(entry => entry.BuildingScrollerItemType != BuildingScrollerItemType.Building);
+        emptyHint.ExplainStorage(shown);
     }
 
     public void ScrollToStart() => construction.Scroll = 0;

@@ -56,7 +56,8 @@ sealed class ConstructionTabsContent : View<bool>
         var open = layout.Tabs.Open;
         if (open >= constructionTabs.Count)
         {
-            layout.Show(Get<BuildingStorageEntries>().Of(storageTabs[open - constructionTabs.Count]));
+            var shed = storageTabs[open - constructionTabs.Count];
+            layout.Show(Get<BuildingStorageEntries>().Of(shed), shed.Storage);
             return;
         }
         var tab = constructionTabs[open];

@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 /// </summary>
 sealed class ProductionItemScrollerController : ShrinkToFit
 {
-    const float CardSpacing = 12, ListPadding = 12;
+    const float CardSpacing = 6, ListPadding = 9;
 
     /// <summary>In a window narrower than this, the list shows fewer cards at a time.</summary>
     const float WideWindow = 1800;
@@ -32,7 +32,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
         list = new() { Direction = Axis.Horizontal, Content = cards };
         Add(new Row
         {
-            Spacing = 18, Align = Align.Center,
+            Spacing = 12, Align = Align.Center,
             Children = [new Panel { Style = Plates.Tray, Children = [list] }, menu],
         });
     }
@@ -53,8 +53,8 @@ sealed class ProductionItemScrollerController : ShrinkToFit
             var card = cards.Add(new ProductionItemView(row, number: index + 1));
             card.Action = () => OnProductionViewTapped(card);
         }
-        // Half a card at the edge shows that there are more.
-        var shownCards = MathF.Min(rows.Count, Get<UiRoot>().Size.X < WideWindow ? 2.5f : 3.5f);
+        // Half a card at the edge shows that there are more. A third one alone isn't worth the scrolling.
+        var shownCards = rows.Count <= 3 ? rows.Count : Get<UiRoot>().Size.X < WideWindow ? 2.5f : 3.5f;
         list.Width = shownCards * (ProductionItemView.CardWidth + CardSpacing) - CardSpacing + 2 * ListPadding;
     }
 

@@ -55,7 +55,7 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
             [
                 new Panel { Style = Plates.Tray, Children = [list] },
                 new Row { Spacing = 18, Gather = Align.Center, Children = [pause, confirm] },
-                new BusyNotice(building) { OffersPause = true },
+                new BusyNotice(() => pause.BusyReason),
             ],
         });
     }

@@ -26,9 +26,9 @@ sealed class UpgradeDialog(Entity building) : View<bool>
         requirements.ShowRequirements(next?.ConstructionStates, current.FinishStates);
         var buttons = new UpgradeDialogButtons(building, next, requirements, payer, StartUpgradeAsync);
         if (requirements.Active) requirements.Grow = 1;
-        var notice = new BusyNotice(building)
+        var notice = new BusyNotice(() => building.BusyReason(offersPause: true))
         {
-            OffersPause = true, Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
+            Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
         };
         Add(new DialogFrame
         {
