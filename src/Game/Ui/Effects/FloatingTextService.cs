@@ -49,5 +49,14 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         }
     }
 
-    protected override void Initialize() => pool = new(Layer, () => new());
+    protected override void Initialize()
+    {
+        pool = new(Layer, () => new());
+        // It would lie on a dialog that has nothing to do with it.
+        Events.AddListener<UiStackCategoryIsUseEvent>(layer =>
+        {
+            if (layer.Category != UiStackingCategory.Dialog) return;
+            foreach (var label in showing.Values.ToList()) label.Cut();
+        });
+    }
 }
