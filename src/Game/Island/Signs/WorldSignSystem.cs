@@ -24,7 +24,7 @@ sealed class WorldSignSystem : GameSystem
     /// <summary>Layout units from either side to just beyond the rail's buttons and their badges.</summary>
     const float Rail = 150;
 
-    const float SmallestScale = .6f, SmallestScaleToRead = .85f;
+    const float SmallestScale = .5f, SmallestScaleToRead = .85f;
 
     /// <summary>A bubble of this size leaves most of what stands behind it in sight.</summary>
     const float BubbleScale = .72f;
