@@ -2,7 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
 using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -14,6 +14,7 @@ using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -98,9 +99,22 @@ public sealed class WorldStepsTests
     }
 
     [Fact]
-    public void A_guidance_opens_land_and_takes_a_building_in_hand_as_a_player_does()
+    public void A_guidance_harvests_opens_land_and_takes_a_building_in_hand_as_a_player_does()
     {
         using var island = new TestIsland().Enter();
+        Finish(island, async guidance =>
+        {
+            var field = guidance.FindBuildingProducingRecipe(
+                TestIsland.Design.Recipes["wheat"].Id, shouldFindFinishedProduction: true);
+            guidance.HarvestProductionAction(field);
+            await guidance.UntilAsync(() => field.IsIn(BuildingState.Idle));
+            guidance.SelectBuildingAction(field);
+            await guidance.DelayAsync(1);
+            guidance.SetStackSizeAction(2);
+            Assert.Equal(2, island.Player.Find<ProductionItemContextMenu>()!.Find<Stepper>()!.Value);
+            guidance.DeselectAllObjectsAction();
+        });
+
         Finish(island, guidance =>
         {
             var (place, sign) = guidance.GetNextExpansionUnlockPositionAction(BuildingGroundType.Home);

@@ -63,8 +63,9 @@ public static class CameraSteps
             Id<BuildingGroundType> islandId, float zoomLevel = 0, ZoomMode zoomMode = ZoomMode.ZoomInAndOut,
             float? movementLerpValue = null, float? zoomLerpValue = null)
         {
-            if (guidance.FindIslandSign(islandId) is { } place)
-                guidance.CameraFocusPositionAction(place, zoomLevel, zoomMode, movementLerpValue, zoomLerpValue);
+            if (guidance.FindIslandSign(islandId) is { } sign)
+                guidance.CameraFocusPositionAction(
+                    sign.Get<WorldPosition>().Value, zoomLevel, zoomMode, movementLerpValue, zoomLerpValue);
         }
 
         public void FocusOnGuildProjectBuildingAndShowArrowAction(

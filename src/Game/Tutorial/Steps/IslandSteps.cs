@@ -62,10 +62,11 @@ public static class IslandSteps
         /// <summary>Sets how many portions are made, if the player is choosing that.</summary>
         public void SetStackSizeAction(int stackSize = 1)
         {
-            if (!guidance.Get<IUiElementRegistryService>()
-                .TryGetRegisteredUiElementsByUiElementType(UiElementType.StackSizeSelectionDisplay, out var found)) return;
-            if (found[0].UiRect is not Stepper { IsDestroyed: false } display) throw guidance.Failure();
-            display.Value = stackSize;
+            guidance.Get<IUiElementRegistryService>()
+                .TryGetRegisteredUiElementsByUiElementType(UiElementType.StackSizeSelectionDisplay, out var displays);
+            if (displays.FirstOrDefault(display => display.UiRect.IsEnabled) is not { } shown) return;
+            if (shown.UiRect is not Stepper stepper) throw guidance.Failure();
+            stepper.Value = stackSize;
         }
 
         /// <summary>Up to which player level the delivery to a board is shown; 0 = never.</summary>

@@ -93,10 +93,10 @@ public static class PlaceFinderSteps
         internal Vector3? FindOnlyPlace<TTag>() =>
             guidance.World.With<TTag>().With<WorldPosition>().Only?.Get<WorldPosition>().Value;
 
-        internal Vector3? FindIslandSign(Id<BuildingGroundType> island)
+        internal Entity? FindIslandSign(Id<BuildingGroundType> island)
         {
             foreach (var sign in guidance.World.With<IslandNameSignTag>().With<WorldPosition>())
-                if (sign.Get<IslandNameSignTag>().Ground == island) return sign.Get<WorldPosition>().Value;
+                if (sign.Get<IslandNameSignTag>().Ground == island) return sign;
             return null;
         }
     }

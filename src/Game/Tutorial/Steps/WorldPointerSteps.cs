@@ -18,13 +18,9 @@ public static class WorldPointerSteps
         /// <param name="arrowRotation">In degrees; at 0 the arrow points down.</param>
         public void ShowArrowOnWorldPositionAction(
             Vector3 targetWorldPosition, Vector3 worldPositionOffset = default, float arrowWorldScale = 1,
-            float arrowRotation = 0, TutorialPointerType tutorialPointerType = TutorialPointerType.Arrow)
-        {
-            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(arrowRotation));
-            var pointer = guidance.Get<ITutorialService>().ShowTutorialPointer(
-                targetWorldPosition + worldPositionOffset, arrowWorldScale, turn, tutorialPointerType);
-            guidance.UndoAtEnd(() => pointer.Destroy());
-        }
+            float arrowRotation = 0, TutorialPointerType tutorialPointerType = TutorialPointerType.Arrow) =>
+            guidance.Point(
+                targetWorldPosition + worldPositionOffset, arrowWorldScale, arrowRotation, tutorialPointerType);
 
         public void ShowArrowOnBuildingAction(
             Entity building, Vector3 positionOffset = default, float rotation = 0, float arrowWorldScale = 1,
@@ -32,8 +28,8 @@ public static class WorldPointerSteps
         {
             if (!building.TryGet<WorldPosition>(out var place))
                 throw guidance.Failure($"Could not find building entity {building}!");
-            guidance.ShowArrowOnWorldPositionAction(
-                place.Value, positionOffset, arrowWorldScale, rotation, tutorialPointerType);
+            guidance.Point(place.Value + positionOffset, arrowWorldScale, rotation, tutorialPointerType)
+                .Set(new TutorialPointerTarget(building));
         }
 
         /// <summary>Points at where a resident stands now, or will stand in a moment.</summary>
@@ -41,12 +37,13 @@ public static class WorldPointerSteps
             Id<NpcType> targetNpcId, Vector3 worldPositionOffset = default, float arrowWorldScale = 1,
             float arrowRotation = 0, TutorialPointerType tutorialPointerType = TutorialPointerType.Arrow)
         {
-            if (guidance.FindOccupiedWorldSlot(targetNpcId) is not { } slotId)
+            if (guidance.FindOccupiedNpc(targetNpcId) is not { } npc)
                 throw guidance.Failure($"Could not find world slot for npc with id {targetNpcId.Value}");
+            var slotId = npc.Get<NpcActiveOccupation>().ActiveOccupation.WorldSlotId;
             if (!WorldSlot.TryFindWorldSlot(guidance.World, slotId, out var slot))
                 throw guidance.Failure($"Could not find world slot with id {slotId}");
-            guidance.ShowArrowOnWorldPositionAction(
-                slot.Position, worldPositionOffset, arrowWorldScale, arrowRotation, tutorialPointerType);
+            guidance.Point(slot.Position + worldPositionOffset, arrowWorldScale, arrowRotation, tutorialPointerType)
+                .Set(new TutorialPointerTarget(npc));
         }
 
         /// <summary>Nothing is shown for an island that has no sign.</summary>
@@ -54,19 +51,28 @@ public static class WorldPointerSteps
             Id<BuildingGroundType> islandId, Vector3 positionOffset = default, float rotation = 0,
             float arrowWorldScale = 1, TutorialPointerType tutorialPointerType = TutorialPointerType.Arrow)
         {
-            if (guidance.FindIslandSign(islandId) is { } place)
-                guidance.ShowArrowOnWorldPositionAction(
-                    place, positionOffset, arrowWorldScale, rotation, tutorialPointerType);
+            if (guidance.FindIslandSign(islandId) is not { } sign) return;
+            var place = sign.Get<WorldPosition>().Value + positionOffset;
+            guidance.Point(place, arrowWorldScale, rotation, tutorialPointerType).Set(new TutorialPointerTarget(sign));
         }
 
         public void RemoveTutorialArrowsAction() => guidance.Get<ITutorialService>().RemoveAllTutorialPointers();
 
+        /// <summary>With a target, a click on the pointer counts for that.</summary>
+        Entity Point(Vector3 place, float scale, float rotation, TutorialPointerType type)
+        {
+            var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(rotation));
+            var pointer = guidance.Get<ITutorialService>().ShowTutorialPointer(place, scale, turn, type);
+            guidance.UndoAtEnd(() => pointer.Destroy());
+            return pointer;
+        }
+
         /// <summary>Null if the resident has nothing to do.</summary>
-        int? FindOccupiedWorldSlot(Id<NpcType> npcId)
+        Entity? FindOccupiedNpc(Id<NpcType> npcId)
         {
             foreach (var npc in guidance.World.With<Npc>().With<NpcActiveOccupation>())
-                if (npc.Get<Npc>().Id == npcId && npc.Get<NpcActiveOccupation>().ActiveOccupation is
-                    { OccupationTicket: not 0 } occupation) return occupation.WorldSlotId;
+                if (npc.Get<Npc>().Id == npcId && npc.Get<NpcActiveOccupation>().ActiveOccupation.OccupationTicket != 0)
+                    return npc;
             return null;
         }
     }
