@@ -54,6 +54,24 @@ public class GuildTests
     }
 
     [Fact]
+    public async Task A_name_is_judged_without_being_taken_and_strangers_read_no_notice()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(2);
+        foreach (var client in clients)
+            await client.Succeed(new CreateGuildCheckRequest { Name = "Gulls", Language = "en" });
+        await clients[0].Succeed(new CreateGuildRequest { Name = "Gulls", Language = "en" });
+        await clients[0].Succeed(new UpdateGuildRequest(Settings(minLevel: 2)) { InternalNotice = "Meet at dawn" });
+
+        var seen = await clients[1].Ask(new GuildPublicInfoRequest { GuildId = 1 });
+        Assert.Equal(("Gulls", 2, 1), (seen.Guild.Name, seen.Guild.MinJoinLevel, seen.Guild.MemberCount));
+        Assert.Equal(Leader, Assert.Single(seen.GuildMember).Role);
+        Assert.DoesNotContain("dawn", seen.ToString());
+        var check = new CreateGuildCheckRequest { Name = "gulls", Language = "en" };
+        Assert.Equal(NameInUse, await clients[1].Refuse(check));
+    }
+
+    [Fact]
     public async Task Of_twenty_who_race_for_the_last_place_one_gets_it()
     {
         await using var server = await TestServer.Start(GuildDesign.Guilds);

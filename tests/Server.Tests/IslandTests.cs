@@ -64,6 +64,16 @@ public sealed class IslandTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Land_stays_where_it_was_bought()
+    {
+        var home = (await client.Ask(new PlayerGameStateRequest())).BuildingGround[0];
+        var move = new MoveExpansionRequest { BuildingGroundId = Home, ExpansionId = 1, ClientId = 99 };
+        Assert.Equal(home, (await client.Ask(move)).BuildingGround);
+        move.ExpansionId = home.Expansion.Count + 1;
+        Assert.Equal(StatusCode.InvalidExpansionId, await client.Refuse(move));
+    }
+
+    [Fact]
     public async Task An_upgraded_house_gives_its_rent_and_more_room()
     {
         server.Time.Advance(TimeSpan.FromSeconds(60));

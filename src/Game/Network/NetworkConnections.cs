@@ -22,8 +22,8 @@ sealed class NetworkConnections(GameSetup setup)
     public Task ConnectAsync(ServerEnvironmentData environment, AuthToken token)
     {
         DisconnectAll();
-        game = new(setup.Stage.Loop, new($"{environment.GameEndpoint}/client"), HandlePush);
-        notification = new(setup.Stage.Loop, new($"{environment.NotificationEndpoint}/client"), HandlePush);
+        game = Open(Connections.Game, environment.GameEndpoint);
+        notification = Open(Connections.Notification, environment.NotificationEndpoint);
         Lost = Task.WhenAny(game.Lost, notification.Lost).Unwrap();
         return Task.WhenAll(game.ConnectAsync(token), notification.ConnectAsync(token));
     }
@@ -42,10 +42,14 @@ sealed class NetworkConnections(GameSetup setup)
         game = notification = null;
     }
 
-    void HandlePush(Response push)
+    NetworkSender Open(Connections kind, string endpoint) =>
+        new(setup.Stage.Loop, new($"{endpoint}/client"), push => HandlePush(kind, push));
+
+    void HandlePush(Connections kind, Response push)
     {
         var code = (CommandCode)push.CommandId;
-        if (!setup.Pushes.ContainsKey(code) || Commands.Of(code)?.Response is not { } type)
+        if (!setup.Pushes.ContainsKey(code) || Commands.Of(code) is not { Response: { } type } command
+            || !command.PushedOn.HasFlag(kind))
         {
             Log.Warning<NetworkSender>("Received an unhandled push message from server "
                 + $"Command[{code}] Sequence[{-push.SequenceNumber}] StatusCode[{push.StatusCode}]");
