@@ -34,6 +34,11 @@ sealed class PaymentFeature(
         var sale = new Sale(offer, variant);
         receipts.Add(receipt.TransactionId, buyer, sale, runStart, design.StoreProducts[part].Cents);
         Deliver(buyer, sale);
+        if (buyer != sender)
+            buyer.Push(new CommunityPageOfferBoughtNotification
+            {
+                PlayerShiftLevel = buyer.Profile.ShiftLevel, OfferId = offer.Id.Value, EvaluatePersonalOffers = true,
+            });
         return new()
         {
             PlayerShiftLevel = sender.Profile.ShiftLevel,
