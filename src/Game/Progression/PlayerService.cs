@@ -82,6 +82,7 @@ sealed class PlayerService : GameService, IPlayerService
     public void SetIslandName(IslandParam? island)
     {
         if (island is not { Name.Length: > 0 }) return;
+        if (givenNames.GetValueOrDefault(island.BalancingId) == island.Name) return;
         givenNames[island.BalancingId] = island.Name;
         islandNames.Refresh();
         Events.SendEvent(new IslandNameChangedEvent(new(island.BalancingId)));
@@ -93,9 +94,13 @@ sealed class PlayerService : GameService, IPlayerService
 
     public void SetIslandNames(IEnumerable<IslandParam> islands)
     {
+        var before = givenNames.ToDictionary();
         givenNames.Clear();
         foreach (var island in islands) givenNames[island.BalancingId] = island.Name;
         islandNames.Refresh();
+        foreach (var island in Design.BuildingGrounds.Select(ground => ground.Id))
+            if (givenNames.GetValueOrDefault(island.Value, "") != before.GetValueOrDefault(island.Value, ""))
+                Events.SendEvent(new IslandNameChangedEvent(island));
     }
 
     public void ShowVisitedIslandNames(IEnumerable<IslandParam>? islands)

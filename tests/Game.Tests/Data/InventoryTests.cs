@@ -55,6 +55,21 @@ public sealed class InventoryTests
     }
 
     [Fact]
+    public void A_change_made_here_never_takes_goods_below_zero()
+    {
+        using var game = new ScriptedGame();
+        var player = game.Get<IPlayerInventoryService>();
+        player.Update([TestIsland.Item("wheat", 3)]);
+        player.Held(Wheat).Watch(amount => told.Add($"{amount}"));
+
+        player.ModifyAmount(Wheat, -10);
+        player.ModifyAmount(Wheat, -1);
+        player.ModifyAmount(Wheat, 2);
+
+        Assert.Equal(["3", "0", "2"], told);
+    }
+
+    [Fact]
     public void Counters_wait_for_flying_rewards_and_decisions_dont()
     {
         using var island = new TestIsland();

@@ -82,6 +82,22 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
+    public void What_has_been_made_is_told_once_it_can_be_collected()
+    {
+        Collect(field);
+        var made = new List<string>();
+        island.Events.AddListener<ProductionFinishedEvent>(finished =>
+        {
+            if (finished.Building == field && finished.TryGetProductionData(out var data)) made.Add(data.Recipe.Name);
+        });
+        island.Start(field, "wheat");
+        Assert.Empty(made);
+
+        island.Await(field, BuildingState.ProductionFinished);
+        Assert.Equal(["wheat"], made);
+    }
+
+    [Fact]
     public void Two_taps_before_the_answer_collect_once()
     {
         var events = 0;

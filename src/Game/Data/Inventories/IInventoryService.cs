@@ -45,6 +45,11 @@ public interface IInventoryService : IInventory
     /// <summary>What doesn't fit when all of it arrives together.</summary>
     IReadOnlyList<ItemTransaction> Excess(IEnumerable<ItemTransaction> gains);
 
+    /// <summary>
+    /// Changes an amount here alone, until the server tells the next total. Below zero go only groups that may.
+    /// </summary>
+    void ModifyAmount(InventoryItemData item, long amount);
+
     /// <summary>Takes over new totals; what isn't listed stays.</summary>
     IReadOnlyList<InventoryChange> Update(IEnumerable<ItemParam> totals);
 

@@ -83,6 +83,18 @@ abstract class InventoryService : GameService, IInventoryService, IUpdateCallbac
         Update([.. all, .. gone.Select(item => new ItemTransaction(item, 0).ToItemParam())]);
     }
 
+    public void ModifyAmount(InventoryItemData item, long amount)
+    {
+        var before = GetAmount(item);
+        var after = before + amount;
+        if (after < 0 && !Design.InventoryGroups[item.Group].CanBeNegative) after = 0;
+        if (after == before) return;
+        amounts[item] = after;
+        isShownStale = true;
+        held.Refresh();
+        Events.SendEvent(new InventoryChangedEvent(this, [new(item, before, after)]));
+    }
+
     public void OnUpdate(float deltaTime)
     {
         if (!isShownStale) return;

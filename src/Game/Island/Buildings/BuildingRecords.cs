@@ -92,12 +92,14 @@ sealed class BuildingRecords : GameService
             Log.Error<BuildingRecords>($"Could not find recipe balancing asset for id {record.Production.RecipeId}");
         var activity = BuildingActivity.Of(record, type, recipe, Get<ITimeService>().CurrentUtcTimestampDouble);
 
+        building.TryGet<ProductionData>(out var before);
         building.Remove<TimerFinishedTag>();
         if (activity.Timer is { } timer) building.Set(timer).Set(new TimerRemainingTime(timer.DurationInSeconds));
         else building.Remove<TimerData>().Remove<TimerRemainingTime>();
         if (activity.Production is { } production) building.Set(production);
         else building.Remove<ProductionData>().Remove<ProcessFinishedReminderSet>();
         SetBuildingState(building, activity.State);
+        if (activity.Production?.Ready > before.Ready) Events.SendEvent(new ProductionFinishedEvent(building));
     }
 
     void UpdateBuildingEntity(BuildingParam record, bool isForeign)

@@ -3,10 +3,17 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
 public sealed record ProductionStartedEvent(Entity Building, RecipeType Recipe) : IGameEvent;
+
+/// <summary>Products have become ready, with each one that a constant production makes.</summary>
+public sealed record ProductionFinishedEvent(Entity Building) : IGameEvent
+{
+    public bool TryGetProductionData(out ProductionData productionData) => Building.TryGet(out productionData);
+}
 
 public sealed record ProductionCollectedEvent(Entity Building) : IGameEvent;
 

@@ -20,7 +20,7 @@ public sealed record OrderBoardItemFulfilled : IGameEvent;
 public readonly record struct AllOrderRewardPositionsFulfilledEvent(int OrderBoardBalancingId, int OrderId)
     : IGameEvent;
 
-/// <summary>For tutorials to wait on. No board sends it.</summary>
+/// <summary>The player has unpacked a crate that came back.</summary>
 public sealed record OrderBoardRewardCollected : IGameEvent;
 
 /// <summary>The player has ended the wait for one order.</summary>

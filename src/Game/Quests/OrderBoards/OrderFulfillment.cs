@@ -34,6 +34,7 @@ sealed class OrderFulfillment : GameService
         Get<OrderPellets>().Drop(answer, type, order, positionId, itemPosition);
         Get<OrderBoardEntities>().SetOrderCooldownState(type);
         Events.SendEvent(new OrderBoardItemFulfilled());
+        if (order.RewardingPhase) Events.SendEvent(new OrderBoardRewardCollected());
         if (order.RewardingPhase && boards.TryGetOrderById(boardId, orderId, out var next) && !next.RewardingPhase)
             Events.SendEvent(new AllOrderRewardPositionsFulfilledEvent(boardId, orderId));
         return true;

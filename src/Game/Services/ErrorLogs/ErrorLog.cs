@@ -39,7 +39,5 @@ sealed record ErrorLog
     public required string Origin { get; init; }
 
     public required string Environment { get; init; }
-
-    /// <summary>Stays empty: the id is enough to find the player.</summary>
-    public string PlayerName => "";
+    public required string PlayerName { get; init; }
 }

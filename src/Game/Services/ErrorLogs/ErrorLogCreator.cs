@@ -37,6 +37,7 @@ sealed partial class ErrorLogCreator(Device build) : GameService
             LogType = $"{type}",
             Origin = message.StartsWith('[') && message.IndexOf(']') is > 0 and var end ? message[1..end] : EngineTag,
             Environment = environment?.Id ?? "Unknown",
+            PlayerName = player.PlayerName.Current,
         };
     }
 

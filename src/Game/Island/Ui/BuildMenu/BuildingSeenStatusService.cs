@@ -45,13 +45,10 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
         is BuildingSeenStatusType.DisappearOnView
         or BuildingSeenStatusType.DisappearOnViewReappearOnBuildingLimitChange;
 
-    /// <summary>To a new player, what stands on the island from the start is no news.</summary>
     public void RetrieveSeenBuildingsFromServerStorage()
     {
         var text = Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.BuildingIdsSeenKey);
-        seen = text == ""
-            ? [.. Design.Start.Grounds.SelectMany(ground => ground.Buildings).Select(start => start.Building.Value)]
-            : [.. JsonSerializer.Deserialize<BuildingSeenSaveData>(text)?.SeenBuildingIds ?? []];
+        seen = text == "" ? [] : [.. JsonSerializer.Deserialize<BuildingSeenSaveData>(text)?.SeenBuildingIds ?? []];
         Announce();
     }
 

@@ -90,7 +90,8 @@ sealed class StorageBuildingHeader : Card
     {
         var end = (int)building.Get<TimerData>().EndTimestamp;
         actions.Add(new TimerDisplayHolder { EndTimestamp = end, WarnsFrom = 0, AlignX = Align.Center });
-        actions.Add(new SkipButton(SkipTimerType.Construction, end)
+        var isNew = building.IsIn(BuildingState.Construction);
+        actions.Add(new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, end)
         {
             ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
             Components = [new UiElementRegisterer(UiElementType.ConstructionSkipButton)],
