@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Ground;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
@@ -113,14 +114,16 @@ public sealed class FishingShipTests : IDisposable
     }
 
     [Fact]
-    public void Build_leads_back_to_the_island_from_where_the_fishing_ended()
+    public void The_end_of_fishing_shows_the_village_and_build_leads_back_there_too()
     {
         var modes = island.Get<ITidewoodGlobalsService>();
         Ship.Set(new WorldPosition(Ship.Place with { X = 40, Z = 95 }));
         island.Player.Until(() => modes.ActiveIslandViewId == 0);
         island.Get<IFishingService>().StopFishing();
-        island.Player.RunFor(1);
+        island.Player.Until(() => modes.ActiveIslandViewId != 0, limit: 5);
 
+        island.Get<IGameCamera>().Place(Ship.Place);
+        island.Player.Until(() => modes.ActiveIslandViewId == 0);
         island.Player.Click(island.Player.Wait<BuildButton>());
 
         island.Player.Wait<ConstructionTabsContent>();

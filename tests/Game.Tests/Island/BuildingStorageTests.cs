@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -135,6 +136,13 @@ public sealed class BuildingStorageTests : IDisposable
         Assert.False(island.Finish(island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(building))));
         island.Get<IUiStackingService>().Open(new DemolitionDialog(new(building)));
         Assert.False(island.Player.Wait<DemolitionLayout>().Demolish.IsAvailable);
+    }
+
+    [Fact]
+    public void A_needed_house_names_its_people_before_the_rent_that_could_be_paused()
+    {
+        var reason = island.Get<BuildingStorageService>().ReasonToStay(island.Building("house-1"));
+        Assert.Contains("homes", island.Get<ILocalizationService>().Localize(reason!).Text);
     }
 
     [Fact]

@@ -65,7 +65,7 @@ public sealed class QuestTests
     }
 
     [Fact]
-    public void A_quest_that_is_done_before_it_is_opened_still_shows_its_page()
+    public void A_quest_that_is_done_before_it_is_opened_still_shows_its_page_and_pays_there()
     {
         using var island = With(Quest(1), Quest(2, new(QuestTaskKind.ReachPlayerLevel, 2)));
         island.ClickSettled<QuestBookButton>();
@@ -73,6 +73,9 @@ public sealed class QuestTests
 
         island.Player.Wait<QuestDetailsScrollerDialog>();
         Assert.Equal(Completed, StateOf(island, 2));
+        island.ClickSettled<Button>(button => button.Name == "collect");
+        island.Player.Until(() => island.Get<IQuestService>().IsQuestFinished(2, QuestType.DefaultQuest));
+        island.Player.Until(() => island.Player.Find<QuestDetailsScrollerDialog>() is null);
     }
 
     [Fact]

@@ -33,7 +33,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
     readonly IconView giverIcon = new(size: 45);
     readonly Panel giverBubble, newBadge;
 
-    /// <summary>Until then nothing counts for its tasks.</summary>
+    /// <summary>Until then no harvest counts for it, but what the player has or finds does.</summary>
     readonly Badge notStarted = new(new Localizer("questBook.notStarted")) { Align = Align.Center };
 
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
@@ -112,7 +112,8 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         giverBubble.Style = Plates.Pill with { Colors = looksCompleted ? Palette.Green : Palette.Blue };
         giverIcon.Icon = looksCompleted ? "shining-star" : "chat";
         character.Appearance = quest.CharacterReference;
-        newBadge.Active = notStarted.Active = quest.QuestState == QuestStateType.InProgressNew;
+        newBadge.Active = quest.QuestState == QuestStateType.InProgressNew;
+        notStarted.Active = newBadge.Active && !quest.TaskData.Any(task => task.ShouldShowCheckmark);
         timer.UpdateTimerDisplay(quest.EndTimestamp);
         removalWarning.UpdateRemovalBadge(quest.LastLevel);
         registerer.Data = quest;

@@ -28,7 +28,8 @@ sealed class QuestDetailsDialog : DialogFrame
     /// <summary>For a quest whose tasks are done while the player looks at them.</summary>
     readonly Button collect = new()
     {
-        Colors = Palette.Green, Label = new Localizer("questBook.collect"), MinWidth = 240, AlignY = Align.Center,
+        Name = "collect", Colors = Palette.Green, Label = new Localizer("questBook.collect"), MinWidth = 240,
+        AlignY = Align.Center,
     };
 
     public QuestDetailsDialog(QuestDetailsViewData quest)
