@@ -47,8 +47,5 @@ public static class InputSteps
         }
     }
 
-    internal static void UnblockAll(this IInputService input)
-    {
-        foreach (var action in All) input.UnblockAction(action, Blocker);
-    }
+    internal static void UnblockAll(this IInputService input) => input.EnableAllInput(Blocker);
 }
