@@ -110,6 +110,13 @@ public sealed class TimelinePlayer : Component, IUpdated
         StopTracks();
     }
 
+    /// <summary>Stops, and leaves everything as it was found the first time.</summary>
+    public void Reset()
+    {
+        Stop();
+        Rest();
+    }
+
     /// <summary>Goes to a moment and shows it at once, playing or not.</summary>
     public void Show(double time)
     {

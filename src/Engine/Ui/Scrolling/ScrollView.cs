@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -65,6 +66,16 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
 
     /// <summary>Carries the content; only its position changes when it scrolls.</summary>
     private protected ScrollStrip Strip { get; } = new();
+
+    /// <summary>
+    /// Brings a part of its content to the middle, as far as it can scroll. Ends in any case; the answer is whether it
+    /// arrived or something else moved the content.
+    /// </summary>
+    public Task<bool> ScrollToMiddleAsync(UiNode part, float seconds = 0, Ease ease = Ease.OutCubic)
+    {
+        var place = Direction.Along(FromWindow(part.WindowBounds.Center));
+        return Motion.JumpAsync(Scroll + place - Window / 2, seconds, ease);
+    }
 
     /// <summary>Stops a glide.</summary>
     public void OnTouch()

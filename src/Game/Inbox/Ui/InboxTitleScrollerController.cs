@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
 /// <summary>The titles, newest first, beside the selected message.</summary>
-sealed class InboxTitleScrollerController : Row
+public sealed class InboxTitleScrollerController : Row
 {
     readonly InboxMessageContentDisplay content = new() { Grow = 1 };
     readonly Localizer noMessages = new("inbox.noLetters") { Style = TextStyles.Soft, Align = Align.Center };
@@ -17,7 +17,7 @@ sealed class InboxTitleScrollerController : Row
     List<InboxMessageTitleParam> titles = [];
     InboxMessageTitleParam? firstTitle;
 
-    public InboxTitleScrollerController(InboxMessageTitleParam? firstTitle)
+    internal InboxTitleScrollerController(InboxMessageTitleParam? firstTitle)
     {
         this.firstTitle = firstTitle;
         var cell = new CellTemplate<InboxMessageTitleParam>(() => new InboxTitleCellView(this));

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Production;
 
-static class RecipeExtensions
+public static class RecipeExtensions
 {
     extension(RecipeType recipe)
     {

@@ -26,6 +26,10 @@ public interface IOrderBoardService
     bool TryGetOrderById(int boardId, int orderId, [NotNullWhen(true)] out OrderParam? order) =>
         (order = TryGetOrderBoardParam(boardId, out var board) ? board.Find(orderId) : null) is not null;
 
+    /// <summary>Sets the other orders of a board aside, for a lesson. The server keeps them.</summary>
+    /// <param name="orderId">-1 sets all aside; null shows all again.</param>
+    void ShowOnlyOrder(int boardId, int? orderId);
+
     bool CanBeAnyOrderFulfilled(int orderBoardBalancingId);
 
     /// <summary>A guild mate has filled a crate, and the player hasn't taken it over yet.</summary>

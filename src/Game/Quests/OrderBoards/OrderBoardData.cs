@@ -18,6 +18,23 @@ sealed class OrderBoardData(OrderboardSlotType type, Action<OrderBoardData> time
     /// <summary>As the server told it.</summary>
     public OrderBoardParam Unbuffed { get; set; } = new();
 
+    /// <summary>The only order that the player is to see; null = all.</summary>
+    public int? OnlyOrder { get; set; }
+
+    /// <summary>The same without the orders that are set aside.</summary>
+    public OrderBoardParam Shown
+    {
+        get
+        {
+            if (OnlyOrder is not { } shown) return Unbuffed;
+            var board = Unbuffed.Clone();
+            board.Order.Clear();
+            board.Order.Add(Unbuffed.Order.Where(order => order.OrderId == shown));
+            return board;
+        }
+    }
+
+    /// <summary>As it shows, with the player's buffs.</summary>
     public OrderBoardParam OrderBoardParam { get; set; } = new();
 
     public bool CanAtLeastOneOrderBeCompleted { get; set; }

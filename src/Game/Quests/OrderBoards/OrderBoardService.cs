@@ -24,6 +24,13 @@ sealed class OrderBoardService : GameService, IOrderBoardService
     public bool TryGetOrderBoardParam(int orderBoardBalancingId, [NotNullWhen(true)] out OrderBoardParam? board) =>
         (board = Store.Find(orderBoardBalancingId)?.OrderBoardParam) is not null;
 
+    public void ShowOnlyOrder(int boardId, int? orderId)
+    {
+        if (Store.Find(boardId) is not { } data) return;
+        data.OnlyOrder = orderId;
+        Store.Update(data);
+    }
+
     public bool CanBeAnyOrderFulfilled(int orderBoardBalancingId) =>
         Store.Find(orderBoardBalancingId) is { CanAtLeastOneOrderBeCompleted: true };
 

@@ -70,7 +70,7 @@ sealed class OrderBoardStore : GameService
     public void Update(OrderBoardData data, bool shouldForceAnimationProgress = false)
     {
         var now = Now;
-        data.OrderBoardParam = data.Unbuffed.WithBuffs(data.Type, Get<IBuffService>().Active.Current);
+        data.OrderBoardParam = data.Shown.WithBuffs(data.Type, Get<IBuffService>().Active.Current);
         Get<OrderBoardEntities>().Show(data, shouldForceAnimationProgress);
         Arm(data, now);
         foreach (var change in data.TakeAvailabilityChanges(now)) Events.SendEvent(change);

@@ -115,6 +115,8 @@ public sealed class VisitOrderBoardService : IOrderBoardService
             ? Get<IUiStackingService>().AskAsync(OrderBoardDialogs.For(type, this))
             : Task.CompletedTask;
 
+    public void ShowOnlyOrder(int boardId, int? orderId) { }
+
     public bool CanBeAnyOrderFulfilled(int orderBoardBalancingId) => false;
 
     public bool TryGetOrderBoardNextChangeAvailability(int boardId, out OrderBoardNextChangeAvailability change)

@@ -19,6 +19,15 @@ public static class WaitingSteps
 
         public Task UntilAsync(HeardCondition condition) => guidance.UntilAsync(() => condition.IsTrue);
 
+        /// <summary>Waits for work that goes on by itself if the guidance ends first.</summary>
+        public async Task UntilAsync(Task work)
+        {
+            await guidance.UntilAsync(() => work.IsCompleted);
+            await work;
+        }
+
+        public Task WaitOneFrameAction() => guidance.Stage.Loop.NextFrame(guidance.Stopped);
+
         public Task DelayAsync(double seconds) => guidance.Stage.Loop.Delay(seconds, guidance.Stopped);
 
         /// <summary>Waits for what a service does. If that fails, so does the step.</summary>
@@ -48,6 +57,14 @@ public static class WaitingSteps
                 else update(condition, heard);
             });
             guidance.UndoAtEnd(listening.Dispose);
+            return condition;
+        }
+
+        /// <summary>Asks a question now, and again at each such event.</summary>
+        public HeardCondition Hear<TEvent>(Func<bool> isTrue) where TEvent : IGameEvent
+        {
+            var condition = guidance.Hear<TEvent>((condition, _) => condition.IsTrue = isTrue());
+            condition.IsTrue = isTrue();
             return condition;
         }
     }

@@ -13,6 +13,7 @@ public static class IslandInput
         PinchZooming = new("PinchZooming", new Pinch()),
         Pointer2Move = new("Pointer2Move", new SecondPointerMove()),
         SelectGridObject = new("SelectGridObject", new Tap()),
+        Tap = new("Tap", new Tap()) { OverUi = true },
         BuildingLongTap = new("BuildingLongTap", new Hold(.45f)),
         BuildingLongTapEditMode = new("BuildingLongTapEditMode", new Hold(.3f)),
         MoveBuildingByTouch = new("MoveBuildingByTouch", new Drag());
@@ -22,5 +23,5 @@ public static class IslandInput
         Navigation = new(
             "Navigation",
             MoveCamera, MoveCameraByTouch, Scroll, PinchZooming,
-            BuildingLongTap, BuildingLongTapEditMode, MoveBuildingByTouch);
+            Tap, BuildingLongTap, BuildingLongTapEditMode, MoveBuildingByTouch);
 }

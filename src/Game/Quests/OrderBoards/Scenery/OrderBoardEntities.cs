@@ -50,11 +50,12 @@ sealed class OrderBoardEntities(bool isVisited = false) : GameService
 
     public void Show(OrderBoardData data, bool shouldForceAnimationProgress)
     {
-        var orderIds = data.Type.SpawnEntityForEachOrder ? data.Unbuffed.Order.Select(order => order.OrderId) : [0];
+        var board = data.Shown;
+        var orderIds = data.Type.SpawnEntityForEachOrder ? board.Order.Select(order => order.OrderId) : [0];
         var kept = orderIds.Select(id => new OrderBoardIdentifiers(data.Id, id)).ToHashSet();
         foreach (var vehicle in kept) ShowBoardEntity(data, vehicle, shouldForceAnimationProgress);
-        if (data.Type.SpawnEntityForEachOrderPosition && data.Unbuffed.IsActiveAtTime(Now))
-            foreach (var order in data.Unbuffed.Order.Where(order => order.IsActiveAtTime(Now)))
+        if (data.Type.SpawnEntityForEachOrderPosition && board.IsActiveAtTime(Now))
+            foreach (var order in board.Order.Where(order => order.IsActiveAtTime(Now)))
                 ShowCrates(data, order, kept);
         Destroy(data.Id, kept);
     }

@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -27,13 +29,13 @@ sealed class MarketOrderSelection : Grid
 
     public void UpdateOrders(IReadOnlyList<OrderParam> orders)
     {
+        var open = board.OpenSlots(Get<IPlayerInventoryService>(), Get<IBuffService>().Active.Current);
         foreach (var (i, entry) in entries.Index())
-            if (i < orders.Count) UpdateOrder(i + 1, orders[i]);
-            else entry.Setup(new(i + 1, null, board.Slot[i], IsPreviousOrderUnlocked: i == orders.Count));
+        {
+            var order = orders.FirstOrDefault(order => order.OrderId == i + 1);
+            entry.Setup(new(i + 1, order, board.Slot[i], IsPreviousOrderUnlocked: i == open || order is not null));
+        }
     }
-
-    public void UpdateOrder(int orderId, OrderParam order) => entries.ElementAtOrDefault(orderId - 1)
-        ?.Setup(new(orderId, order, board.Slot[orderId - 1], IsPreviousOrderUnlocked: true));
 
     public void UpdateSelection(int orderId)
     {

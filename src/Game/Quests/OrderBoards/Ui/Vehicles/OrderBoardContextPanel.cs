@@ -26,7 +26,7 @@ using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItem
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 
 /// <summary>At a crate: what it needs and brings, and the ways to fill it. On a visit, filling it is helping.</summary>
-sealed class OrderBoardContextPanel(
+public sealed class OrderBoardContextPanel(
     OrderboardSlotType board, OrderBoardItemData item, OrderBoardContextPosition at, IOrderBoardService boards)
     : View<OrderBoardItemContextPanelResultType>
 {
