@@ -1,9 +1,11 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -16,13 +18,14 @@ sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
     const float ClickThroughWidgetSizeOffset = 12;
 
     readonly UiNode top = new Shade(), bottom = new Shade(), left = new Shade(), right = new Shade();
+    readonly UiNode rim = new Rim();
     UiNode? target;
     Rect hole;
 
     public TutorialUiBlocker()
     {
         Name = "tutorial blocker";
-        Children = [top, bottom, left, right];
+        Children = [top, bottom, left, right, rim];
     }
 
     /// <param name="newTarget">Null blocks everything.</param>
@@ -59,10 +62,17 @@ sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
         bottom.Arrange(new(content.X, open.Bottom, content.Width, content.Bottom - open.Bottom));
         left.Arrange(new(content.X, open.Y, open.X - content.X, open.Height));
         right.Arrange(new(open.Right, open.Y, content.Right - open.Right, open.Height));
+        rim.Arrange(open);
     }
 
-    Rect Around(UiNode control) =>
-        (control.WindowBounds * (1 / Get<UiRoot>().Unit)).Grown(ClickThroughWidgetSizeOffset);
+    /// <summary>In whole pixels, so that no line shows where the shades meet.</summary>
+    Rect Around(UiNode control)
+    {
+        var unit = Get<UiRoot>().Unit;
+        var open = control.WindowBounds.Grown(ClickThroughWidgetSizeOffset * unit);
+        var corner = Vector2.Round(open.Position);
+        return new Rect(corner, Vector2.Round(open.Position + open.Size) - corner) * (1 / unit);
+    }
 
     sealed class Shade : UiNode
     {
@@ -70,5 +80,35 @@ sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
 
         protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit) =>
             canvas.Fill(WindowBounds, Palette.Dim, tint);
+    }
+
+    /// <summary>Rounds the corners of the hole.</summary>
+    sealed class Rim : UiNode
+    {
+        protected override Picture Look(int width, int height) => new Opening(width, height);
+    }
+
+    sealed record Opening(int Width, int Height) : Picture(Width, Height)
+    {
+        const float Radius = 45, Line = 6;
+
+        public override int NarrowestWidth => 2 * (int)MathF.Ceiling(Radius * Unit) + 1;
+
+        public override void Paint(Painter painter)
+        {
+            var box = painter.Box;
+            var radius = MathF.Min(Radius, MathF.Min(box.Width, box.Height) / 2);
+            using var paint = new SKPaint { Color = Palette.Dim, IsAntialias = true };
+            using var inside = new SKRoundRect(box, radius);
+            painter.Canvas.Save();
+            painter.Canvas.ClipRoundRect(inside, SKClipOperation.Difference, antialias: true);
+            painter.Canvas.DrawRect(box, paint);
+            painter.Canvas.Restore();
+            paint.Color = Palette.White;
+            paint.Style = SKPaintStyle.Stroke;
+            paint.StrokeWidth = Line;
+            inside.Deflate(Line / 2, Line / 2);
+            painter.Canvas.DrawRoundRect(inside, paint);
+        }
     }
 }

@@ -33,6 +33,9 @@ sealed class TutorialWidget : UiNode
     internal static readonly InputAction TutorialWidgetContinue =
         new("TutorialWidgetContinue", new Press(Key.MouseLeft, Key.Enter, Key.PadEnter, Key.Space)) { OverUi = true };
 
+    /// <summary>It may ask for a press on any of the island's buttons, so it leaves them free.</summary>
+    static readonly Edges BesideHud = new(150, 126, 150, 174);
+
     readonly CharacterInstance character = new() { Width = 186, Height = 186, AlignY = Align.End };
     readonly SpeechBalloon balloon = new() { Padding = new(48, SpeechBalloon.TailHeight + 24, 60, 30), HasTail = false };
     readonly Typewriter text = new() { Style = SpeechBalloon.Speech with { Size = 33 } };
@@ -48,7 +51,7 @@ sealed class TutorialWidget : UiNode
         balloon.Add(text);
         content = new()
         {
-            Spacing = 6, MaxWidth = 960, Margin = new(30, 24),
+            Spacing = 6, MaxWidth = 960, Margin = BesideHud,
             Children = [character, new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] }],
         };
         Children = [catcher, content];
