@@ -23,6 +23,7 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Tests.Tutorial.TestGuidance;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -169,19 +170,4 @@ public sealed class WorldStepsTests
         });
         Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().IsEmpty);
     }
-
-    static void Finish(TestIsland island, Func<GuidanceController, Task> steps) =>
-        Assert.True(island.Finish(Show(island, steps)));
-
-    /// <summary>Answers whether all steps succeeded.</summary>
-    static Task<bool> Show(TestIsland island, Func<GuidanceController, Task> steps) => island.Start(async () =>
-    {
-        var isSuccess = false;
-        await island.Get<IGuidanceService>().ShowGuidanceAsync(new Guidance("test", async guidance =>
-        {
-            await steps(guidance);
-            return isSuccess = true;
-        }));
-        return isSuccess;
-    });
 }

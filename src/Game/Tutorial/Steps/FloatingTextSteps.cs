@@ -23,7 +23,11 @@ public static class FloatingTextSteps
             guidance.FloatAsync(LocalizerParams.CreateText(
                 unlockLocalizationKey, featureUnlockBalancingAsset.Requirements?.MinPlayerLevel ?? 1));
 
-        Task FloatAsync(LocalizerParams text) => guidance.UntilAsync(
-            guidance.Get<IFloatingTextService>().ShowTextAsync(guidance.Get<UiRoot>().WindowBounds.Center, text));
+        Task FloatAsync(LocalizerParams text)
+        {
+            var middle = guidance.Get<UiRoot>().WindowBounds.Center;
+            var shown = guidance.Get<IFloatingTextService>().ShowTextAsync(middle, text);
+            return guidance.UntilAsync(() => shown.IsCompleted);
+        }
     }
 }

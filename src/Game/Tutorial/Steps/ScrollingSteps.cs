@@ -26,7 +26,7 @@ public static class ScrollingSteps
                 $"Could not find a scroll rect in a parent for {control.Path}!");
             await guidance.WaitOneFrameAction(); // A new list has no layout yet.
             if (list.Direction == Axis.Horizontal ? affectHorizontal : affectVertical)
-                await guidance.UntilAsync(list.ScrollToMiddleAsync(control, smoothTime, Ease.Linear));
+                await guidance.AttemptAsync(list.ScrollToMiddleAsync(control, smoothTime, Ease.Linear));
         }
 
         /// <summary>Whether the player can scroll the build menu. At the end of the guidance they can again.</summary>

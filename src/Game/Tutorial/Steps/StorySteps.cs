@@ -12,8 +12,8 @@ public static class StorySteps
         /// <param name="conversation">Its name; empty for none.</param>
         public async Task ShowConversationAction(string conversation)
         {
-            if (conversation == "") return;
-            await guidance.UntilAsync(guidance.Get<IConversationService>().ShowConversationAsync(conversation));
+            if (conversation != "")
+                await guidance.AttemptAsync(guidance.Get<IConversationService>().ShowConversationAsync(conversation));
         }
 
         /// <summary>A loop counts as over when it has played once, and goes on until the guidance ends.</summary>

@@ -19,13 +19,6 @@ public static class WaitingSteps
 
         public Task UntilAsync(HeardCondition condition) => guidance.UntilAsync(() => condition.IsTrue);
 
-        /// <summary>Waits for work that goes on by itself if the guidance ends first.</summary>
-        public async Task UntilAsync(Task work)
-        {
-            await guidance.UntilAsync(() => work.IsCompleted);
-            await work;
-        }
-
         public Task WaitOneFrameAction() => guidance.Stage.Loop.NextFrame(guidance.Stopped);
 
         public Task DelayAsync(double seconds) => guidance.Stage.Loop.Delay(seconds, guidance.Stopped);

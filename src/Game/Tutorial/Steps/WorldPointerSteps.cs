@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
@@ -39,11 +40,20 @@ public static class WorldPointerSteps
         {
             if (guidance.FindOccupiedNpc(targetNpcId) is not { } npc)
                 throw guidance.Failure($"Could not find world slot for npc with id {targetNpcId.Value}");
-            var slotId = npc.Get<NpcActiveOccupation>().ActiveOccupation.WorldSlotId;
-            if (!WorldSlot.TryFindWorldSlot(guidance.World, slotId, out var slot))
-                throw guidance.Failure($"Could not find world slot with id {slotId}");
-            guidance.Point(slot.Position + worldPositionOffset, arrowWorldScale, arrowRotation, tutorialPointerType)
-                .Set(new TutorialPointerTarget(npc));
+            var slot = guidance.FindWorldSlot(npc.Get<NpcActiveOccupation>().ActiveOccupation.WorldSlotId);
+            guidance.Point(slot.Get<WorldSlot>().Position + worldPositionOffset, arrowWorldScale, arrowRotation,
+                tutorialPointerType).Set(new TutorialPointerTarget(npc));
+        }
+
+        /// <summary>A click on the pointer counts for whatever stands there.</summary>
+        public void ShowArrowOnWorldSlot(
+            Id<WorldSlotType> worldSlotId, Vector3 worldPositionOffset = default, float arrowWorldScale = 1,
+            float arrowRotation = 0, TutorialPointerType tutorialPointerType = TutorialPointerType.Arrow)
+        {
+            var slot = guidance.FindWorldSlot(worldSlotId.Value);
+            var pointer = guidance.Point(slot.Get<WorldSlot>().Position + worldPositionOffset, arrowWorldScale,
+                arrowRotation, tutorialPointerType);
+            if (slot.Get<WorldSlotUsage>().Usage is { } user) pointer.Set(new TutorialPointerTarget(user));
         }
 
         /// <summary>Nothing is shown for an island that has no sign.</summary>
@@ -65,6 +75,13 @@ public static class WorldPointerSteps
             var pointer = guidance.Get<ITutorialService>().ShowTutorialPointer(place, scale, turn, type);
             guidance.UndoAtEnd(() => pointer.Destroy());
             return pointer;
+        }
+
+        Entity FindWorldSlot(int id, [CallerMemberName] string step = "")
+        {
+            foreach (var slot in guidance.World.With<WorldSlot>().With<WorldSlotUsage>())
+                if (slot.Get<WorldSlot>().Id == id) return slot;
+            throw guidance.Failure($"Could not find world slot with id {id}", step);
         }
 
         /// <summary>Null if the resident has nothing to do.</summary>

@@ -1,0 +1,229 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Guilds.Ui;
+using Kestrel.Tidewood.Game.Inbox.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Profile;
+using Kestrel.Tidewood.Game.Profile.Feedback;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Game.Shop.Ui;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Tests.Tutorial.TestGuidance;
+
+namespace Kestrel.Tidewood.Game.Tests.Tutorial;
+
+/// <summary>What a guidance does with the interface, and hears from it.</summary>
+public sealed class InterfaceStepsTests
+{
+    [Fact]
+    public void A_pointer_waits_for_its_control_and_leaves_only_that_free_until_the_guidance_ends()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var player = island.Player;
+        Finish(island, guidance =>
+        {
+            _ = guidance.ShowArrowOnUiElementAction(UiElementType.ConstructionScrollerItem);
+            return guidance.DelayAsync(.5);
+        });
+        var isOver = false;
+        var guidance = Show(island, async guidance =>
+        {
+            await guidance.ShowArrowOnUiElementAction(UiElementType.ConstructionScrollerItem, index: 1);
+            await guidance.UntilAsync(() => isOver);
+        });
+        player.RunFor(.5);
+        Assert.Null(player.Find<UiFloatingArrowBehaviour>(IsAtCard));
+
+        player.Press(Key.B);
+        var pointer = player.Wait<UiFloatingArrowBehaviour>(IsAtCard);
+        var cards = player.Find<ConstructionDialogLayout>()!.All<ConstructionBuildingItemView>().ToList();
+        Assert.Same(cards[1], pointer.Target);
+        player.RunFor(.5);
+        player.ClickAt(cards[0].WindowBounds.Center);
+        player.RunFor(1);
+        Assert.True(cards[0].IsEnabled);
+
+        isOver = true;
+        Assert.True(island.Finish(guidance));
+        player.RunFor(.5);
+        Assert.Null(player.Find<UiFloatingArrowBehaviour>(IsAtCard));
+        player.Click(cards[0]);
+        player.Until(() => !cards[0].IsEnabled);
+
+        bool IsAtCard(UiFloatingArrowBehaviour pointer) => pointer.Target is ConstructionBuildingItemView;
+    }
+
+    [Fact]
+    public void A_building_is_brought_into_sight_in_its_tab_and_held_there()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var player = island.Player;
+        player.Press(Key.B);
+        player.Wait<ConstructionBuildingItemView>();
+        var first = ConstructionTabData.Of(TestIsland.Design, BuildingGroundType.Home).Last().Buildings[0];
+        Finish(island, async guidance =>
+        {
+            var isSelected = guidance.ConstructionTabOfBuildingSelectedCondition(first.Id);
+            Assert.False(isSelected.IsTrue);
+            guidance.SelectConstructionDialogTabForBuildingAction(first);
+            await guidance.UntilAsync(isSelected);
+
+            await guidance.DelayAsync(.5);
+            var list = player.Find<ConstructionBuildingScroller>()!;
+            var last = list.Items[^1].Building;
+            Assert.Throws<StepFailedException>(() => guidance.ShowArrowOnConstructionScrollerItem(last.Id));
+            await guidance.FocusBuildingInConstructionScrollerAction(last.Id);
+            await guidance.WaitOneFrameAction();
+            guidance.HighlightConstructionScrollerItem(last.Id, shouldHighlightUiElements: true);
+            Assert.Equal(last, guidance.ShowArrowOnConstructionScrollerItem(last.Id).Data.Building);
+
+            guidance.DisableEnableConstructionScrollRectAction(enable: false);
+            Assert.False(list.CanScroll);
+            var card = guidance.FindUiElementUiRectAction(UiElementType.ConstructionScrollerItem);
+            await guidance.SetScrollPositionAction(
+                UiElementType.ConstructionScrollerItem, affectHorizontal: true, smoothTime: .3f);
+            await guidance.WaitOneFrameAction();
+            Assert.Equal(list.WindowBounds.Center.X, card.WindowBounds.Center.X, tolerance: 2);
+        });
+        Assert.Contains("Could not find a ConstructionScrollerItem", Assert.Single(island.Errors));
+        island.Errors.Clear();
+        Assert.True(player.Find<ConstructionBuildingScroller>()!.CanScroll);
+    }
+
+    [Fact]
+    public void One_order_is_shown_alone_and_the_others_come_back_with_the_end()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        var boards = island.Get<IOrderBoardService>();
+        var all = Shown();
+        Assert.True(all.Length > 2);
+        Finish(island, async guidance =>
+        {
+            guidance.RemoveOrderBoardEntriesAction(OrderboardSlotType.Market, exemptedOrderId: 2);
+            guidance.OpenNonVehicleOrderBoardDialog(OrderboardSlotType.Market);
+            var isSelected = guidance.OrderBoardEntrySelectedCondition(2);
+            await guidance.DelayAsync(1);
+            Assert.Equal([2], Shown());
+            guidance.ShowHideOrderBoardEntriesAction(exemptedOrderId: 2);
+            guidance.ShowArrowOnOrderEntryAction(2);
+            _ = island.Player.Find<MarketOrderBoardDialog>()!.All<OrderSelectionEntry>().ElementAt(1).PressAsync();
+            await guidance.UntilAsync(isSelected);
+        });
+        Assert.Equal(all, Shown());
+
+        int[] Shown() => boards.TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)
+            ? [.. orders.Select(order => order.OrderId)]
+            : [];
+    }
+
+    [Fact]
+    public void Every_dialog_opens_and_closes_without_the_player()
+    {
+        using var island = new TestIsland(sample: 15).Enter();
+        Opens<InboxDialog>(guidance => guidance.OpenInboxDialogAction());
+        Opens<PlayerProfileDialog>(guidance => guidance.OpenOwnPlayerProfileDialogAction());
+        Opens<View>(guidance => guidance.OpenGuildDialogAction());
+        Opens<ShopDialog>(guidance => guidance.OpenShopDialogAction());
+        Opens<View>(guidance => guidance.OpenOrderBoardDialogAction(OrderboardSlotType.Ship));
+        Opens<SingleButtonDialog>(guidance => guidance.OpenDialogAction(new SingleButtonDialog("rating.noStore")));
+        Opens<FeedbackDialog>(guidance => guidance.OpenUrlAction());
+
+        void Opens<TView>(Action<GuidanceController> open) where TView : View => Finish(island, async guidance =>
+        {
+            var isOpen = guidance.UiViewOpenedCondition(UiStackingCategory.Dialog);
+            open(guidance);
+            await guidance.UntilAsync(isOpen);
+            await guidance.DelayAsync(1);
+            Assert.IsAssignableFrom<TView>(island.Get<IUiStackingService>().Front);
+            var isClosed = guidance.UiViewClosedCondition(UiStackingCategory.Dialog);
+            Assert.False(isClosed.IsTrue);
+            guidance.CloseAllDialogsAction();
+            await guidance.UntilAsync(isClosed);
+        });
+    }
+
+    [Fact]
+    public void The_survey_page_opens_only_with_consent_and_the_log_doesnt_name_the_player()
+    {
+        const string Page = "https://example.org/survey";
+        var content = Directory.CreateTempSubdirectory("tidewood");
+        foreach (var file in new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "content"))
+            .GetFiles("*.json", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(content.FullName, Path.GetRelativePath(
+                Path.Combine(AppContext.BaseDirectory, "content"), file.FullName));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.WriteAllText(copy, File.ReadAllText(file.FullName)
+                .Replace("\"survey.url\": \"\"", $"\"survey.url\": \"{Page}\""));
+        }
+        string? opened = null;
+        var links = new Links((_, arguments) => Task.FromResult((opened = arguments[^1]) != ""));
+        using (var island = new TestIsland(
+            configure: options => options with { Links = links, Content = content.FullName }).Enter())
+        {
+            Finish(island, guidance =>
+            {
+                guidance.OpenUrlAction();
+                return Task.CompletedTask;
+            });
+            var question = island.Player.Wait<ConfirmDialog>();
+            Assert.Null(opened);
+            question.Complete(true);
+            island.Player.Until(() => opened is not null);
+            Assert.Equal(Page + "?usp=pp_url&entry.2071880524=1&entry.29524838=1", opened);
+            Assert.Contains(island.Lines, line => line.EndsWith($"Opening URL: {Page}"));
+        }
+        content.Delete(recursive: true);
+    }
+
+    [Fact]
+    public void Questions_remember_what_they_have_heard_since_they_were_asked()
+    {
+        using var island = new TestIsland().Enter();
+        var field = island.Building("field-1");
+        var recipe = TestIsland.Design.Levels.Recipes(field.Get<Building>().Type.Id)[0];
+        Finish(island, async guidance =>
+        {
+            var isCompleted = guidance.QuestStateChangedCondition(questId: 12);
+            guidance.Stage.Events.SendEvent(Completed(13));
+            Assert.False(isCompleted.IsTrue);
+            guidance.Stage.Events.SendEvent(Completed(12));
+            guidance.Stage.Events.SendEvent(Completed(13) with { CurrentState = QuestStateType.InProgress });
+            Assert.True(isCompleted.IsTrue);
+
+            guidance.PreselectBestRecipeOnBuildingAction(recipe.Reward[0].Item, field);
+            var production = guidance.Get<IProductionService>();
+            Assert.True(production.TryGetLastSelectedRecipeId(recipe.BuildingGroupId, out var selected));
+            Assert.Equal(recipe.Id, selected);
+
+            await production.TryCollectProductAsync(field);
+            var (isStarted, isFinished) =
+                (guidance.ProductionStartedCondition(), guidance.ProductionFinishedCondition(recipe.Id));
+            await production.StartProductionAsync(field, recipe, 1);
+            Assert.True(isStarted.IsTrue);
+            Assert.False(isFinished.IsTrue);
+            await guidance.UntilAsync(isFinished);
+            Assert.True(field.IsBuildingReadyToCollect);
+        });
+
+        QuestStateChangedEvent Completed(int quest) =>
+            new(quest, QuestStateType.InProgress, QuestStateType.Completed, IsNewlyAddedQuest: false);
+    }
+}
