@@ -160,6 +160,55 @@ public sealed class InterfaceStepsTests
     }
 
     [Fact]
+    public void The_newest_letter_of_a_kind_is_found_and_selected()
+    {
+        using var island = new TestIsland().Enter();
+        Send();
+        island.Player.RunFor(2);
+        var newest = Send();
+        Finish(island, async guidance =>
+        {
+            guidance.OpenInboxDialogAction();
+            await guidance.DelayAsync(1);
+            var letter = guidance.FindNewestInboxMessageOfTypeWithAttachmentStateAction(
+                InboxMessageType.ShipCompletedMessage);
+            guidance.SelectInboxTitleAction(
+                letter, guidance.FindUiElementUiRectAction(UiElementType.InboxDialogTitleScroller));
+        });
+        Assert.Equal(newest, island.Player.Find<InboxTitleScrollerController>()!.SelectedMessageId);
+
+        long Send() => island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.ShipCompletedMessage, AttachmentItem = { TestIsland.Item("wheat", 1) },
+        }).MessageId;
+    }
+
+    [Fact]
+    public void Words_that_may_be_skipped_wait_for_a_tap_but_not_when_others_take_their_place()
+    {
+        using var island = new TestIsland().Enter();
+        var words = new TutorialWidgetProperties(new(Character.Odile), "conversations.theLastFerry.2")
+        {
+            AllowSkip = true, SkipDelay = 1,
+        };
+        var said = Show(island, guidance => guidance.ShowTutorialWidgetAction(words));
+        island.Player.RunFor(.5);
+        island.Player.ClickAt(new(500, 500)); // Shows the whole text.
+        island.Player.ClickAt(new(500, 500));
+        island.Player.RunFor(1);
+        Assert.False(said.IsCompleted);
+        island.Player.ClickAt(new(500, 500));
+        Assert.True(island.Finish(said));
+
+        Finish(island, guidance =>
+        {
+            var first = guidance.ShowTutorialWidgetAction(words);
+            _ = guidance.ShowTutorialWidgetAction(words with { AllowSkip = false });
+            return first;
+        });
+    }
+
+    [Fact]
     public void The_survey_page_opens_only_with_consent_and_the_log_doesnt_name_the_player()
     {
         const string Page = "https://example.org/survey";

@@ -41,7 +41,9 @@ public interface ITutorialPresentation
     void HideUiFloatingPointer();
 
     /// <summary>Somebody says something, without a dialog.</summary>
-    /// <param name="onSkipRequested">Called when the player goes on.</param>
+    /// <param name="onSkipRequested">
+    /// Called when the player goes on, or when something else ends it: whoever waits for it is never stuck.
+    /// </param>
     void ShowTutorialWidget(TutorialWidgetProperties properties, Action? onSkipRequested = null);
 
     void HideTutorialWidget();

@@ -61,15 +61,19 @@ abstract class TutorialPresentation : GameService, ITutorialPresentation
 
     public void ShowTutorialWidget(TutorialWidgetProperties properties, Action? onSkipRequested)
     {
+        var replaced = widget?.SkipRequested;
         if (widget is null) board.Insert(blocker is null ? 0 : 1, widget = new());
         widget.SkipRequested = onSkipRequested;
         widget.UpdateWidgetDisplay(properties);
+        replaced?.Invoke();
     }
 
     public void HideTutorialWidget()
     {
+        var hidden = widget?.SkipRequested;
         widget?.Leave();
         widget = null;
+        hidden?.Invoke();
     }
 
     public Entity ShowTutorialPointer(

@@ -89,7 +89,7 @@ sealed class TutorialWidget : UiNode
         UntilOff(input.InputCanceled.Add(TutorialWidgetContinue, _ => OnTap()));
     }
 
-    protected override void OnDisabled() => skipActivation?.Cancel();
+    protected override void OnDestroyed() => skipActivation?.Cancel();
 
     void SetPosition(WidgetPosition position)
     {

@@ -31,9 +31,13 @@ public static class OrderQuestions
             if (!boards.TryGetOrderById(orderBoardBalancingId.Value, orderId, out _))
                 Log.Error(nameof(OrderIsActiveCondition), "Could not get the status of the specified order! "
                     + $"OrderBoardId: {orderBoardBalancingId.Value}; OrderId: {orderId}");
-            return guidance.Hear<OrderAvailabilityChangedEvent>(() =>
-                boards.TryGetOrderById(orderBoardBalancingId.Value, orderId, out var order)
-                && time.CurrentUtcTimestampInt >= order.StartTime);
+            var condition = guidance.Hear<OrderAvailabilityChangedEvent>((condition, _) =>
+                condition.IsTrue |= HasStarted());
+            condition.IsTrue = HasStarted();
+            return condition;
+
+            bool HasStarted() => boards.TryGetOrderById(orderBoardBalancingId.Value, orderId, out var order)
+                && time.CurrentUtcTimestampInt >= order.StartTime;
         }
     }
 }

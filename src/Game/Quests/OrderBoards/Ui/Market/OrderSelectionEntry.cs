@@ -88,7 +88,7 @@ public sealed class OrderSelectionEntry : PressArea
     public void HideEntry(bool shouldHide)
     {
         isHidden = shouldHide;
-        if (data is not null) Setup(data);
+        if (data is not null && Exists) Setup(data);
     }
 
     internal void Setup(OrderSelectionEntryData shown)
