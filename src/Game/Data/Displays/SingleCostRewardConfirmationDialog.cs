@@ -16,10 +16,7 @@ public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
     readonly Localizer title = new(), question = new();
     readonly ItemIcon picture = new(size: 180);
     readonly Localizer amount = new() { Style = TextStyles.On(Palette.Ink, 48), AlignY = Align.End, MaxLines = 1 };
-    readonly CostButton pay = new()
-    {
-        Text = LocalizerParams.CreateText("dialogs.buy"), Height = 90, MinWidth = 360, AlignX = Align.Center,
-    };
+    readonly CostButton pay = new() { Height = 90, MinWidth = 360, AlignX = Align.Center };
 
     public SingleCostRewardConfirmationDialog()
     {
@@ -47,9 +44,10 @@ public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
         LocalizerParams titleLocalizerParams)
     {
         title.Shows = titleLocalizerParams;
-        pay.Cost = costToShowOnButton;
-        question.Shows = LocalizerParams.CreateText(
-            costToShowOnButton is { Amount: > 0 } ? "dialogs.spendQuestion" : "dialogs.takeQuestion");
+        var isFree = costToShowOnButton is not { Amount: > 0 };
+        pay.Cost = isFree ? null : costToShowOnButton;
+        pay.Text = isFree ? null : LocalizerParams.CreateText("dialogs.buy");
+        question.Shows = LocalizerParams.CreateText(isFree ? "dialogs.takeQuestion" : "dialogs.spendQuestion");
         picture.ShowIcon(rewardReference);
         amount.Shows = rewardLocalizerParam;
         return Result;
