@@ -45,11 +45,13 @@ sealed class SeasonPassHudButton : Button
         Listen<PlayerLevelUpEvent>(_ => ShowSeason());
         Listen<SeasonQuestsUpdatedEvent>(_ => ShowBadges());
         Listen<SeasonFestivalQuestInfoNeededEvent>(_ => ShowBadges());
-        Watch(Get<ISeasonFestivalConditions>().HasUncollectedSeasonFestivalRewardCondition(), isClaimable =>
+        var conditions = Get<ISeasonFestivalConditions>();
+        Watch(conditions.HasUncollectedSeasonFestivalRewardCondition(), isClaimable =>
         {
             hasReward = isClaimable;
             ShowBadges();
         });
+        Watch(conditions.HasReachedLastSeasonFestivalRewardThresholdCondition(), _ => ShowBadges());
         ShowSeason();
     }
 
