@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Market;
 using Kestrel.Tidewood.Game.Fishing.Missions;
@@ -34,6 +36,46 @@ public sealed class FishMarketTests : IDisposable
 
         island.Player.Until(() => bubble.IsDestroyed);
         Assert.Null(island.Player.Find<ConfirmDialog>());
+    }
+
+    [Fact]
+    public void An_event_brings_its_fish_and_its_page_and_takes_them_along()
+    {
+        using var fair = new TestIsland(sample: 12);
+        var design = TestIsland.Design;
+        var boat = design.FishingMissionBoats[0];
+        Assert.Equal((0, 2), (Shoals(), Pages()));
+
+        fair.Ask(new CreateEventCheatRequest
+        {
+            BalancingId = design.Events["harvestFair"].Id.Value, Duration = 3600,
+            StartTime = fair.Get<ITimeService>().CurrentUtcTimestampInt,
+        });
+        fair.Player.Until(() => Pages() == 3);
+        fair.Player.Sleep(TimeSpan.FromMinutes(20));
+        Assert.InRange(Shoals(), 2, 9);
+
+        var caught = fair.Ask(new AddFishableCatchCheatRequest { FishableId = Herring, Weight = Heavy });
+        foreach (var slot in (int[])[1, 2, 3]) Wish(slot, "cod");
+        Wish(7, "fairHerring");
+        var sale = fair.Ask(
+            new SellFishableRequest { FishingStorageId = caught.FishingStorage.Id, BoatId = boat.Id.Value });
+        Assert.Equal(2, sale.Mission.CurrentAmount);
+
+        fair.Player.Sleep(TimeSpan.FromHours(1));
+        fair.Player.Until(() => Pages() == 2);
+        Assert.Equal(0, Shoals());
+
+        void Wish(int slot, string mission) => fair.Ask(new SetFishingMissionCheatRequest
+        {
+            BoatId = boat.Id.Value, SlotId = slot, MissionId = design.FishingMissions[mission].Id.Value,
+            ProgressToTargetOffset = -2,
+        });
+
+        int Shoals() => fair.Ask(new FishingInfoRequest()).FishingSlot
+            .Count(slot => slot.FishableContainerId == design.FishableContainers["fairShoal"].Id.Value);
+
+        int Pages() => boat.MissionGroups.Count(page => page.IsMissionSlotGroupActive(fair.Get<IEventService>()));
     }
 
     [Fact]
