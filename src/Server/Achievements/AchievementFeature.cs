@@ -55,12 +55,13 @@ sealed class AchievementFeature(DesignData design, Clock clock, IClients clients
     {
         var type = Find(request.AchievementId);
         player.RequireFeature(FeatureUnlockType.Achievements);
-        if (ToParam(player, type) is not { CanBeClaimed: true, Level: var level })
-            throw new Refused(StatusCode.InvalidAchievementId);
+        var achievement = ToParam(player, type);
+        if (!achievement.CanBeClaimed)
+            throw new Refused(achievement.Finished ? StatusCode.AlreadyClaimed : StatusCode.NotEnoughProgress);
 
-        player.Get<AchievementState>().Of(type).ClaimedLevels = level;
-        player.Inventory.Earn(type.GetAchievementLevelType(level)!.Rewards);
-        player.Report(new AchievementClaimed(type.Id, level));
+        player.Get<AchievementState>().Of(type).ClaimedLevels = achievement.Level;
+        player.Inventory.Earn(type.GetAchievementLevelType(achievement.Level)!.Rewards);
+        player.Report(new AchievementClaimed(type.Id, achievement.Level));
         return new();
     }
 

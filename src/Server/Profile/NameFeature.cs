@@ -37,7 +37,8 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     [Command(CommandCode.ChangeIslandName)]
     ChangeIslandNameResponse RenameIsland(Player player, ChangeIslandNameRequest request)
     {
-        var ground = player.Island.Ground(request.BalancingId);
+        var ground = player.Island.FindGround(new(request.BalancingId))
+            ?? throw new Refused(StatusCode.InvalidIslandId);
         var rules = design.Constants;
         ground.Name = Check(
             request.Name, rules.IslandNameLengthMin, rules.IslandNameLengthMax, rules.RegExIslandNameFull);

@@ -37,7 +37,7 @@ sealed class SpawnSystemFeature(
     {
         var (type, zone) = Require(player, request.SpawnSystemId, request.SpawnZoneId);
         if (!zone.NeedsManualStart || !ShouldBeActive(player, type, zone))
-            throw new Refused(StatusCode.InvalidData);
+            throw new Refused(StatusCode.InvalidSpawnZoneAction);
         Start(player, SystemOf(player, type), zone);
         return new() { SpawnSystem = Refresh(player, type) };
     }
@@ -48,7 +48,7 @@ sealed class SpawnSystemFeature(
     {
         var (type, zone) = Require(player, request.SpawnSystemId, request.SpawnZoneId);
         if (!zone.CanBeStopped || ShouldBeActive(player, type, zone))
-            throw new Refused(StatusCode.InvalidData);
+            throw new Refused(StatusCode.InvalidSpawnZoneAction);
         var system = SystemOf(player, type);
         system.RunningZones.Remove(zone.ZoneId);
         system.Collectibles.RemoveAll(lying => lying.ZoneId == zone.ZoneId);
@@ -82,7 +82,7 @@ sealed class SpawnSystemFeature(
     }
 
     SpawnSystemDefinitionType Find(int id) =>
-        design.SpawnSystemDefinitions.Find(new(id)) ?? throw new Refused(StatusCode.InvalidData);
+        design.SpawnSystemDefinitions.Find(new(id)) ?? throw new Refused(StatusCode.InvalidSpawnDefinitionId);
 
     SpawnSystemDefinitionType Require(Player player, int id)
     {
@@ -98,7 +98,7 @@ sealed class SpawnSystemFeature(
     {
         var type = Require(player, id);
         var zone = type.SpawnerZones.FirstOrDefault(known => known.ZoneId == zoneId);
-        return (type, zone ?? throw new Refused(StatusCode.InvalidData));
+        return (type, zone ?? throw new Refused(StatusCode.InvalidSpawnZoneId));
     }
 
     /// <summary>0 without an event; null while its event doesn't run.</summary>

@@ -22,8 +22,8 @@ sealed class AchievementCommands : ChangingCommands
             Before = [Advance(Near, 3), Advance(Far, 2), Advance(Claimed, 3), Claim(Claimed)],
             Refused =
             {
-                { Claim(Far), InvalidAchievementId },
-                { Claim(Claimed), InvalidAchievementId },
+                { Claim(Far), NotEnoughProgress },
+                { Claim(Claimed), AlreadyClaimed },
                 { Claim(99), InvalidAchievementId },
             },
         },

@@ -19,17 +19,22 @@ sealed class CollectibleCommands : ChangingCommands
         }),
         new(Start(Cove))
         {
-            Refused = { { Start(Beach), InvalidData }, { Start(Reef), InvalidData }, { Stop(Cove), InvalidData } },
+            Refused =
+            {
+                { Start(Beach), InvalidSpawnZoneAction },
+                { Start(Reef), InvalidSpawnZoneAction },
+                { Stop(Cove), InvalidSpawnZoneAction },
+            },
         },
         new(Stop(Cove))
         {
             Before = [Start(Cove), QuestDesign.Start(Errand), QuestDesign.Finish(Errand)],
-            Refused = { { Stop(Beach), InvalidData }, { Start(Cove), InvalidData } },
+            Refused = { { Stop(Beach), InvalidSpawnZoneAction }, { Start(Cove), InvalidSpawnZoneAction } },
         },
         new(Collect(Cove, 5))
         {
             Before = [Start(Cove)],
-            Refused = { { Collect(Beach, 5), InvalidSpawnPointId }, { Collect(9, 5), InvalidData } },
+            Refused = { { Collect(Beach, 5), InvalidSpawnPointId }, { Collect(9, 5), InvalidSpawnZoneId } },
         },
         new(new SkipSpawnSystemCooldownRequest { SpawnSystemId = Shells }) { Before = [Info] },
 

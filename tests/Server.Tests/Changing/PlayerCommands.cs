@@ -24,7 +24,7 @@ sealed class PlayerCommands : ChangingCommands
         },
         new(new ChangeIslandNameRequest { BalancingId = Home, Name = "Sunny Cove" })
         {
-            Refused = { { new ChangeIslandNameRequest { BalancingId = 2, Name = "Cove" }, InvalidBuildingGroundId } },
+            Refused = { { new ChangeIslandNameRequest { BalancingId = 2, Name = "Cove" }, InvalidIslandId } },
         },
         new(new ChangePlayerCountryCodeRequest { CountryCode = "DE" })
         {

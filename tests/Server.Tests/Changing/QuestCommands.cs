@@ -36,7 +36,7 @@ sealed class QuestCommands : ChangingCommands
         },
         new(Find(Search, 31))
         {
-            Refused = { { Find(Search, 32), InvalidData }, { Find(Give, 0), QuestTaskNotFinishable } },
+            Refused = { { Find(Search, 32), InvalidBitPosition }, { Find(Give, 0), QuestTaskNotFinishable } },
         },
         new(new StartDailyQuestsRequest()),
         new(new ProgressQuestTasksCheatRequest { QuestId = Give, TaskId = 1, RemainingProgress = 2 }),

@@ -48,7 +48,7 @@ sealed class QuestCheatFeature(DesignData design, Clock clock, QuestEngine engin
     [Command(CommandCode.ResetEventQuestsCheat)]
     ResetEventQuestsCheatResponse ResetEventQuests(Player player, ResetEventQuestsCheatRequest request)
     {
-        var type = design.Events.Find(new(request.EventId)) ?? throw new Refused(StatusCode.InvalidData);
+        var type = design.Events.Find(new(request.EventId)) ?? throw new Refused(StatusCode.InvalidEventId);
         var forgotten = design.Quests.Where(quest => quest.EventId == type.Id)
             .Select(quest => engine.Story.Forget(player, quest)).OfType<Quest>().ToList();
         return new() { Quest = { Tell(player, [.. forgotten, .. engine.Story.Review(player)]) } };

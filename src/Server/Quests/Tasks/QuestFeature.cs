@@ -56,7 +56,7 @@ sealed class QuestFeature(DesignData design, QuestEngine engine, Cashier cashier
         var quest = player.Quests.Get(QuestType.DefaultQuest, request.QuestId);
         var all = TaskOf(quest, request.TaskId, QuestTaskKind.FindItem).TargetValue(design);
         if (request.Position is < 0 or >= QuestTaskConfig.MaxVisualItems || (all & (1 << request.Position)) == 0)
-            throw new Refused(StatusCode.InvalidData);
+            throw new Refused(StatusCode.InvalidBitPosition);
         quest.Values[request.TaskId] = quest.Values.GetValueOrDefault(request.TaskId) | (1 << request.Position);
         Progress.Advance(player, quest);
         return new() { Quest = Progress.ToParam(quest) };
