@@ -156,13 +156,16 @@ public sealed class CruiseShipTests
     static CruiseShipMissionDetailsData Start(TestIsland island)
     {
         var player = island.Player;
-        var cell = player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == ReadyToStart);
+        player.Wait<CruiseShipMissionCellView>(IsReady);
+        player.RunFor(.5); // An answer may still change the list.
+        var cell = player.Wait<CruiseShipMissionCellView>(IsReady);
         var mission = cell.Item.Details!;
-        player.RunFor(.5);
         player.Click(cell);
         Press(island, "cruise.start");
         player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
         return mission;
+
+        static bool IsReady(CruiseShipMissionCellView cell) => cell.Item.Details!.State == ReadyToStart;
     }
 
     static void PressHudButton(TestIsland island, CruiseShipMissionHudButton button)
