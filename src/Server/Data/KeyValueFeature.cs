@@ -1,15 +1,24 @@
+using System.Text.Json;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Data;
 
 /// <summary>Keeps what a client wants to find again on any device. The game never relies on it.</summary>
-sealed class KeyValueFeature : Feature
+sealed class KeyValueFeature(DesignData design) : Feature
 {
     const int MaxPairs = 1000, MaxKeyLength = 128, MaxValueLength = 4096, MaxTotalLength = 32 << 10;
 
     /// <summary>While it is set, the client doesn't remind its player to register.</summary>
     const string HasLoginKey = "HAS_MANUALLY_SAVED_ACCOUNT";
+
+    /// <summary>The buildings that the client's build menu no longer announces as new.</summary>
+    const string SeenBuildingsKey = "SEEN_BUILDING_IDS";
+
+    /// <summary>To a new player, what stands on the island from the start is no news.</summary>
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        [new("seenBuildings", player => player.Get<KeyValues>().Pairs.TryAdd(SeenBuildingsKey, StartBuildings()))];
 
     public override void AddToGameState(Player player, PlayerGameStateResponse state) =>
         state.KeyValue.Add(Pairs(player));
@@ -39,6 +48,12 @@ sealed class KeyValueFeature : Feature
             throw new Refused(StatusCode.KeyValueTooLong);
         return new();
     }
+
+    string StartBuildings() => JsonSerializer.Serialize(new
+    {
+        SeenBuildingIds = design.Start.Grounds.SelectMany(ground => ground.Buildings)
+            .Select(start => start.Building.Value).Distinct(),
+    });
 
     static int TotalLength(Dictionary<string, string> pairs) => pairs.Sum(pair => pair.Key.Length + pair.Value.Length);
 

@@ -82,9 +82,7 @@ public sealed class BuildMenuTests
         using var island = new TestIsland().Enter();
         var seen = island.Get<IBuildingSeenStatusService>();
         bool IsNew(string name) => seen.ShouldBuildingBeMarkedAsUnseen(TestIsland.Design.Buildings[name]);
-        Assert.Equal((true, true, false), (IsNew("windmill-1"), IsNew("house-1"), IsNew("bakery-1")));
-        Assert.True(seen.TryMarkBuildingIdAsSeen(TestIsland.Design.Buildings["house-1"].Id));
-        Assert.False(IsNew("house-1"));
+        Assert.Equal((true, false, false), (IsNew("windmill-1"), IsNew("house-1"), IsNew("bakery-1")));
 
         island.Build("windmill-1", 28, 49);
         island.GrowTo(2);

@@ -29,7 +29,7 @@ public sealed class RememberedValuesTests
         island.Connect();
         Assert.Equal(
             (true, .5f, "second"), (values.Get(RemoteKeys.QuestBookSeenKey), values.Get(Half), values.Get(Text)));
-        Assert.Equal(3, island.Ask(new KeyValueInfoRequest()).KeyValue.Count);
+        Assert.Single(island.Ask(new KeyValueInfoRequest()).KeyValue, pair => pair.Key == Text.Key);
         Assert.Equal(7, values.Get(new Setting<int>("text", 7)));
     }
 
@@ -42,7 +42,9 @@ public sealed class RememberedValuesTests
         values.Set(Half, .5f);
         Assert.Throws<NetworkException>(() => island.Finish(values.SavePendingChangesAsync()));
         Assert.Equal(("nothing", .5f), (values.Get(Text), values.Get(Half)));
-        Assert.Equal("half", Assert.Single(island.Ask(new KeyValueInfoRequest()).KeyValue).Key);
+        Assert.Equal(
+            [RemoteKeys.BuildingIdsSeenKey.Key, Half.Key],
+            island.Ask(new KeyValueInfoRequest()).KeyValue.Select(pair => pair.Key));
         Assert.Contains("KeyValueTooLong", Assert.Single(island.Errors));
         island.Errors.Clear();
     }

@@ -9,10 +9,7 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
-/// <summary>
-/// Chooses the sign over each building: what is ready or finished, or how long its site still takes. None is in the
-/// way while the player looks for a place to build.
-/// </summary>
+/// <summary>Chooses the sign over each building: what is ready or finished, or how long its site still takes.</summary>
 [RunsIn(SystemGroup.Views)]
 sealed class BuildingSignSystem : GameSystem
 {
@@ -32,11 +29,12 @@ sealed class BuildingSignSystem : GameSystem
     protected override void Update(float delta)
     {
         var isPlacing = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode);
+        // A building that was moved gets its sign back.
         var affected = isPlacing == wasPlacing
             ? Buildings.Changed<BuildingState, ProductionData>() : Buildings.GetEnumerator();
         foreach (var building in affected)
         {
-            var sign = isPlacing ? null : SignFor(building);
+            var sign = SignFor(building);
             var height = building.Get<BuildingView>().Height * (sign is ReadySign ? BubbleHeight : 1);
             building.HangSign(sign, height, isInFront: sign is TimeSign);
             if (sign is TimeSign time) building.Set(new TimerLocalizerView(time.Text));

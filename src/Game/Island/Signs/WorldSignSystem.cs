@@ -7,11 +7,15 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
-/// <summary>Keeps signs over their entities. Nothing happens while neither they nor the camera move.</summary>
+/// <summary>
+/// Keeps signs over their entities. Nothing happens while neither they nor the camera move. None is in the way while
+/// the player looks for a place to build.
+/// </summary>
 [RunsIn(SystemGroup.Views, Place.Last)]
 sealed class WorldSignSystem : GameSystem
 {
@@ -35,6 +39,7 @@ sealed class WorldSignSystem : GameSystem
     HudButtonAreas? buttons;
     Matrix4x4 view;
     float unit;
+    bool isPlacing;
 
     Query Signs => World.With<WorldSign>().With<WorldPosition>();
 
@@ -52,7 +57,9 @@ sealed class WorldSignSystem : GameSystem
         view = camera.ViewProjection;
         unit = ui.Unit;
         buttons ??= new(Get<IHud>().Panels, TopBar);
-        var hasMoved = buttons.Refresh(ui.Unit) || hasViewChanged;
+        var wasPlacing = isPlacing;
+        isPlacing = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode);
+        var hasMoved = buttons.Refresh(ui.Unit) || hasViewChanged || isPlacing != wasPlacing;
         foreach (var _ in Signs.Changed<WorldPosition, WorldSign>()) hasMoved = true;
         foreach (var _ in Signs.With<DisabledByType>().Changed<DisabledByType>()) hasMoved = true;
         if (!hasMoved) return;
@@ -94,7 +101,7 @@ sealed class WorldSignSystem : GameSystem
     {
         var (sign, height) = entity.Get<WorldSign>();
         var scale = ScaleOf(entity);
-        if (scale == 0)
+        if (scale == 0 || isPlacing)
         {
             sign.Active = false;
             return null;
