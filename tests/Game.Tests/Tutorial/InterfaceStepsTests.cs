@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Ui;
@@ -15,8 +17,10 @@ using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Feedback;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
+using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
@@ -134,12 +138,64 @@ public sealed class InterfaceStepsTests
     }
 
     [Fact]
+    public void A_crate_is_read_opened_and_pressed_and_a_button_is_covered()
+    {
+        using var island = new TestIsland(sample: 13).Enter();
+        Finish(island, async guidance =>
+        {
+            guidance.OpenOrderBoardDialogAction(OrderboardSlotType.Ship);
+            await guidance.DelayAsync(1);
+            var crate = guidance.FindUiElementUiRectAction(UiElementType.ShipOrderBoardRowOne).Find<OrderBoardItem>()!;
+            Assert.Equal(1, guidance.GetOrderBoardItemDataFromUiRectObjectAction(crate).OrderId);
+
+            guidance.ShowOrderBoardContextPanelAction(crate);
+            await guidance.DelayAsync(.5);
+            island.Player.Find<OrderBoardContextPanel>()!.CompleteWithDefault();
+            await guidance.DelayAsync(.5);
+            guidance.TriggerClickOnOrderBoardCrate(crate);
+            await guidance.DelayAsync(.5);
+            Assert.NotNull(island.Player.Find<OrderBoardContextPanel>());
+            guidance.CloseAllDialogsAction();
+        });
+
+        var hasClicked = Show(island, async guidance =>
+        {
+            var cover = guidance.SpawnFakeButtonAtUiRectAction(
+                guidance.FindUiElementUiRectAction(UiElementType.HudConstructionDialogButton));
+            await guidance.UntilAsync(guidance.ButtonClickedCondition(cover));
+        });
+        island.Player.RunFor(1);
+        island.Player.ClickAt(island.Player.Find<BuildButton>()!.WindowBounds.Center);
+        Assert.True(island.Finish(hasClicked));
+        island.Player.RunFor(.5);
+        Assert.Null(island.Player.Find<ConstructionDialogLayout>());
+    }
+
+    [Fact]
+    public void A_cutscene_is_waited_for_each_time()
+    {
+        using var island = new TestIsland().Enter();
+        var stage = island.Player.Ui.Add(new UiNode());
+        var director = stage.Add(new TimelinePlayer { Timeline = new(2) });
+        for (var run = 0; run < 2; run++)
+        {
+            var cutscene = Show(island, guidance => guidance.PlayGameCutsceneAction(director));
+            island.Player.RunFor(1.5);
+            Assert.False(cutscene.IsCompleted);
+            Assert.True(island.Finish(cutscene));
+        }
+    }
+
+    [Fact]
     public void Every_dialog_opens_and_closes_without_the_player()
     {
         using var island = new TestIsland(sample: 15).Enter();
         Opens<InboxDialog>(guidance => guidance.OpenInboxDialogAction());
         Opens<PlayerProfileDialog>(guidance => guidance.OpenOwnPlayerProfileDialogAction());
         Opens<View>(guidance => guidance.OpenGuildDialogAction());
+        var resident = island.Get<Engine.Entities.World>().With<NpcActiveOccupation>()
+            .First(npc => npc.Get<NpcActiveOccupation>().ActiveOccupation.OccupationTicket != 0);
+        Opens<FriendshipDialog>(guidance => guidance.OpenFriendshipDialogAction(resident.Get<Npc>().Id));
         Opens<ShopDialog>(guidance => guidance.OpenShopDialogAction());
         Opens<View>(guidance => guidance.OpenOrderBoardDialogAction(OrderboardSlotType.Ship));
         Opens<SingleButtonDialog>(guidance => guidance.OpenDialogAction(new SingleButtonDialog("rating.noStore")));
