@@ -25,6 +25,23 @@ public class InboxTests
     }
 
     [Fact]
+    public async Task A_correction_lists_what_it_brings_and_takes()
+    {
+        await using var server = await TestServer.Start();
+        await using var client = await server.Join();
+        ItemParam[] changes = [TestDesign.Item(TestDesign.Coins, 5), TestDesign.Item(TestDesign.Wheat, -3)];
+        var letter = (await client.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.VessaMessage, AttachmentItem = { changes },
+        })).MessageId;
+
+        var body = (await client.Ask(new ReadInboxMessageRequest { MessageId = letter })).MessageBody;
+        Assert.Equal(changes, Wire.Read<InboxMessageVessaBodyParam>(body.BodyProtoMessage).Item);
+        var totals = (await client.Ask(new ClaimMessageAttachmentRequest { MessageId = letter })).Item;
+        Assert.Equal([TestDesign.StartCoins + 5, 7], totals.Select(item => item.Amount).OrderDescending());
+    }
+
+    [Fact]
     public async Task A_holiday_is_greeted_once_a_year()
     {
         await using var server = await TestServer.Start();

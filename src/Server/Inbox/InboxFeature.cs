@@ -82,7 +82,11 @@ sealed class InboxFeature(DesignData design, Database database, Clock clock, Out
         if (items.Exists(item => item.Amount is < int.MinValue or > int.MaxValue))
             throw new Refused(StatusCode.InvalidInventoryItemAmount);
 
-        var title = Deliver(player.Id, request.MessageType, request.TitleProtoMessage, request.BodyProtoMessage, items);
+        // A correction lists what it brings and takes, unless the developer has written something else.
+        var body = request is { MessageType: InboxMessageType.VessaMessage, BodyProtoMessage.IsEmpty: true }
+            ? BytesOf(new InboxMessageVessaBodyParam { Item = { request.AttachmentItem } })
+            : request.BodyProtoMessage;
+        var title = Deliver(player.Id, request.MessageType, request.TitleProtoMessage, body, items);
         return new() { MessageId = title.MessageId };
     }
 
