@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 namespace Kestrel.Tidewood.Game.Tutorial;
@@ -16,6 +17,8 @@ sealed class TutorialFeature : IFeature
         game.Service(new GuidanceService());
         game.GameState(GameStateStep.End, _ => tutorial.LoadFinishedGuidances());
         if (game.Options.HasTutorial) game.AfterLogin("Tutorial", () => StartAsync(game));
+
+        FirstMinutes.AddTo(game);
 
         game.WhenComplete(() => game.Get<IAppNavigationService>().IsLeaving.Watch(isLeaving =>
         {

@@ -2,7 +2,10 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -44,6 +47,7 @@ public static class Leading
             while (!until())
             {
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
+                if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
                 if (next != shown) guidance.PointAt(shown = next);
                 if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
                 else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
@@ -54,6 +58,13 @@ public static class Leading
                 await guidance.Stage.Loop.NextFrame(guidance.Stopped);
             }
             guidance.PointAt(default);
+        }
+
+        View? FindDialogInFrontOf(Signpost signpost)
+        {
+            var views = guidance.Get<IUiStackingService>().Views;
+            var front = views.LastOrDefault(view => view.StackingCategory == UiStackingCategory.Dialog);
+            return signpost.Control?.FindAbove<View>() == front ? null : front;
         }
 
         void PointAt(Signpost signpost)
@@ -74,7 +85,11 @@ public static class Leading
                 return true;
             var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(signpost.Thing.Get<WorldPosition>().Value);
             var window = guidance.Get<UiRoot>();
-            return !isBehind && new Engine.Painting.Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
+            return !isBehind && new Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
         }
     }
+
+    /// <summary>None for a dialog that leads on by itself.</summary>
+    static UiNode? CloseButtonOf(View dialog) =>
+        dialog.All<SignButton>().FirstOrDefault(button => button.Sign == SignShape.Cross);
 }

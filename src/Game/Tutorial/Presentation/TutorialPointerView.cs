@@ -49,8 +49,8 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     public static TutorialPointerView Create(TutorialPointerType type) =>
         new(type == TutorialPointerType.Hand ? Hand : Arrow)
         {
-            // What it points at lies behind it: whoever clicks the pointer means that.
-            Components = [new SceneObjectEntityLink { InteractablePriority = -1 }],
+            // What it points at may be hidden by something else, so a click on the pointer must reach that.
+            Components = [new SceneObjectEntityLink { InteractablePriority = 10 }],
         };
 
     public void Update(float delta)

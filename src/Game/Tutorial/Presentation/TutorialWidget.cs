@@ -9,7 +9,16 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
-public enum WidgetPosition { Center = 0, Bottom = 1, Top = 2, BottomLeft = 3, BottomRight = 4, TopLeft = 5, TopRight = 6 }
+public enum WidgetPosition
+{
+    Center = 0,
+    Bottom = 1,
+    Top = 2,
+    BottomLeft = 3,
+    BottomRight = 4,
+    TopLeft = 5,
+    TopRight = 6,
+}
 
 /// <summary>What somebody says in the tutorial, and where.</summary>
 /// <param name="LocalizationKey">Of the text.</param>
@@ -37,7 +46,11 @@ sealed class TutorialWidget : UiNode
     static readonly Edges BesideHud = new(150, 126, 150, 174);
 
     readonly CharacterInstance character = new() { Width = 186, Height = 186, AlignY = Align.End };
-    readonly SpeechBalloon balloon = new() { Padding = new(48, SpeechBalloon.TailHeight + 24, 60, 30), HasTail = false };
+    readonly SpeechBalloon balloon = new()
+    {
+        Padding = new(48, SpeechBalloon.TailHeight + 24, 60, 30), HasTail = false,
+    };
+
     readonly Typewriter text = new() { Style = SpeechBalloon.Speech with { Size = 33 } };
     readonly NextStepIndicator nextStep = new() { Active = false };
     readonly UiNode catcher = new() { BlocksPointer = true, Active = false };

@@ -15,11 +15,9 @@ public static class BuildingFinderSteps
 {
     extension(GuidanceController guidance)
     {
-        internal Query OwnBuildings => guidance.World.With<Building>().With<PlayerOwnedTag>();
-
         public Entity FindFirstBuildingOfBuildingGroupIdAction(
             Id<BuildingGroupType> buildingGroupId, bool logIfError = true) =>
-            guidance.FindBuilding(building => building.IsOfGroup(buildingGroupId)) ?? throw guidance.Failure(
+            guidance.FindBuilding(building => building.IsOf(buildingGroupId)) ?? throw guidance.Failure(
                 logIfError ? $"Could not find a building of building group {buildingGroupId.Value}!" : "");
 
         /// <summary>One that is being built or upgraded, or that is done with it and waits to be unveiled.</summary>
@@ -29,7 +27,7 @@ public static class BuildingFinderSteps
             var wanted = shouldFindFinishedConstruction
                 ? BuildingState.ConstructionOrUpgradeFinished
                 : BuildingState.ConstructionOrUpgrade;
-            return guidance.FindBuilding(building => building.IsIn(wanted) && building.IsOfGroup(buildingGroupId))
+            return guidance.FindBuilding(building => building.IsIn(wanted) && building.IsOf(buildingGroupId))
                 ?? throw guidance.Failure($"Could not find a building with group id {buildingGroupId.Value} which is "
                     + $"{(shouldFindFinishedConstruction ? "done with" : "under")} construction!");
         }
@@ -47,12 +45,12 @@ public static class BuildingFinderSteps
             BuildingGroundType guildIsland)
         {
             var ground = guildIsland.IslandTypeId;
-            return (ground, [.. guidance.OwnBuildings.Where(building => building.Get<Building>().Ground == ground)]);
+            return (ground, [.. guidance.Buildings.Where(building => building.Get<Building>().Ground == ground)]);
         }
 
         /// <summary>What the player sees of the first building of a group; null if there is none.</summary>
-        public SceneObject? GetBuildingTransformAction(Id<BuildingGroupType> buildingGroupId) => guidance.OwnBuildings
-            .With<SpawnedView>().FirstOrDefault(building => building.IsOfGroup(buildingGroupId))
+        public SceneObject? GetBuildingTransformAction(Id<BuildingGroupType> buildingGroupId) => guidance.Buildings
+            .With<SpawnedView>().FirstOrDefault(building => building.IsOf(buildingGroupId))
             .TryGet<SpawnedView>(out var view) ? view.Link.Object : null;
 
         /// <summary>Null for what is no building, unless that is a failure.</summary>
@@ -74,12 +72,9 @@ public static class BuildingFinderSteps
 
         Entity? FindBuilding(Func<Entity, bool> isWanted)
         {
-            foreach (var building in guidance.OwnBuildings)
+            foreach (var building in guidance.Buildings)
                 if (isWanted(building)) return building;
             return null;
         }
     }
-
-    static bool IsOfGroup(this Entity building, Id<BuildingGroupType> group) =>
-        building.Get<Building>().Type.BuildingGroupId == group;
 }

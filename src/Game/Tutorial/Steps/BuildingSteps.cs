@@ -64,7 +64,7 @@ public static class BuildingSteps
         /// <summary>One after the other. What begins meanwhile isn't skipped.</summary>
         async Task SkipAllForFreeAsync(Func<Entity, bool> isWanted, [CallerMemberName] string step = "")
         {
-            foreach (var building in guidance.OwnBuildings.Where(isWanted).ToList())
+            foreach (var building in guidance.Buildings.Where(isWanted).ToList())
             {
                 if (!isWanted(building)) continue;
                 // The answer brings the building's new state by itself.

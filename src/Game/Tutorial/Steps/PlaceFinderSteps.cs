@@ -81,7 +81,7 @@ public static class PlaceFinderSteps
         public Vector3 GetAnyBuildingPositionOnIslandAction(
             BuildingGroundType island, BuildingType targetBuilding, Vector3 fallbackPosition = default)
         {
-            foreach (var building in guidance.OwnBuildings.With<WorldPosition>())
+            foreach (var building in guidance.Buildings.With<WorldPosition>())
                 if (building.Get<Building>().Ground == island.Id) return building.Get<WorldPosition>().Value;
             var spot = island.Layout.GetPredefinedPositions(targetBuilding.BuildingGroupId).FirstOrDefault();
             return spot is null

@@ -1,0 +1,100 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>
+/// Odile leads a newcomer from the first ripe wheat to the first loaf of bread. Each step looks where the player is, so a
+/// lesson that was interrupted goes on from there.
+/// </summary>
+static class FirstMinutes
+{
+    const double FarewellSeconds = 8;
+
+    public static void AddTo(GameSetup game)
+    {
+        var stage = game.Stage;
+        game.Lesson(new(1, new("harvest", HarvestAsync)) { ObsolescenceConditions = FromLevel(stage, 2) });
+        game.Lesson(new(2, new("windmill", BuildWindmillAsync))
+        {
+            StartingConditions = After(stage, 1), ObsolescenceConditions = FromLevel(stage, 3),
+        });
+        game.Lesson(new(3, new("market", SellAsync))
+        {
+            StartingConditions = After(stage, 2), ObsolescenceConditions = FromLevel(stage, 3),
+        });
+        game.Lesson(new(4, new("bakery", BakeAsync))
+        {
+            StartingConditions = After(stage, 3), ObsolescenceConditions = FromLevel(stage, 3),
+            CompletesTutorial = true,
+        });
+    }
+
+    static async Task<bool> HarvestAsync(GuidanceController tutorial)
+    {
+        var design = tutorial.Design;
+        tutorial.Say("ripe");
+        await tutorial.LeadToCollectAsync(design.BuildingGroups["field"]);
+        tutorial.Say("rent");
+        await tutorial.LeadToCollectAsync(design.BuildingGroups["house"]);
+        tutorial.HideTutorialWidgetAction();
+        await tutorial.BeginQuestAsync(design.Quests["theLastFerry"]);
+        tutorial.Say("sow");
+        await tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2);
+        return true;
+    }
+
+    static async Task<bool> BuildWindmillAsync(GuidanceController tutorial)
+    {
+        var design = tutorial.Design;
+        tutorial.Say("windmill");
+        await tutorial.LeadToBuildAsync(design.BuildingGroups["windmill"]);
+        tutorial.Say("harvest");
+        await tutorial.LeadToFinishQuestAsync(design.Quests["theLastFerry"], design.Recipes["wheat"], stackSize: 2);
+        tutorial.HideTutorialWidgetAction();
+        await tutorial.BeginQuestAsync(design.Quests["somethingThatTurns"]);
+        tutorial.Say("flour");
+        await tutorial.LeadToProduceAsync(design.Recipes["flour"], stackSize: 2);
+        tutorial.Say("meanwhile");
+        await tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2);
+        await tutorial.LeadToFinishQuestAsync(
+            design.Quests["somethingThatTurns"], design.Recipes["flour"], stackSize: 2);
+        return true;
+    }
+
+    static async Task<bool> SellAsync(GuidanceController tutorial)
+    {
+        var sold = tutorial.OrderBoardItemFulfilledCondition();
+        tutorial.Say("market");
+        await tutorial.LeadAsync(
+            until: () => sold.IsTrue,
+            () => tutorial.Control(UiElementType.FulfillOrderButton),
+            () => tutorial.Control(UiElementType.MarketFirstOrderButton),
+            () => tutorial.FindOrderBoard(OrderboardSlotType.Market));
+        return true;
+    }
+
+    static async Task<bool> BakeAsync(GuidanceController tutorial)
+    {
+        var design = tutorial.Design;
+        tutorial.Say("bakery");
+        await tutorial.LeadToBuildAsync(design.BuildingGroups["bakery"]);
+        tutorial.Say("bread");
+        await tutorial.LeadToProduceAsync(design.Recipes["bread"]);
+        tutorial.Say("farewell");
+        await tutorial.DelayAsync(FarewellSeconds);
+        return true;
+    }
+
+    static ConditionList After(Stage stage, int lesson) =>
+        ConditionList.All(new FinishedTutorialGuidanceCondition(stage, lesson));
+
+    static ConditionList FromLevel(Stage stage, int level) =>
+        ConditionList.All(new PlayerLevelCondition(stage.Tools, level));
+}
