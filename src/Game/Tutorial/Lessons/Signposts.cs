@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
@@ -124,12 +125,7 @@ static class Signposts
                 : null;
 
         /// <summary>Odile says something, and stays until the next words or the end.</summary>
-        public void Say(string text)
-        {
-            var odile = guidance.Design.Characters["odile"].Id;
-            var tutorial = guidance.Get<ITutorialService>();
-            guidance.UndoAtEnd(tutorial.HideTutorialWidget);
-            tutorial.ShowTutorialWidget(new(new(odile), $"tutorial.{text}"));
-        }
+        public void Say(string text) => Guard.InBackground(() => guidance.ShowTutorialWidgetAction(
+            new(new(guidance.Design.Characters["odile"].Id), $"tutorial.{text}")));
     }
 }
