@@ -14,6 +14,7 @@ sealed record CommandLine
         ./play --gallery [NAME]    show dialogs and widgets alone, with sample data
         ./play --gallery [PREFIX] --shots DIR   save a picture of each scene
         ./play --sample LEVEL      open a throw-away world of that level, grown and with everything open
+        ./play --sample LEVEL --tutorial   with the lessons that come at that level
         ./play --language CODE     in this language, such as de
         ./play --size WIDTHxHEIGHT open the window in this size, at least 800x600
         ./play --scale FACTOR      with a larger or smaller interface, such as 1.5
@@ -75,6 +76,9 @@ sealed record CommandLine
     /// <summary>Nor does an offer cover them.</summary>
     public bool PromotesOffers => Sample is null && Shot is null;
 
+    /// <summary>A sample's player knows the way, unless the lessons of its level shall be seen.</summary>
+    public bool HasTutorial { get => field || (Sample is null && Shot is null); init; }
+
     public string? Link { get; init; }
 
     public bool WantsHelp { get; init; }
@@ -114,6 +118,7 @@ sealed record CommandLine
                 case ("--data", not null): options = options with { Data = value }; break;
                 case ("--developer", null): options = options with { HasConsole = true }; break;
                 case ("--test-store", null): options = options with { HasTestStore = true }; break;
+                case ("--tutorial", null): options = options with { HasTutorial = true }; break;
                 case ("--private", null): options = options with { IsPrivate = true }; break;
                 case ("--link", not null): options = options with { Link = value }; break;
                 default: return options with { Error = $"I don't understand {args[i]} {value}" };

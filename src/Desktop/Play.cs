@@ -62,6 +62,7 @@ static class Play
             AsksForConsent = options.AsksForConsent,
             IsPrivate = options.IsPrivate,
             PromotesOffers = options.PromotesOffers,
+            HasTutorial = options.HasTutorial,
             Clipboard = new WindowClipboard(),
             Clock = clock ?? TimeProvider.System,
             Notifications = DesktopNotifications.Find(),

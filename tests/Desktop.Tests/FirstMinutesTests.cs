@@ -8,15 +8,15 @@ public sealed class FirstMinutesTests
     [Fact]
     public void A_new_player_builds_sows_harvests_grinds_and_rises() => Newcomer.Play("first-minutes", player =>
     {
-        player.Await(() => player.Sees("Skip"));
         player.Look("the welcome", after: 3);
-        player.Press("Skip");
-        player.Await(() => player.Sees("The Last Ferry"));
-        player.Look("the first quest");
-        player.Leave();
-        player.Look("the island", after: 3);
         player.Tap("field-1");
         player.Look("first harvest", after: .5);
+        player.Wait(1);
+        player.Tap("house-1");
+        player.Await(() => player.Sees("Skip"));
+        player.Look("the story", after: 3);
+        player.Press("Skip");
+        player.Look("the island", after: 3);
 
         Build("Wheat field", "field-1");
         Build("Windmill", "windmill-1");

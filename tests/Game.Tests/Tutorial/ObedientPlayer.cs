@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
@@ -31,7 +32,7 @@ sealed class ObedientPlayer(TestIsland island)
             Assert.True(island.Loop.Now < end,
                 $"Not done after {limit} s, in {island.Get<ITidewoodGlobalsService>().ActiveFlags}, with "
                 + $"{string.Join(", ", island.Get<IUiStackingService>().Views.Select(view => view.GetType().Name))}. Pressed last: "
-                + string.Join(", ", Pressed.TakeLast(9)) + $". It says: {island.Player.Find<FloatingText>()?.Text}");
+                + string.Join(", ", Pressed.TakeLast(9)) + $". It says: {island.Player.Find<FloatingText>()?.Find<Localizer>()?.Shows}");
             if (PressWhatIsShown()) idleSince = island.Loop.Now;
             LongestWait = Math.Max(LongestWait, island.Loop.Now - idleSince);
             island.Player.RunFor(.5);

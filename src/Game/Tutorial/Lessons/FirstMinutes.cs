@@ -15,6 +15,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// </summary>
 static class FirstMinutes
 {
+    const int FirstOrderAmount = 4;
     const double FarewellSeconds = 8;
 
     public static void AddTo(GameSetup game)
@@ -27,7 +28,8 @@ static class FirstMinutes
         });
         game.Lesson(new(3, new("market", SellAsync))
         {
-            StartingConditions = After(stage, 2), ObsolescenceConditions = FromLevel(stage, 3),
+            StartingConditions = ConditionList.All(After(stage, 2), FromLevel(stage, 2)),
+            ObsolescenceConditions = FromLevel(stage, 3),
         });
         game.Lesson(new(4, new("bakery", BakeAsync))
         {
@@ -71,7 +73,9 @@ static class FirstMinutes
     static async Task<bool> SellAsync(GuidanceController tutorial)
     {
         var sold = tutorial.OrderBoardItemFulfilledCondition();
+        var wheat = tutorial.Design.Recipes["wheat"];
         tutorial.Say("market");
+        await tutorial.LeadToHaveAsync(wheat, FirstOrderAmount);
         await tutorial.LeadAsync(
             until: () => sold.IsTrue,
             () => tutorial.Control(UiElementType.FulfillOrderButton),
@@ -83,7 +87,10 @@ static class FirstMinutes
     static async Task<bool> BakeAsync(GuidanceController tutorial)
     {
         var design = tutorial.Design;
+        tutorial.Say("house");
+        await tutorial.LeadToBuildAsync(design.BuildingGroups["house"], count: 2);
         tutorial.Say("bakery");
+        await tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2);
         await tutorial.LeadToBuildAsync(design.BuildingGroups["bakery"]);
         tutorial.Say("bread");
         await tutorial.LeadToProduceAsync(design.Recipes["bread"]);

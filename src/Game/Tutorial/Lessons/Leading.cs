@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -26,6 +27,9 @@ public static class Leading
 {
     /// <summary>Above the ground, where the tip of an arrow stands.</summary>
     static readonly Vector3 Tip = new(0, 1.6f, 0);
+
+    /// <summary>The arrow stands on the sign of whatever has one: all but idle buildings.</summary>
+    const float SignHeight = .8f;
 
     /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
     const double PatienceSeconds = 3;
@@ -75,7 +79,8 @@ public static class Leading
             if (signpost.Control is { } control) tutorial.ShowUiFloatingPointer(control);
             else if (signpost.Thing.Exists)
                 tutorial.ShowTutorialPointer(signpost.Thing.Get<WorldPosition>().Value + Tip)
-                    .Set(new TutorialPointerTarget(signpost.Thing));
+                    .Set(new TutorialPointerTarget(signpost.Thing))
+                    .Set(new TutorialPointerSize(Lift: signpost.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
         }
 
         /// <summary>Controls always are. The player may be moving the view, and isn't disturbed.</summary>

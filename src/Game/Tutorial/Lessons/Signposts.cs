@@ -3,9 +3,9 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
-using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
@@ -35,20 +35,24 @@ static class Signposts
         public Entity FindBuilding(BuildingGroupType group, BuildingState states = BuildingState.All) =>
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));
 
-        public bool Has(BuildingGroupType group) => guidance.FindBuilding(group).Exists;
-
-        /// <summary>From the build menu to a building that stands and works.</summary>
-        public Task LeadToBuildAsync(BuildingGroupType group)
+        /// <summary>From the build menu to so many buildings that stand and work.</summary>
+        public Task LeadToBuildAsync(BuildingGroupType group, int count = 1)
         {
             return guidance.LeadAsync(
-                until: () => guidance.FindBuilding(group, ~BuildingState.ConstructionOrUpgradeFinishedOrNot).Exists,
+                until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => guidance.Has(group) ? default : guidance.Control(UiElementType.ConfirmPlacementButton),
-                () => guidance.Has(group) ? default : guidance.Control<BuildingScrollerDisplayData>(
-                    UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group.Id),
-                () => guidance.Has(group) ? default : guidance.Control<ConstructionTabData>(
-                    UiElementType.ConstructionTab, tab => tab.Buildings.Any(each => each.BuildingGroupId == group.Id)),
-                () => guidance.Has(group) ? default : guidance.Control(UiElementType.HudConstructionDialogButton));
+                () => Unless(guidance.Control(UiElementType.ConfirmPlacementButton)),
+                () => Unless(guidance.Control<BuildingScrollerDisplayData>(
+                    UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group.Id)),
+                () => Unless(guidance.Control<ConstructionTabData>(
+                    UiElementType.ConstructionTab, tab => tab.Buildings.Any(each => each.BuildingGroupId == group.Id))),
+                () => Unless(guidance.Control(UiElementType.HudConstructionDialogButton)));
+
+            int Count(BuildingState states) =>
+                guidance.Buildings.Count(building => building.IsOf(group.Id) && building.IsIn(states));
+
+            // While the last one is being built, there is nothing to press.
+            Signpost Unless(Signpost next) => Count(BuildingState.All) >= count ? default : next;
         }
 
         /// <summary>To what a building has ready, if there is something.</summary>
@@ -62,19 +66,22 @@ static class Signposts
         public Task LeadToProduceAsync(RecipeType recipe, int stackSize = 1) => guidance.LeadAsync(
             until: () => guidance.HasBuildingProducingRecipeCondition(recipe.Id)
                 || guidance.HasBuildingProducingRecipeCondition(recipe.Id, shouldFindFinishedProduction: true),
-            guidance.WayToProduce(recipe, stackSize));
+            new WayToMake(guidance, recipe, stackSize).Next);
+
+        /// <summary>Until the player has so much of what a recipe makes.</summary>
+        public Task LeadToHaveAsync(RecipeType recipe, int amount) => guidance.LeadAsync(
+            until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount,
+            new WayToMake(guidance, recipe, amount).Next);
 
         /// <summary>Through all that it takes to collect a quest's reward from its giver or in the quest book.</summary>
         /// <param name="recipe">What the quest asks for.</param>
         public Task LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize) => guidance.LeadAsync(
             until: () => guidance.StateOf(quest) is null,
-            [
-                () => guidance.StateOf(quest) == QuestStateType.Completed ? guidance.GiverOf(quest) : default,
-                () => guidance.StateOf(quest) == QuestStateType.Completed
-                    ? guidance.Control(UiElementType.QuestHudButton)
-                    : default,
-                .. guidance.WayToProduce(recipe, stackSize),
-            ]);
+            () => guidance.StateOf(quest) == QuestStateType.Completed ? guidance.GiverOf(quest) : default,
+            () => guidance.StateOf(quest) == QuestStateType.Completed
+                ? guidance.Control(UiElementType.QuestHudButton)
+                : default,
+            new WayToMake(guidance, recipe, stackSize).Next);
 
         /// <summary>Starts a quest that the book offers, with what its giver says.</summary>
         public async Task BeginQuestAsync(StoryQuestType quest)
@@ -86,27 +93,6 @@ static class Signposts
         public Entity FindOrderBoard(Id<OrderboardSlotType> board) =>
             guidance.Get<Engine.Entities.World>().With<OrderBoardBuildingTag>().With<WorldPosition>()
                 .FirstOrDefault(place => place.Get<OrderBoardBuildingTag>().Board == board);
-
-        Func<Signpost>[] WayToProduce(RecipeType recipe, int stackSize)
-        {
-            var makers = guidance.Design.BuildingGroups[recipe.BuildingGroupId];
-            var isPrepared = false;
-            return
-            [
-                () => guidance.FindBuilding(makers, BuildingState.Collectable),
-                StartButton,
-                () => guidance.FindBuilding(makers, BuildingState.Idle),
-            ];
-
-            Signpost StartButton()
-            {
-                var card = guidance.Control<ProductionItemViewData>(
-                    UiElementType.RecipeScrollerItem, shown => shown.Recipe.Id == recipe.Id);
-                if (card.IsThere && !isPrepared) guidance.SetStackSizeAction(stackSize);
-                isPrepared = card.IsThere;
-                return isPrepared ? guidance.Control(UiElementType.StartProductionButton) : default;
-            }
-        }
 
         /// <summary>The person on the island, or the card in the open quest book.</summary>
         Signpost GiverOf(StoryQuestType quest)

@@ -10,8 +10,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// <summary>On the arrows and hands that the tutorial shows in the world.</summary>
 public readonly record struct TutorialArrowTag;
 
-/// <summary>How much larger than usual a pointer is.</summary>
-readonly record struct TutorialPointerSize(float Value);
+/// <param name="Value">How much larger than usual the pointer is.</param>
+/// <param name="Lift">How far its tip floats above its place, in lengths of the pointer: above a sign, for instance.</param>
+readonly record struct TutorialPointerSize(float Value = 1, float Lift = 0);
 
 /// <summary>An arrow or a hand whose tip bobs at its entity's place.</summary>
 sealed class TutorialPointerView : SceneObject, IUpdated
@@ -56,12 +57,12 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     public void Update(float delta)
     {
         seconds += delta;
-        var size = Find<SceneObjectEntityLink>()!.Entity.TryGet<TutorialPointerSize>(out var known) ? known.Value : 1;
+        var (size, lift) = Find<SceneObjectEntityLink>()!.Entity.Get<TutorialPointerSize>();
         var camera = Get<WorldCamera>();
         if (Scale.X == 0 || !Matrix4x4.Invert(WorldMatrix, out var toOwn)) return;
         var place = Vector3.Lerp(WorldPosition, camera.Position, ShareOfWayToCamera);
-        var bob = .4f * MathF.Abs(MathF.Sin(seconds * 4)) * size * (1 - ShareOfWayToCamera);
-        model.Position = Vector3.Transform(place, toOwn) + new Vector3(0, bob, 0);
+        var height = (2 * lift + .4f * MathF.Abs(MathF.Sin(seconds * 4))) * size * (1 - ShareOfWayToCamera);
+        model.Position = Vector3.Transform(place, toOwn) + new Vector3(0, height, 0);
         model.Scale = new(size * (1 - ShareOfWayToCamera));
     }
 

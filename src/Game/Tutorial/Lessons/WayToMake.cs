@@ -1,0 +1,41 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>The next step to some portions of a product. What is missing for it comes first.</summary>
+sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int portions)
+{
+    UiNode? preparedFor;
+
+    public Signpost Next() => Next(recipe, portions);
+
+    Signpost Next(RecipeType wanted, int count)
+    {
+        var makers = guidance.Design.BuildingGroups[wanted.BuildingGroupId];
+        var ready = guidance.FindBuilding(makers, BuildingState.Collectable);
+        if (ready.Exists) return ready;
+        var inventory = guidance.Get<IPlayerInventoryService>();
+        foreach (var cost in wanted.Cost)
+            if (inventory.GetAmount(cost.Item) < cost.Amount
+                && guidance.CanResourceBeProducedCondition(cost.Item) is { } ingredient) return Next(ingredient, count);
+        var start = StartButtonOf(wanted, count);
+        return start.IsThere ? start : guidance.FindBuilding(makers, BuildingState.Idle);
+    }
+
+    /// <summary>Its panel opens with one portion.</summary>
+    Signpost StartButtonOf(RecipeType wanted, int count)
+    {
+        var card = guidance.Control<ProductionItemViewData>(
+            UiElementType.RecipeScrollerItem, shown => shown.Recipe.Id == wanted.Id);
+        if (card.IsThere && card.Control != preparedFor) guidance.SetStackSizeAction(count);
+        preparedFor = card.Control;
+        return card.IsThere ? guidance.Control(UiElementType.StartProductionButton) : default;
+    }
+}
