@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -206,6 +207,20 @@ public sealed class OverviewTests : IDisposable
         grown.Get<IGameCamera>().Place(grown.Building("cocoa-grove-1").Get<WorldPosition>().Value, 58);
         grown.Player.RunFor(1);
         Assert.Single(grown.Player.Ui.All<OffScreenIndicator>(), indicator => indicator.Button.IsEnabled);
+    }
+
+    [Fact]
+    public void An_island_with_levels_shows_its_own_once_it_is_open()
+    {
+        var center = TestIsland.Design.BuildingGrounds["parrotKey"].Layout.GetCenterPosition();
+        Camera.Place(center);
+        island.Player.RunFor(1);
+        Assert.Null(island.Player.Find<IslandLevelDisplay>());
+
+        using var grown = new TestIsland(design: TestIsland.Design.StartingAt(12)).Enter();
+        Assert.Null(grown.Player.Find<IslandLevelDisplay>());
+        grown.Get<IGameCamera>().Place(center);
+        grown.Player.Wait<IslandLevelDisplay>(display => display.All<Label>().Any(label => label.Text.Text == "1"));
     }
 
     void ZoomTo(float zoom)

@@ -8,9 +8,8 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Island.Locks;
-using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Events.MysteryIsland;
@@ -43,14 +42,8 @@ sealed class MysteryIslandFeature : IFeature
     {
         var ground = island.BuildingGround;
         game.View(MysteryIslandEntities.ViewOf(ground), () => CreateIsland(game, ground));
-        game.HudOverlay(() =>
-        {
-            var hud = CreateHud(game, island);
-            // It shows the player's own level and prizes.
-            conditions.MysteryIslandViewIsUnlockedCondition(ground.Id).Watch(isInView =>
-                hud.Active = isInView && !game.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
-            return hud;
-        });
+        game.IslandHud(
+            ground.Id, () => CreateHud(game, island), () => conditions.MysteryIslandViewIsUnlockedCondition(ground.Id));
         game.Scene($"events/{ground.Name}-level", () => CreateHud(game, island));
 
         // Only from the first login on: the game shall begin with a view of the home island.
@@ -59,10 +52,10 @@ sealed class MysteryIslandFeature : IFeature
         game.AfterLogin("MysteryIsland", () => Task.FromResult(focus.Active = true));
     }
 
-    /// <summary>The island's level and its prizes, below the top bar, which has no room for a second level.</summary>
+    /// <summary>The island's level and its prizes.</summary>
     static Row CreateHud(GameSetup game, MysteryIslandDefinition island)
     {
-        var hud = new Row { Spacing = 18, AlignX = Align.Center, AlignY = Align.Start, Margin = new(0, 132, 0, 0) };
+        var hud = new Row { Spacing = 18 };
         hud.Add(new IslandLevelDisplay(island.BuildingGround));
         if (game.Options.Design.ThresholdEvents.Find(island.Event.ThresholdEventId) is { } ladder)
             hud.Add(new Button

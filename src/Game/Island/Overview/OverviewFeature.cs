@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -21,6 +22,13 @@ sealed class OverviewFeature : IFeature
         game.System<WaitingBuildingIndicatorSystem>();
         game.System<IslandIndicatorSystem>();
         IslandIndicator.AddViews(game);
+        foreach (var ground in game.Options.Design.BuildingGrounds)
+            if (ground is { Experience: not null, RelatedEventId: null, UnlockFeatureId: { } feature })
+            {
+                game.IslandHud(ground.Id, () => new IslandLevelDisplay(ground),
+                    () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(feature));
+                game.Scene($"land/{ground.Name}-level", () => new IslandLevelDisplay(ground));
+            }
     }
 
     /// <summary>The camera reaches every ground, locked or not, and follows a ship over the whole sea.</summary>

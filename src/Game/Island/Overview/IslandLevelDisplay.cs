@@ -6,13 +6,14 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 
-namespace Kestrel.Tidewood.Game.Events.MysteryIsland;
+namespace Kestrel.Tidewood.Game.Island.Overview;
 
-/// <summary>The level of the running event's island, and the way to its next one.</summary>
-sealed class IslandLevelDisplay : LevelDisplay
+/// <summary>The level of an island, and the way to its next one.</summary>
+public sealed class IslandLevelDisplay : LevelDisplay
 {
     readonly BuildingGroundType ground;
 
