@@ -59,14 +59,8 @@ sealed class ShopFeature : IFeature
         var constants = game.Options.Design.Constants;
         foreach (var tab in game.All<ShopTab>())
             game.Scene($"shop/{tab.Identifier.TabName}", () => shop.CreateShopDialog(tab.Identifier));
-        game.Scene("shop/confirmation", () =>
-        {
-            var dialog = new SingleCostRewardConfirmationDialog();
-            _ = dialog.GetConfirmationResultAsync(
-                new(constants.HardCurrency, 100), new ItemTransaction(constants.SoftCurrency, 6500), "coin-sack",
-                LocalizerParams.CreateText("resourceExchangeContainers.sackOfCoins"));
-            return dialog;
-        });
+        game.Scene("shop/confirmation", () => Confirmation(new(constants.HardCurrency, 100)));
+        game.Scene("shop/free", () => Confirmation(cost: null));
         game.Scene("shop/cancelled", PaymentDialogService.CreatePaymentCanceledDialog);
         game.Scene("links/present deals", () =>
         {
@@ -74,5 +68,14 @@ sealed class ShopFeature : IFeature
             button.Setup(new(1));
             return button;
         });
+
+        SingleCostRewardConfirmationDialog Confirmation(ItemTransaction? cost)
+        {
+            var dialog = new SingleCostRewardConfirmationDialog();
+            _ = dialog.GetConfirmationResultAsync(
+                cost, new ItemTransaction(constants.SoftCurrency, 6500), "coin-sack",
+                LocalizerParams.CreateText("resourceExchangeContainers.sackOfCoins"));
+            return dialog;
+        }
     }
 }
