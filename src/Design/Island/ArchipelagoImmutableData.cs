@@ -23,7 +23,7 @@ public sealed record WorldSlotType : IRecord<WorldSlotType>
 {
     public static readonly Id<WorldSlotType> Boatyard = new(1), FishingIsland = new(20), MysteryIsland = new(32);
     public static readonly Id<WorldSlotType> MarketShip = new(2), DailyQuests = new(6), FishingShip = new(10001);
-    public static readonly Id<WorldSlotType> Achievements = new(8), Shrine = new(10);
+    public static readonly Id<WorldSlotType> Achievements = new(8), Shrine = new(10), SkinMerchant = new(18001);
     public static readonly Id<WorldSlotType> PlayerTournament = new(22001), GuildTournament = new(22002);
     public static readonly Id<WorldSlotType> CruiseShip = new(23), CruiseTournament = new(22501);
     public static readonly Id<WorldSlotType> LeagueStatue = new(31), GuildLighthouse = new(21201);

@@ -39,6 +39,7 @@ sealed class EventScreensFeature : IFeature
             return Task.CompletedTask;
         });
         foreach (var type in game.Options.Design.Events) AddHudButton(game, type, conditions);
+        SkinMerchant.AddTo(game, conditions);
         EventScenes.AddTo(game);
     }
 

@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -17,6 +19,7 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Network;
@@ -25,10 +28,12 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Events;
@@ -264,6 +269,22 @@ public sealed class EventTests : IDisposable
         Assert.Equal(0, island.Amount("mistPopulation"));
 
         int Standing() => world.With<Building>().Count(each => each.Get<Building>().Ground == ground.Id);
+    }
+
+    [Fact]
+    public void A_cart_with_skins_comes_and_goes_with_its_event_and_opens_their_tab()
+    {
+        var cart = island.Get<Engine.Entities.World>().Everything
+            .With<OpenViewOnTap>().Single(entity => entity.Get<ViewAssetReference>().Value == SkinMerchant.Cart);
+        Assert.True(cart.Get<DisabledByType>().Value.HasFlag(HideReasons.EventNotRunning));
+
+        Seen(Plan("brushAndBarrow"));
+        Pass(2);
+        island.LookAndTap(cart);
+        island.Player.Wait<DailyDealsTabContent>();
+
+        Pass(Hour);
+        Assert.True(cart.Get<DisabledByType>().Value.HasFlag(HideReasons.EventNotRunning));
     }
 
     EventParam Plan(string name, int startsIn = 0, int lasts = Hour) => island.Ask(new CreateEventCheatRequest

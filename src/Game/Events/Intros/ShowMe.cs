@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Survey;
@@ -20,6 +22,7 @@ static class ShowMe
     public static Guidance? Of(EventType type) => type switch
     {
         { Kind: EventKind.MysteryIslandEvent } => new("show island", ShowIslandAsync),
+        { Kind: EventKind.SkinSaleEvent } => new("show cart", ShowCartAsync),
         { Kind: EventKind.TakeSurvey } => Opening(() => new SurveyDialog(type)),
         { IsEggHunt: true } => Opening(() => new EggHuntDialog(type)),
         { ThresholdEventId: not null } => new("show ladder", guidance => ShowLadderAsync(guidance, type)),
@@ -37,6 +40,14 @@ static class ShowMe
         if (!events.TryGetActiveEventByBalancingId(type.Id, out var run)) return false;
         await events.MarkEventAsSeenAsync(run.EventId);
         return events.IsEventParamActive(run) && guidance.OpenThresholdEventDialogAction(type.ThresholdEventId);
+    }
+
+    static async Task<bool> ShowCartAsync(GuidanceController guidance)
+    {
+        var place = guidance.Get<IBalancingDataService>().Current.WorldSlots[WorldSlotType.SkinMerchant].Position;
+        if (!await guidance.Get<IGameCamera>().FocusAsync(place.ToVector3())) return false;
+        await guidance.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place.ToVector3());
+        return true;
     }
 
     static async Task<bool> ShowIslandAsync(GuidanceController guidance)
