@@ -14,7 +14,8 @@ sealed class NameFeature(DesignData design, TakenNames names) : Feature
     /// <summary>Names that could pass for the game's staff.</summary>
     static readonly string[] Reserved = ["admin", "moderator", "support", "tidewood"];
 
-    static readonly TimeSpan RegexTimeout = TimeSpan.FromMilliseconds(50);
+    /// <summary>Far more than a name needs: a busy machine's pauses count, too.</summary>
+    static readonly TimeSpan RegexTimeout = TimeSpan.FromSeconds(1);
 
     public override HookOrder Order => HookOrder.Profile;
 
