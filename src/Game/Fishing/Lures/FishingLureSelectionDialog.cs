@@ -53,6 +53,7 @@ sealed class FishingLureSelectionDialog : View<bool>
 
         Confirm.Action = OnLureSelectionConfirmed;
         deals.SetParentAndCurrentCompletionSource(this);
+        deals.Add(new ShopDialogClickedTracking(deals, ShopClickOption.FishingMerchant));
         var texts = new Column { Grow = 1, Spacing = 3, AlignY = Align.Center, Children = [name, description, amount] };
         Add(new DialogFrame
         {
