@@ -45,10 +45,11 @@ sealed class TestIsland : IDisposable
     /// <param name="calendar">Whether events come by themselves, beginning with the calendar's first day.</param>
     /// <param name="neighbours">Whether the world has its simulated people and their guilds.</param>
     /// <param name="guestOf">A game whose server and design this one shares. Each runs only while it is played.</param>
+    /// <param name="frame">Seconds from one picture to the next.</param>
     public TestIsland(
         bool keepsWorld = false, bool connects = true, int? sample = null, bool oldWorld = false,
         Func<GameOptions, GameOptions>? configure = null, DesignData? design = null, bool calendar = false,
-        bool neighbours = false, TestIsland? guestOf = null)
+        bool neighbours = false, TestIsland? guestOf = null, double frame = 1 / 60d)
     {
         if (oldWorld) CopyOldWorld();
         isGuest = guestOf is not null;
@@ -66,7 +67,7 @@ sealed class TestIsland : IDisposable
         var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
         host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
         thread = SynchronizationContext.Current;
-        Player = new(host) { Ticked = Server.Advance };
+        Player = new(host) { Ticked = Server.Advance, Frame = frame };
         Options = new()
         {
             Gateway = Task.FromResult(Wire.Address),

@@ -10,8 +10,6 @@ namespace Kestrel.Tidewood.Engine.Hosting;
 /// </summary>
 public sealed class VirtualPlayer
 {
-    const double Frame = 1 / 60d;
-
     /// <summary>Real time. Both are generous: they only pass in full when a test fails.</summary>
     static readonly TimeSpan PushTimeout = TimeSpan.FromSeconds(20), OutsideWorkTimeout = TimeSpan.FromMinutes(1);
 
@@ -24,6 +22,9 @@ public sealed class VirtualPlayer
         this.game = game;
         game.Player = Play;
     }
+
+    /// <summary>Seconds. Months of play go by sooner on a slow screen.</summary>
+    public double Frame { get; init; } = 1 / 60d;
 
     /// <summary>Called with the seconds each frame stands for, so that other clocks can go along.</summary>
     public Action<double> Ticked { get; set; } = _ => { };
@@ -134,7 +135,8 @@ public sealed class VirtualPlayer
         Do(input => input.Scroll(new(0, notches)));
     }
 
-    bool IsReachable(UiNode target)
+    /// <summary>Whether a click on its middle would reach it now.</summary>
+    public bool IsReachable(UiNode target)
     {
         Ui.LayOut();
         for (var at = Ui.Pick(target.WindowBounds.Center); at is not null; at = at.Parent as UiNode)

@@ -1,0 +1,89 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Quests.Scenery;
+using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Listens to new quests, hands over goods, finds things, and takes the rewards.</summary>
+sealed class Story : IHabit
+{
+    public bool Act(Islander player)
+    {
+        var quests = player.Get<IQuestService>().DefaultQuests;
+        foreach (var quest in quests.GetAllQuests())
+        {
+            if (quest.State is QuestStateType.InProgressNew or QuestStateType.Completed)
+            {
+                if (player.ByHand("quest") && TryOpenByHand(player, quest)) return true;
+                player.Do(() => quests.InteractWithQuestAsync(quest.QuestId, false, Vector2.Zero));
+                return true;
+            }
+            var type = player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)];
+            if (!type.IsGiveResourceQuest || !player.CanPay(Goods(type, quest))) continue;
+            player.Do(() => quests.TryCompleteTasksAndFinishQuestAsync(
+                quest.QuestId, Vector2.Zero, () => Task.CompletedTask));
+            return true;
+        }
+        return TryFindSomething(player);
+    }
+
+    public IEnumerable<ItemTransaction> Wants(Islander player)
+    {
+        foreach (var (task, left) in player.Tasks)
+            if (task is { Kind: QuestTaskKind.GiveResource, Item: { } given }) yield return new(given, left);
+            else if (task is { Kind: QuestTaskKind.CollectResource or QuestTaskKind.EarnResource, Item: { } made })
+                yield return new(made, player.Has(made) + left);
+            else if (Recipe(player, task) is { } recipe)
+                yield return new(recipe.Reward[0].Item, player.Has(recipe.Reward[0].Item) + left * recipe.Reward[0].Amount);
+    }
+
+    static RecipeType? Recipe(Islander player, QuestTask task) => task.Kind switch
+    {
+        QuestTaskKind.StartProduction => task.Subject(player.Design.Recipes),
+        QuestTaskKind.CollectProductionFromBuildingGroup or QuestTaskKind.StartProductionInBuildingGroup =>
+            player.Design.Recipes.FirstOrDefault(recipe =>
+                recipe.BuildingGroupId.Value == task.BalancingId!.Value.Id && player.CanMake(recipe)),
+        _ => null,
+    };
+
+    static IEnumerable<ItemTransaction> Goods(StoryQuestType type, QuestParam quest) =>
+        from task in quest.Task
+        let item = type.TryGetQuestTask(task.TaskId)?.Item
+        where item is not null
+        select new ItemTransaction(item.Value, task.TargetValue - task.CurrentValue);
+
+    /// <summary>In the book, from where some quests lead to who gives them.</summary>
+    static bool TryOpenByHand(Islander player, QuestParam quest)
+    {
+        var before = quest.State;
+        if (player.Press(player.Hand.Find<QuestBookButton>()) && player.See<QuestBookDialog>() is { } book)
+        {
+            player.Press(book.FindCell<QuestCellViewData>(card => card.QuestId == quest.QuestId) is QuestCellView cell
+                ? cell.Button : null);
+            player.Hand.RunFor(1);
+        }
+        player.LookUp();
+        return !player.Get<IQuestService>().DefaultQuests.TryGetQuestParam(quest.QuestId, out var now)
+            || now.State != before;
+    }
+
+    static bool TryFindSomething(Islander player)
+    {
+        var things = player.Get<Engine.Entities.World>().With<QuestTaskVisual>();
+        if (things.First is not { } thing) return false;
+        var before = things.Count;
+        player.Island.FlyToAndTap(thing);
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return things.Count < before;
+    }
+}

@@ -1,0 +1,59 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Tests.Island;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Sows, grinds and bakes: first what somebody waits for, otherwise what the storage has least of.</summary>
+sealed class Working : IHabit
+{
+    public bool Act(Islander player)
+    {
+        var needs = new Needs(player).Missing;
+        var offers =
+            from building in player.Buildings
+            where building.IsIn(BuildingState.Idle)
+            from recipe in player.Design.Levels.Recipes(building.Get<Building>().Type.Id)
+            where player.CanMake(recipe) && recipe.RecipeCategory == RecipeCategory.Regular
+            let portions = Portions(player, building, recipe)
+            where portions > 0
+            let place = recipe.Reward.Min(reward => needs.IndexOf(reward.Item) is >= 0 and var index ? index : 1000)
+            let stock = recipe.Reward.Max(reward => Fill(player, reward.Item))
+            where place < 1000 || stock < .5
+            orderby place, stock
+            select (building, recipe, portions);
+        if (offers.FirstOrDefault() is not { recipe: { } chosen } offer) return false;
+        var (idle, amount) = (offer.building, offer.portions);
+        if (player.ByHand("work") && TryStartByHand(player, idle, chosen)) return true;
+        return player.Do(() => player.Get<IProductionService>().StartProductionAsync(idle, chosen, amount));
+    }
+
+    static double Fill(Islander player, InventoryItemData item) =>
+        player.Has(item) / (double)(player.Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 1000);
+
+    /// <summary>As many as can be paid; while playing only so many that they end soon.</summary>
+    static int Portions(Islander player, Entity building, RecipeType recipe)
+    {
+        var seconds = player.IsLeaving ? 10 * 3600 : 300;
+        var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
+        while (most > 0 && !player.CanPay(player.Get<IProductionService>().GetRecipeCosts(building, recipe, most))) most--;
+        return most;
+    }
+
+    static bool TryStartByHand(Islander player, Entity building, RecipeType recipe)
+    {
+        player.Island.FlyToAndTap(building);
+        if (player.See<ProductionItemScrollerController>() is { } panel
+            && player.Press(panel.All<ProductionItemView>().FirstOrDefault(card => card.Data.Recipe.Id == recipe.Id)))
+            player.Press(panel.Find<ProductionItemContextMenuLayout>()?.Start);
+        player.LookUp();
+        return building.Has<ProductionData>();
+    }
+}

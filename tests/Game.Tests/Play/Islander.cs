@@ -1,0 +1,184 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Hosting;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tests.Play;
+
+/// <summary>
+/// Somebody who plays the whole game: looks at the screen, follows the quests, and does one thing after the other.
+/// </summary>
+sealed class Islander(TestIsland island)
+{
+    /// <summary>Seconds between two things, in which people look and think.</summary>
+    static readonly TimeSpan Thought = TimeSpan.FromSeconds(2), Pause = TimeSpan.FromSeconds(30);
+
+    readonly Dictionary<string, int> timesByHand = [];
+
+    public TestIsland Island => island;
+
+    public VirtualPlayer Hand => island.Player;
+
+    public DesignData Design => island.Options.Design;
+
+    public int Level => Get<IPlayerService>().PlayerLevel.Current;
+
+    public DateTimeOffset Now => island.Server.Time.GetUtcNow();
+
+    /// <summary>How often each habit found something to do.</summary>
+    public SortedDictionary<string, int> Deeds { get; } = [];
+
+    /// <summary>
+    /// How often a thing is done with the mouse before the player calls the operation behind the button instead. Two
+    /// months of pressing would take an hour.
+    /// </summary>
+    public int TimesByHand { get; init; } = int.MaxValue;
+
+    /// <summary>Whether the visit is about to end: what is started now may take until tomorrow.</summary>
+    public bool IsLeaving { get; private set; }
+
+    public IEnumerable<Entity> Buildings => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()
+        .Where(building => building.Get<Building>().Id != 0);
+
+    /// <summary>What the open quests of all kinds still ask for.</summary>
+    public IEnumerable<(QuestTask Task, int Left)> Tasks =>
+        from quest in Get<IQuestService>().DefaultQuests.GetAllQuests()
+        where quest.State == QuestStateType.InProgress
+        let type = Design.Quests[new Id<StoryQuestType>(quest.QuestId)]
+        from open in quest.Task
+        let task = type.TryGetQuestTask(open.TaskId)
+        where task is not null && !task.IsDone(open.CurrentValue, open.TargetValue)
+        select (task, open.TargetValue - open.CurrentValue);
+
+    public T Get<T>() where T : class => island.Get<T>();
+
+    public long Has(InventoryItemData item) => Get<IPlayerInventoryService>().GetAmount(item);
+
+    public bool CanPay(IEnumerable<ItemTransaction> costs) => costs.All(cost => Has(cost.Item) >= cost.Amount);
+
+    /// <summary>In all visits together.</summary>
+    public TimeSpan Played { get; private set; }
+
+    /// <summary>How often there was nothing to do.</summary>
+    public int Pauses { get; private set; }
+
+    /// <summary>Plays for a while, and puts the game away.</summary>
+    public void Visit(TimeSpan length, Action? hasActed = null)
+    {
+        var end = Now + length;
+        while (Now < end)
+        {
+            var start = Now;
+            IsLeaving = end - Now < TimeSpan.FromMinutes(3);
+            LookUp();
+            var habit = HabitList.All.FirstOrDefault(habit => habit.Act(this));
+            if (habit is not null) Deeds[habit.GetType().Name] = Deeds.GetValueOrDefault(habit.GetType().Name) + 1;
+            else if (IsLeaving) break;
+            else Pauses++;
+            Hand.Sleep(habit is null ? Pause : Thought);
+            Played += Now - start;
+            hasActed?.Invoke();
+        }
+        LookUp();
+    }
+
+    /// <summary>True the first times, when the thing is to be done with the mouse.</summary>
+    public bool ByHand(string thing) =>
+        (timesByHand[thing] = timesByHand.GetValueOrDefault(thing) + 1) <= TimesByHand;
+
+    /// <summary>Presses a control, if it is there and nothing covers it, and waits until its action is over.</summary>
+    public bool Press(UiNode? control)
+    {
+        if (control is null) return false;
+        for (var tries = 0; !Hand.IsReachable(control); tries++)
+        {
+            if (tries > 20 || control.IsDestroyed) return false;
+            Hand.RunFor(.1);
+        }
+        Hand.ClickAt(control.WindowBounds.Center);
+        Hand.RunFor(.15);
+        Settle(() => control is not Pressable { IsBusy: true });
+        return true;
+    }
+
+    public bool Press(string control) => Press(Hand.Ui.FindControl(control));
+
+    /// <summary>Waits for a view that a press has opened.</summary>
+    public T? See<T>(Func<T, bool>? where = null) where T : class
+    {
+        T? seen = null;
+        for (var wait = 0; wait < 40 && (seen = Hand.Find(where)) is null; wait++) Hand.RunFor(.1);
+        if (seen is not null) Hand.RunFor(.4); // It slides in.
+        return seen;
+    }
+
+    /// <summary>Calls the operation behind a button, and answers the questions that it asks.</summary>
+    public T Do<T>(Func<Task<T>> work)
+    {
+        var started = island.Start(work);
+        Settle(() => started.IsCompleted, answers: true);
+        return started.GetAwaiter().GetResult();
+    }
+
+    public void Do(Func<Task> work) => Do(async () =>
+    {
+        await work();
+        return true;
+    });
+
+    /// <summary>Closes what has opened by itself, until there is only the island.</summary>
+    public void LookUp()
+    {
+        Settle(() => Get<IUiStackingService>().Front is null, answers: true);
+        for (var tries = 0; Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None; tries++)
+        {
+            if (tries > 20) throw new InvalidOperationException(
+                $"Nothing leads back to the island from {Get<ITidewoodGlobalsService>().ActiveFlags}");
+            Hand.Press(Key.Escape);
+            Hand.RunFor(.5);
+        }
+    }
+
+    /// <summary>Lets the game go on until something is over. What stands in the way is answered, if that is asked.</summary>
+    void Settle(Func<bool> isOver, bool answers = false)
+    {
+        View? last = null;
+        for (var tries = 0; !isOver(); tries++)
+        {
+            if (answers && Get<IUiStackingService>().Front is { } view)
+            {
+                if (view != last) tries = 0;
+                last = view;
+                if (tries > 300) throw new InvalidOperationException($"Nothing closes {view.GetType().Name}:"
+                    + $" shown {view.Shown.IsCompleted}, ended {view.Ended.IsCompleted}, enabled {view.IsEnabled}, behind it "
+                    + string.Join(", ", Get<IUiStackingService>().Views.Select(other => other.GetType().Name))
+                    + string.Join("\n", island.Lines.TakeLast(10)));
+                if (!view.Ended.IsCompleted && view.Shown.IsCompleted) Answer(view, tries);
+            }
+            else if (tries > 300) return;
+            Hand.RunFor(.2);
+        }
+    }
+
+    void Answer(View view, int tries)
+    {
+        // What doesn't fit is sold, and given up where that can't be.
+        if (view is AutoSellDialog)
+            Hand.Click(view.Find<ResourceExchangeSlider>() is { IsEnabled: true } slider
+                ? slider.Confirm : view.Find<AutoSellLayout>()!.Discard);
+        else if (tries % 5 == 4 && view.All<Button>().LastOrDefault(Hand.IsReachable) is { } button)
+            Hand.ClickAt(button.WindowBounds.Center);
+        else Hand.Press(Key.Escape);
+    }
+}

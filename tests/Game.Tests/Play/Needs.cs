@@ -1,0 +1,60 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+
+namespace Kestrel.Tidewood.Game.Tests.Play;
+
+/// <summary>What has to be made, in order: all that the habits wait for, and whatever goes into it.</summary>
+sealed class Needs
+{
+    const int Depth = 6;
+
+    readonly Islander player;
+    readonly Dictionary<InventoryItemData, long> free = [];
+    readonly ILookup<InventoryItemData, RecipeType> sources;
+
+    public Needs(Islander player)
+    {
+        this.player = player;
+        var kinds = player.Buildings.Select(building => building.Get<Building>().Type.Id).Distinct();
+        sources = kinds.SelectMany(kind => player.Design.Levels.Recipes(kind)).Where(player.CanMake)
+            .DistinctBy(recipe => recipe.Id).OrderBy(recipe => recipe.ProductionTime)
+            .SelectMany(recipe => recipe.Reward, (recipe, reward) => (recipe, reward.Item))
+            .ToLookup(source => source.Item, source => source.recipe);
+        foreach (var building in player.Buildings)
+            if (building.TryGet<ProductionData>(out var running))
+                foreach (var (item, amount) in running.Recipe.Reward)
+                    free[item] = Free(item) + amount * Math.Max(1, running.StackSize);
+        foreach (var want in HabitList.All.SelectMany(habit => habit.Wants(player))) Add(want, Depth);
+    }
+
+    /// <summary>What is lacking, the most urgent first.</summary>
+    public OrderedDictionary<InventoryItemData, long> Missing { get; } = [];
+
+    long Free(InventoryItemData item) => free.TryGetValue(item, out var left) ? left : player.Has(item);
+
+    void Add(ItemTransaction want, int depth)
+    {
+        var left = Free(want.Item) - want.Amount;
+        free[want.Item] = Math.Max(0, left);
+        if (left >= 0 || depth == 0 || sources[want.Item].FirstOrDefault() is not { } recipe) return;
+        var portions = -left / Math.Max(1, recipe.Reward.First(reward => reward.Item == want.Item).Amount) + 1;
+        foreach (var cost in recipe.Cost) Add(cost * portions, depth - 1);
+        Missing[want.Item] = Missing.GetValueOrDefault(want.Item) - left;
+    }
+}
+
+static class Making
+{
+    extension(Islander player)
+    {
+        /// <summary>Whether a building that stands could start it, given the goods. Never for gems.</summary>
+        public bool CanMake(RecipeType recipe) => !recipe.HasConstantProduction
+            && recipe.Requirements.AreMet(player.Get<IPlayerFacts>()) && recipe.IsInSeason(player.Get<IEventService>())
+            && recipe.Cost.All(cost => cost.Item != player.Design.Constants.HardCurrency);
+    }
+}
