@@ -14,7 +14,13 @@ static class Months
             design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
         var player = new Islander(island) { TimesByHand = 10 };
         var diary = new Diary(player);
-        diary.Play(days, Console.WriteLine);
+        var known = 0;
+        diary.Play(days, day =>
+        {
+            Console.WriteLine(day);
+            foreach (var error in island.Errors.Skip(known)) Console.WriteLine(error);
+            known = island.Errors.Count;
+        });
         foreach (var (level, (day, minutes)) in diary.Levels)
             Console.WriteLine($"level {level}: day {day}, {minutes:0} min");
         Console.WriteLine(string.Join(", ", player.Deeds));

@@ -2,12 +2,14 @@ using Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
-/// <summary>All of them. What comes first is done first.</summary>
 static class HabitList
 {
-    public static readonly IHabit[] All =
+    /// <summary>One of each. What comes first is done first.</summary>
+    public static IHabit[] Create() =>
     [
-        new Harvesting(), new Story(), new Marketing(), new Constructing(), new Upgrading(), new BuyingLand(),
-        new Working(),
+        new Harvesting(), new Story(), new OpeningIslands(), new Marketing(), new Shipping(), new ServingCustomers(),
+        new Befriending(), new LivingInGuild(), new PlacingRunes(), new Researching(), new Collecting(),
+        new ClimbingLadders(), new Cruising(), new Constructing(), new Upgrading(), new BuyingLand(), new Working(),
+        new LookingAround(), new FeedingTheDog(), new GoingFishing(), new FindingBargains(),
     ];
 }

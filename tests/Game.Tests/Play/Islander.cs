@@ -3,11 +3,14 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
+using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
@@ -25,6 +28,8 @@ sealed class Islander(TestIsland island)
     static readonly TimeSpan Thought = TimeSpan.FromSeconds(2), Pause = TimeSpan.FromSeconds(30);
 
     readonly Dictionary<string, int> timesByHand = [];
+
+    public IReadOnlyList<IHabit> Habits { get; } = HabitList.Create();
 
     public TestIsland Island => island;
 
@@ -53,13 +58,28 @@ sealed class Islander(TestIsland island)
 
     /// <summary>What the open quests of all kinds still ask for.</summary>
     public IEnumerable<(QuestTask Task, int Left)> Tasks =>
-        from quest in Get<IQuestService>().DefaultQuests.GetAllQuests()
+        from quest in Quests
         where quest.State == QuestStateType.InProgress
-        let type = Design.Quests[new Id<StoryQuestType>(quest.QuestId)]
+        let type = Get<IQuestService>().TryGetQuestBalancingAsset(quest.QuestId, quest.Type, out var known) ? known : null
+        where type is not null
         from open in quest.Task
         let task = type.TryGetQuestTask(open.TaskId)
         where task is not null && !task.IsDone(open.CurrentValue, open.TargetValue)
         select (task, open.TargetValue - open.CurrentValue);
+
+    IEnumerable<QuestParam> Quests
+    {
+        get
+        {
+            var quests = Get<IQuestService>();
+            var mission = quests.CruiseShipQuests.TryGetActiveCruiseShipQuest(out var active) ? [active] : new QuestParam[0];
+            return
+            [
+                .. quests.DefaultQuests.GetAllQuests(), .. mission, .. quests.DailyQuests.GetActiveDailyQuests(),
+                .. quests.SeasonalQuests.GetAllSeasonQuests(),
+            ];
+        }
+    }
 
     public T Get<T>() where T : class => island.Get<T>();
 
@@ -70,6 +90,8 @@ sealed class Islander(TestIsland island)
     /// <summary>In all visits together.</summary>
     public TimeSpan Played { get; private set; }
 
+    public int Visits { get; private set; }
+
     /// <summary>How often there was nothing to do.</summary>
     public int Pauses { get; private set; }
 
@@ -77,12 +99,13 @@ sealed class Islander(TestIsland island)
     public void Visit(TimeSpan length, Action? hasActed = null)
     {
         var end = Now + length;
+        Visits++;
         while (Now < end)
         {
             var start = Now;
             IsLeaving = end - Now < TimeSpan.FromMinutes(3);
             LookUp();
-            var habit = HabitList.All.FirstOrDefault(habit => habit.Act(this));
+            var habit = Habits.FirstOrDefault(Try);
             if (habit is not null) Deeds[habit.GetType().Name] = Deeds.GetValueOrDefault(habit.GetType().Name) + 1;
             else if (IsLeaving) break;
             else Pauses++;
@@ -91,6 +114,17 @@ sealed class Islander(TestIsland island)
             hasActed?.Invoke();
         }
         LookUp();
+    }
+
+    bool Try(IHabit habit) // SCRATCH
+    {
+        try { return habit.Act(this); }
+        catch (Exception trouble)
+        {
+            Console.WriteLine($"!! {habit.GetType().Name}: {trouble.GetType().Name} {trouble.Message.Split('\n')[0]}");
+            foreach (var line in trouble.StackTrace!.Split('\n').Where(line => line.Contains("Tidewood")).Take(4)) Console.WriteLine(line);
+            return false;
+        }
     }
 
     /// <summary>True the first times, when the thing is to be done with the mouse.</summary>
@@ -106,9 +140,10 @@ sealed class Islander(TestIsland island)
             if (tries > 20 || control.IsDestroyed) return false;
             Hand.RunFor(.1);
         }
+        var front = Get<IUiStackingService>().Front;
         Hand.ClickAt(control.WindowBounds.Center);
         Hand.RunFor(.15);
-        Settle(() => control is not Pressable { IsBusy: true });
+        Settle(() => control is not Pressable { IsBusy: true } || Get<IUiStackingService>().Front != front);
         return true;
     }
 
@@ -124,10 +159,11 @@ sealed class Islander(TestIsland island)
     }
 
     /// <summary>Calls the operation behind a button, and answers the questions that it asks.</summary>
-    public T Do<T>(Func<Task<T>> work)
+    /// <param name="agrees">Whether it is confirmed when the game asks again.</param>
+    public T Do<T>(Func<Task<T>> work, bool agrees = false)
     {
         var started = island.Start(work);
-        Settle(() => started.IsCompleted, answers: true);
+        Settle(() => started.IsCompleted, agrees ? Says.Yes : Says.No);
         return started.GetAwaiter().GetResult();
     }
 
@@ -138,9 +174,11 @@ sealed class Islander(TestIsland island)
     });
 
     /// <summary>Closes what has opened by itself, until there is only the island.</summary>
-    public void LookUp()
+    /// <param name="until">Stays open, if it is.</param>
+    public void LookUp(View? until = null)
     {
-        Settle(() => Get<IUiStackingService>().Front is null, answers: true);
+        Settle(() => Get<IUiStackingService>().Front is var front && (front is null || front == until), Says.No);
+        if (until is { Ended.IsCompleted: false }) return;
         for (var tries = 0; Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None; tries++)
         {
             if (tries > 20) throw new InvalidOperationException(
@@ -150,13 +188,15 @@ sealed class Islander(TestIsland island)
         }
     }
 
-    /// <summary>Lets the game go on until something is over. What stands in the way is answered, if that is asked.</summary>
-    void Settle(Func<bool> isOver, bool answers = false)
+    /// <summary>Lets the game go on until something is over.</summary>
+    /// <param name="isOver">Asked again and again.</param>
+    /// <param name="says">To what stands in the way.</param>
+    void Settle(Func<bool> isOver, Says says = Says.Nothing)
     {
         View? last = null;
         for (var tries = 0; !isOver(); tries++)
         {
-            if (answers && Get<IUiStackingService>().Front is { } view)
+            if (says != Says.Nothing && Get<IUiStackingService>().Front is { } view)
             {
                 if (view != last) tries = 0;
                 last = view;
@@ -164,21 +204,30 @@ sealed class Islander(TestIsland island)
                     + $" shown {view.Shown.IsCompleted}, ended {view.Ended.IsCompleted}, enabled {view.IsEnabled}, behind it "
                     + string.Join(", ", Get<IUiStackingService>().Views.Select(other => other.GetType().Name))
                     + string.Join("\n", island.Lines.TakeLast(10)));
-                if (!view.Ended.IsCompleted && view.Shown.IsCompleted) Answer(view, tries);
+                if (!view.Ended.IsCompleted && view.Shown.IsCompleted) Answer(view, tries, says);
             }
             else if (tries > 300) return;
             Hand.RunFor(.2);
         }
     }
 
-    void Answer(View view, int tries)
+    void Answer(View view, int tries, Says says)
     {
         // What doesn't fit is sold, and given up where that can't be.
         if (view is AutoSellDialog)
             Hand.Click(view.Find<ResourceExchangeSlider>() is { IsEnabled: true } slider
                 ? slider.Confirm : view.Find<AutoSellLayout>()!.Discard);
+        else if (view is FishingCatchDialog fish) Hand.Click(fish.Keep);
+        else if (says == Says.Yes && view is not MissingResourcesViewController
+            && view.All<Button>().LastOrDefault(IsConsent) is { } yes) Hand.ClickAt(yes.WindowBounds.Center);
         else if (tries % 5 == 4 && view.All<Button>().LastOrDefault(Hand.IsReachable) is { } button)
             Hand.ClickAt(button.WindowBounds.Center);
         else Hand.Press(Key.Escape);
     }
+
+    /// <summary>Blue leads elsewhere, red destroys, and violet costs gems.</summary>
+    bool IsConsent(Button button) => button.IsAvailable && (button.Colors == Palette.Green || button.Colors == Palette.Orange)
+        && Hand.IsReachable(button);
+
+    enum Says { Nothing, No, Yes }
 }

@@ -29,7 +29,7 @@ sealed class Needs
             if (building.TryGet<ProductionData>(out var running))
                 foreach (var (item, amount) in running.Recipe.Reward)
                     free[item] = Free(item) + amount * Math.Max(1, running.StackSize);
-        foreach (var want in HabitList.All.SelectMany(habit => habit.Wants(player))) Add(want, Depth);
+        foreach (var want in player.Habits.SelectMany(habit => habit.Wants(player))) Add(want, Depth);
     }
 
     /// <summary>What is lacking, the most urgent first.</summary>

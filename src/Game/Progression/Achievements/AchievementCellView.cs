@@ -23,7 +23,7 @@ sealed class AchievementCellView : ListCell<AchievementCellViewData>
     {
         Icon = "yes", IconSize = 36, Label = new Localizer("achievement.collected"), Gather = Align.Start,
     };
-    readonly RewardDisplay rewards = new(places: 2, size: 90) { AlignY = Align.Center };
+    readonly RewardDisplay rewards = new(places: 3, size: 90) { AlignY = Align.Center };
     readonly AchievementLevelDisplay levels = new();
     readonly Button claim;
 
@@ -47,7 +47,7 @@ sealed class AchievementCellView : ListCell<AchievementCellViewData>
                     Grow = 1, Spacing = 3, Gather = Align.Center,
                     Children = [title, description, progressBar, collected],
                 },
-                new UiNode { Width = 198, Children = [rewards] },
+                new ShrinkToFit { Width = 198, Children = [rewards] },
                 new UiNode { Width = 222, Children = [levels, claim] },
             ],
         });

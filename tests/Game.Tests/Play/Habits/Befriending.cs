@@ -1,0 +1,42 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Quests.Friendships;
+using Kestrel.Tidewood.Game.Quests.Npcs;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Greets the residents who are about, gives them what they like, and becomes a better friend.</summary>
+sealed class Befriending : IHabit
+{
+    public bool Act(Islander player)
+    {
+        var friends = player.Get<IFriendshipService>();
+        if (friends.Interactions.IsGreetableFriendshipNpcAvailable(out var npc))
+        {
+            // The dialog greets by itself, and shows a new level when it is due.
+            if (player.ByHand("greeting") && friends.TryGetFriendshipForNpc(npc, out var friendship))
+                player.Do(() => friends.ShowFriendshipDialogAsync(new(npc), friendship));
+            else player.Do(() => friends.Interactions.TryGreetNpcAsync(npc));
+            return true;
+        }
+        foreach (var entity in player.Get<INpcService>().Npcs)
+        {
+            if (entity.Get<NpcActiveOccupation>().ActiveOccupation.OccupationType != NpcOccupationType.Friendship) continue;
+            var resident = player.Design.Npcs[entity.Get<Npc>().Id];
+            var friendship = entity.Get<Friendship>();
+            if (friends.RequirementChecker.AreAllRequirementsForNextLevelMet(friendship.Level, friendship.Points, resident))
+            {
+                player.Do(() => friends.Interactions.LevelUpFriendshipAsync(resident.Id));
+                return true;
+            }
+            var present = player.Design.NpcPresents
+                .FirstOrDefault(present => present.IsWantedBy(resident.Id) && player.Has(present.Item) > 0);
+            if (!friendship.CanGivePresent || present is null) continue;
+            player.Do(() => friends.Interactions.TryGivePresentToNpcAsync(resident.Id, present.Id));
+            return true;
+        }
+        return false;
+    }
+}

@@ -1,0 +1,18 @@
+using Kestrel.Tidewood.Game.Events.SpawnPoints;
+using Kestrel.Tidewood.Game.Tests.Island;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Picks up what lies about: eggs, lanterns, flotsam.</summary>
+sealed class Collecting : IHabit
+{
+    public bool Act(Islander player)
+    {
+        if (player.Get<Engine.Entities.World>().With<SpawnSystemInteractableItemTag>().First is not { } thing) return false;
+        if (player.ByHand("collectible")) player.Island.FlyToAndTap(thing);
+        else player.Do(() => player.Get<ISpawnSystemDefinitionService>()
+            .CollectSpawnPointAsync(SpawnSystemPointEntityIdentifier.Of(thing)));
+        player.Hand.RunFor(1);
+        return !thing.Exists;
+    }
+}

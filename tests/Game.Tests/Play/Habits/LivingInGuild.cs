@@ -1,0 +1,79 @@
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Island.Visits;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Joins a guild, starts its projects, lets the others help, and calls on one of them now and then.</summary>
+sealed class LivingInGuild : IHabit
+{
+    int visit;
+
+    public bool Act(Islander player)
+    {
+        var guild = player.Get<IGuildService>();
+        if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild) || visit == player.Visits) return false;
+        visit = player.Visits;
+        if (!guild.IsPlayerInGuild) return TryJoin(player, guild);
+        player.Do(guild.RequestGuildProjectInfo);
+        TryStartProject(player, guild);
+        if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) UseHelp(player);
+        if (visit % 4 == 0) CallOnSomebody(player, guild);
+        return true;
+    }
+
+    static bool TryJoin(Islander player, IGuildService guild)
+    {
+        var found = player.Do(() => guild.GetRecommendedGuildsAsync("", 20, 0));
+        var open = found.FirstOrDefault(each => each.JoinPolicy == GuildJoinPolicyType.Open
+            && each.MinJoinLevel <= player.Level && each.MemberCount < each.MemberLimit);
+        return open is not null && player.Do(
+            () => guild.JoinGuildAsync(open.GuildId, open.MinJoinLevel, open.MemberCount, open.MemberLimit), agrees: true);
+    }
+
+    static void TryStartProject(Islander player, IGuildService guild)
+    {
+        if (!guild.CanPlayerPerformAction(GuildAction.StartProject) || guild.TryGetRunningProject(out _)) return;
+        foreach (var project in player.Design.GuildProjects)
+            if (guild.TryGetProjectById(project.Id.Value, out var known)
+                && player.Do(() => guild.StartGuildProject(project.Id.Value, known.MaxDifficultyLevel), agrees: true)) return;
+    }
+
+    /// <summary>Asks for one crate of each board, and takes what others have sent.</summary>
+    static void UseHelp(Islander player)
+    {
+        var boards = player.Get<IOrderBoardService>();
+        foreach (var type in player.Design.OrderboardSlots.Where(type => type.RequestOrderHelpActionCounterId is not null))
+        {
+            if (!boards.TryGetOrderBoardParam(type.Id.Value, out var board)
+                || !board.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds())) continue;
+            foreach (var order in board.Order.Where(order =>
+                !order.RewardingPhase && order.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds())).ToList())
+            {
+                if (order.Position.FirstOrDefault(crate => crate.State == OrderPositionStateType.PositionHelpProvided)
+                    is { } sent)
+                    player.Do(() => boards.CollectHelpAsync(type.Id.Value, order.OrderId, sent.PositionId, default));
+                else if (order.Position.All(crate => crate.State is OrderPositionStateType.PositionOpen
+                        or OrderPositionStateType.PositionFulfilled)
+                    && order.OpenPositions().LastOrDefault() is { } crate)
+                    player.Do(() => boards.RequestHelpAsync(type.Id.Value, order.OrderId, crate.PositionId));
+            }
+        }
+    }
+
+    static void CallOnSomebody(Islander player, IGuildService guild)
+    {
+        player.Do(guild.GetGuildInfoAsync);
+        var self = player.Get<IPlayerService>().PlayerId.Current;
+        if (guild.GetCurrentGuildMembers().FirstOrDefault(member => member.PlayerId != self) is not { } mate) return;
+        var visits = player.Get<IVisitOtherPlayerService>();
+        player.Do(() => visits.VisitOtherPlayerAsync(mate.PlayerId));
+        player.Hand.RunFor(2);
+        player.Do(visits.ReturnToOwnArchipelagoAsync);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Sells to the visitors of an event's island.</summary>
+sealed class ServingCustomers : IHabit
+{
+    public bool Act(Islander player)
+    {
+        if (!player.Get<IMysteryIslandService>().TryGetActiveIslandDefinition(out var island)
+            || !player.Get<IMysteryIslandService>().IsIslandUnlocked(island.BuildingGround.Id)) return false;
+        var boards = player.Get<IOrderBoardService>();
+        if (!boards.TryGetOrderBoardParam(island.OrderBoard.Value, out var board) || board.Order.Count == 0)
+        {
+            player.Do(boards.StartEventCustomerOrderBoardAsync);
+            return boards.TryGetOrderBoardParam(island.OrderBoard.Value, out board) && board.Order.Count > 0;
+        }
+        var order = Open(player, island.OrderBoard).FirstOrDefault(order => player.CanPay(order.Requirements()));
+        return order is not null && player.Do(() => boards.FulfillOrderAsync(
+            island.OrderBoard.Value, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
+    }
+
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        Open(player, OrderboardSlotType.Customers).SelectMany(order => order.Requirements());
+
+    static List<OrderParam> Open(Islander player, Id<OrderboardSlotType> board)
+    {
+        var now = (int)player.Now.ToUnixTimeSeconds();
+        return player.Get<IOrderBoardService>().TryGetOrderBoardParam(board.Value, out var customers)
+            && customers.IsActiveAtTime(now)
+                ? [.. customers.Order.Where(order => order.IsActiveAtTime(now) && order.OpenPositions().Any())]
+                : [];
+    }
+}
