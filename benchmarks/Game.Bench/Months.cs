@@ -4,9 +4,11 @@ using Kestrel.Tidewood.Game.Tests.Play;
 
 namespace Kestrel.Tidewood.Game.Bench;
 
-/// <summary>How fast somebody gets on who plays twice a day for twenty minutes, and pays nothing.</summary>
+/// <summary>How fast somebody gets on who plays twice a day for twenty minutes and pays nothing.</summary>
 static class Months
 {
+    const int WarmUp = 5;
+
     public static void Run(int days)
     {
         Figures.Title($"{days} days of play");
@@ -14,15 +16,16 @@ static class Months
             design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
         var player = new Islander(island) { TimesByHand = 10 };
         var diary = new Diary(player);
-        var known = 0;
+        var before = 0d;
         diary.Play(days, day =>
         {
-            Console.WriteLine(day);
-            foreach (var error in island.Errors.Skip(known)) Console.WriteLine(error);
-            known = island.Errors.Count;
+            Console.WriteLine($"  {day}");
+            if (day.Number == WarmUp) before = Measure.Megabytes();
         });
+
         foreach (var (level, (day, minutes)) in diary.Levels)
-            Console.WriteLine($"level {level}: day {day}, {minutes:0} min");
-        Console.WriteLine(string.Join(", ", player.Deeds));
+            Console.WriteLine($"  level {level,2}: day {day,2}, after {minutes} minutes of play");
+        Console.WriteLine(diary.Ledger);
+        if (days > WarmUp) Figures.Print($"growth of memory after day {WarmUp}", Measure.Megabytes() - before, "MB");
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json;
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
@@ -32,9 +33,10 @@ sealed class TestIsland : IDisposable
 
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
     readonly IDisposable log;
-    readonly GameHost host;
-    readonly SynchronizationContext? thread;
+    readonly double frame;
     readonly bool isGuest;
+    GameHost host = null!;
+    SynchronizationContext? thread;
 
     /// <param name="keepsWorld">Whether the server finds its world again after a restart.</param>
     /// <param name="connects">Whether to begin with the player on the island, instead of with the first frame.</param>
@@ -64,10 +66,8 @@ sealed class TestIsland : IDisposable
             ?? new(design, keepsWorld || oldWorld ? WorldFolder : null, calendar, neighbours, Errors.Enqueue);
         if (!isGuest) Server.Start();
         Wire = new(() => Server.Address);
-        var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
-        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
-        thread = SynchronizationContext.Current;
-        Player = new(host) { Ticked = Server.Advance, Frame = frame };
+        this.frame = frame;
+        CreateHost();
         Options = new()
         {
             Gateway = Task.FromResult(Wire.Address),
@@ -93,9 +93,9 @@ sealed class TestIsland : IDisposable
 
     string SecretsFile => Path.Combine(folder.FullName, "secrets.json");
 
-    public GameOptions Options { get; }
+    public GameOptions Options { get; private set; }
 
-    public VirtualPlayer Player { get; }
+    public VirtualPlayer Player { get; private set; }
 
     public TestServer Server { get; }
 
@@ -114,6 +114,19 @@ sealed class TestIsland : IDisposable
     public T Get<T>() where T : class => host.Stage.Tools.Get<T>();
 
     public void Connect() => Player.Until(() => Get<INetworkService>().IsConnected.Current, what: "the connection");
+
+    /// <summary>The game is gone from one moment to the next, and is started again.</summary>
+    public void RestartGame()
+    {
+        host.Dispose();
+        CreateHost();
+        Options = Options with
+        {
+            Settings = new SaveService(Path.Combine(folder.FullName, "settings.json")), Secrets = new(SecretsFile),
+        };
+        _ = new TidewoodGame(host, Options);
+        Connect();
+    }
 
     /// <summary>Begins something that goes on while the test plays.</summary>
     public Task<T> Start<T>(Func<Task<T>> work)
@@ -184,6 +197,15 @@ sealed class TestIsland : IDisposable
         folder.Delete(recursive: true);
         Assert.True(Errors.IsEmpty, string.Join('\n', Errors));
         Assert.DoesNotContain(Lines, line => secrets.Exists(line.Contains) || line.Contains(StartOfTokens));
+    }
+
+    [MemberNotNull(nameof(Player))]
+    void CreateHost()
+    {
+        var assets = new FolderAssets(Path.Combine(AppContext.BaseDirectory, "assets"));
+        host = new(new NoScreen { Size = new(1920, 1080) }, new NoTextures(), assets);
+        thread = SynchronizationContext.Current;
+        Player = new(host) { Ticked = Server.Advance, Frame = frame };
     }
 
     void CopyOldWorld()

@@ -12,45 +12,69 @@ sealed class Diary(Islander player)
     /// <summary>Hours from the end of a visit to the next.</summary>
     static readonly double[] Pauses = [9, 14 + 1 / 3d];
 
+    int idle;
+
     public List<Day> Days { get; } = [];
 
-    /// <summary>When each level was reached, in minutes of play.</summary>
-    public SortedDictionary<int, (int Day, double Minutes)> Levels { get; } = [];
+    /// <summary>When each level was reached, and after how many minutes of play.</summary>
+    public SortedDictionary<int, (int Day, int Minutes)> Levels { get; } = [];
+
+    /// <summary>What each habit has earned and spent.</summary>
+    public Ledger Ledger { get; } = new(player);
 
     public void Play(int days, Action<Day>? ended = null)
     {
         for (var day = 0; day < days; day++)
         {
-            var idle = 0;
+            idle = 0;
             foreach (var pause in Pauses)
             {
-                var before = player.Pauses;
-                player.Visit(Visit, () => Levels.TryAdd(player.Level, (Days.Count + 1, player.Played.TotalMinutes)));
-                idle += player.Pauses - before;
+                player.Visit(Visit, Note);
                 player.Hand.Sleep(TimeSpan.FromHours(pause));
             }
-            Days.Add(Today(idle));
+            Days.Add(Today());
             ended?.Invoke(Days[^1]);
         }
     }
 
-    Day Today(int idle)
+    void Note(IHabit? habit)
+    {
+        if (habit is null) idle++;
+        Ledger.Note(habit);
+        Levels.TryAdd(player.Level, (Days.Count + 1, (int)player.Played.TotalMinutes));
+    }
+
+    Day Today()
     {
         var constants = player.Design.Constants;
-        var inventory = player.Get<IPlayerInventoryService>();
-        var limit = inventory.Limit(InventoryGroupType.Goods).Current ?? 1;
+        var limit = player.Get<IPlayerInventoryService>().Limit(InventoryGroupType.Goods).Current ?? 1;
         var goods = player.Design.Resources.Where(good => good.Item.Group == InventoryGroupType.Goods)
             .Select(good => player.Has(good.Item)).Where(amount => amount > 0).ToList();
-        return new(Days.Count + 1, player.Level, player.Has(constants.SoftCurrency), player.Has(constants.HardCurrency),
-            goods.Count, goods.Count(amount => amount >= limit), idle);
+        return new(Days.Count + 1, player.Level)
+        {
+            Experience = player.Has(constants.Experience), Coins = player.Has(constants.SoftCurrency),
+            Gems = player.Has(constants.HardCurrency), Goods = goods.Count,
+            Full = goods.Count(amount => amount >= limit), Idle = idle,
+        };
     }
 }
 
-/// <param name="Goods">How many kinds lie in the storage.</param>
-/// <param name="Full">How many of them fill their shelf.</param>
-/// <param name="Idle">Half minutes in which there was nothing to do.</param>
-sealed record Day(int Number, int Level, long Coins, long Gems, int Goods, int Full, int Idle)
+sealed record Day(int Number, int Level)
 {
+    public long Experience { get; init; }
+    public long Coins { get; init; }
+    public long Gems { get; init; }
+
+    /// <summary>How many kinds lie in the storage.</summary>
+    public int Goods { get; init; }
+
+    /// <summary>How many of them fill their shelf.</summary>
+    public int Full { get; init; }
+
+    /// <summary>Half minutes in which there was nothing to do.</summary>
+    public int Idle { get; init; }
+
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"day {Number,2}: level {Level,2}, {Coins,8:N0} coins, {Gems,5:N0} gems, {Goods,2} goods, {Full,2} full, idle {Idle / 2d,4:0.0} min");
+        $"day {Number,2}: level {Level,2}, {Experience,7:N0} experience, {Coins,7:N0} coins, {Gems,4} gems, "
+        + $"{Goods,2} goods, {Full} full, idle {Idle / 2d:0.#} min");
 }

@@ -39,10 +39,12 @@ sealed class Islander(TestIsland island)
 
     public int Level => Get<IPlayerService>().PlayerLevel.Current;
 
-    public DateTimeOffset Now => island.Server.Time.GetUtcNow();
+    /// <summary>When it last looked at the clock. What becomes ready later waits for the next look.</summary>
+    public DateTimeOffset Now { get; private set; }
 
-    /// <summary>How often each habit found something to do.</summary>
-    public SortedDictionary<string, int> Deeds { get; } = [];
+    public int Timestamp => (int)Now.ToUnixTimeSeconds();
+
+    DateTimeOffset Clock => island.Server.Time.GetUtcNow();
 
     /// <summary>
     /// How often a thing is done with the mouse before the player calls the operation behind the button instead. Two
@@ -54,7 +56,7 @@ sealed class Islander(TestIsland island)
     public bool IsLeaving { get; private set; }
 
     public IEnumerable<Entity> Buildings => Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>()
-        .Where(building => building.Get<Building>().Id != 0);
+        .Where(building => building.Get<Building>().Id != 0).OrderBy(building => building.Get<Building>().Id);
 
     /// <summary>What the open quests of all kinds still ask for.</summary>
     public IEnumerable<(QuestTask Task, int Left)> Tasks =>
@@ -92,39 +94,38 @@ sealed class Islander(TestIsland island)
 
     public int Visits { get; private set; }
 
-    /// <summary>How often there was nothing to do.</summary>
-    public int Pauses { get; private set; }
-
     /// <summary>Plays for a while, and puts the game away.</summary>
-    public void Visit(TimeSpan length, Action? hasActed = null)
+    /// <param name="length">How long.</param>
+    /// <param name="hasActed">Called after each thing with its habit; null when there was nothing to do.</param>
+    public void Visit(TimeSpan length, Action<IHabit?>? hasActed = null)
     {
-        var end = Now + length;
+        var end = Clock + length;
         Visits++;
-        while (Now < end)
+        while ((Now = Clock) < end)
         {
-            var start = Now;
             IsLeaving = end - Now < TimeSpan.FromMinutes(3);
             LookUp();
-            var habit = Habits.FirstOrDefault(Try);
-            if (habit is not null) Deeds[habit.GetType().Name] = Deeds.GetValueOrDefault(habit.GetType().Name) + 1;
-            else if (IsLeaving) break;
-            else Pauses++;
+            var habit = Habits.FirstOrDefault(habit => habit.Act(this));
+            if (habit is null && IsLeaving) break;
             Hand.Sleep(habit is null ? Pause : Thought);
-            Played += Now - start;
-            hasActed?.Invoke();
+            Played += Clock - Now;
+            hasActed?.Invoke(habit);
         }
         LookUp();
     }
 
-    bool Try(IHabit habit) // SCRATCH
+    /// <summary>Does all that there is to do at one moment.</summary>
+    /// <param name="isNew">False to go on where the last time was broken off.</param>
+    public void Tidy(bool isNew = true)
     {
-        try { return habit.Act(this); }
-        catch (Exception trouble)
+        const int MostDeeds = 500;
+        if (isNew) (Now, Visits) = (Clock, Visits + 1);
+        for (var deed = 0; deed < MostDeeds; deed++)
         {
-            Console.WriteLine($"!! {habit.GetType().Name}: {trouble.GetType().Name} {trouble.Message.Split('\n')[0]}");
-            foreach (var line in trouble.StackTrace!.Split('\n').Where(line => line.Contains("Tidewood")).Take(4)) Console.WriteLine(line);
-            return false;
+            LookUp();
+            if (!Habits.Any(habit => habit.Act(this))) return;
         }
+        throw new InvalidOperationException("There is no end to it");
     }
 
     /// <summary>True the first times, when the thing is to be done with the mouse.</summary>

@@ -1,10 +1,12 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
 
@@ -55,6 +57,21 @@ public sealed class LevelUpTests : IDisposable
         Assert.Equal(0, Shown(inventory.Shown(Coins)));
         Celebrate(2);
         game.Player.Until(() => inventory.Shown(Coins).Current == 50);
+    }
+
+    [Fact]
+    public void A_celebration_that_another_dialog_covers_can_still_be_left()
+    {
+        game.Enter(State(experience: 0));
+        Gain(ExperienceFor(2));
+        game.Player.Wait<LevelUpLayout>();
+        game.Player.RunFor(.5);
+        var cover = new ConfirmDialog("land.confirm");
+        _ = game.Get<IUiStackingService>().AskAsync(cover);
+        game.Player.RunFor(1);
+        cover.Complete(true);
+
+        Celebrate(2);
     }
 
     [Fact]

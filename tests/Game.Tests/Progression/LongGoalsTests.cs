@@ -64,7 +64,7 @@ public class LongGoalsTests
     public void The_library_comes_to_an_island_from_before_it_existed()
     {
         using var island = new TestIsland(oldWorld: true);
-        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 1800) } });
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 2500) } });
         island.Player.Until(() =>
         {
             foreach (var view in island.Get<IUiStackingService>().Views.ToList()) view.CompleteWithDefault();

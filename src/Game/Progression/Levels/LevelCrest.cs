@@ -41,10 +41,12 @@ sealed class LevelCrest : UiNode
 
     public TitlePlate Title { get; }
 
+    public void ShowLevel() => number.Shows = level;
+
     public async Task CountUpAsync()
     {
         await Stage.Loop.Delay(InitialDelay, UntilDisabled);
-        number.Shows = level;
+        ShowLevel();
         await Tween.PunchScale(number, Vector3.One, JumpDuration);
     }
 }

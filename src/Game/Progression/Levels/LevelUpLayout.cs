@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
@@ -41,15 +42,25 @@ sealed class LevelUpLayout : UiNode
         Components = [Shortcut.MainButton()],
     };
 
-    /// <summary>Ends when the player may go on.</summary>
+    /// <summary>Ends when the player may go on. Once another dialog covers it, the rest is there at once.</summary>
     public async Task PlayIntroAsync(IReadOnlyList<LevelUpUnlockData> unlocks)
     {
-        _ = Pop(crest.Title);
-        await crest.CountUpAsync();
-        _ = Pop(heading);
-        await cards.ShowAsync(unlocks);
-        claim.Interactable = true;
-        await Pop(claim);
+        try
+        {
+            _ = Pop(crest.Title);
+            await crest.CountUpAsync();
+            _ = Pop(heading);
+            await cards.ShowAsync(unlocks);
+            claim.Interactable = true;
+            await Pop(claim);
+        }
+        catch (OperationCanceledException) when (!IsDestroyed)
+        {
+            crest.ShowLevel();
+            cards.Show(unlocks);
+            claim.Interactable = true;
+            foreach (var late in (UiNode[])[crest.Title, heading, claim]) late.Scale = Vector3.One;
+        }
     }
 
     static Tween Pop(UiNode node) => Tween.Scale(node, 1, .35f, Ease.OutBack, from: 0);

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
@@ -13,18 +14,20 @@ sealed class Cruising : IHabit
     public bool Act(Islander player)
     {
         var cruise = player.Get<ICruiseShipService>();
-        if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _) || !player.Get<IGuildService>().IsPlayerInGuild) return false;
+        var guild = player.Get<IGuildService>();
+        if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
+            || !guild.IsPlayerInGuild || guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
         if (cruise.HasCompletedMission())
         {
             player.Do(cruise.CompleteMissionAsync);
             return true;
         }
         if (visit == player.Visits) return false;
-        visit = player.Visits;
         player.Do(cruise.OpenCruiseShipMissionDialogAsync);
+        visit = player.Visits;
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
         if (cruise.HasActiveMission() || completed >= limit) return false;
-        var now = (int)player.Now.ToUnixTimeSeconds();
+        var now = player.Timestamp;
         var mission = cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= now);
         if (mission is null) return false;
         player.Do(() => cruise.PickMissionAsync(mission.Id, buyMission: false));

@@ -18,12 +18,17 @@ sealed class LivingInGuild : IHabit
     {
         var guild = player.Get<IGuildService>();
         if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild) || visit == player.Visits) return false;
-        visit = player.Visits;
-        if (!guild.IsPlayerInGuild) return TryJoin(player, guild);
+        if (!guild.IsPlayerInGuild)
+        {
+            if (TryJoin(player, guild)) return true;
+            visit = player.Visits;
+            return false;
+        }
         player.Do(guild.RequestGuildProjectInfo);
         TryStartProject(player, guild);
         if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) UseHelp(player);
-        if (visit % 4 == 0) CallOnSomebody(player, guild);
+        if (player.Visits % 4 == 0) CallOnSomebody(player, guild);
+        visit = player.Visits;
         return true;
     }
 
@@ -51,9 +56,9 @@ sealed class LivingInGuild : IHabit
         foreach (var type in player.Design.OrderboardSlots.Where(type => type.RequestOrderHelpActionCounterId is not null))
         {
             if (!boards.TryGetOrderBoardParam(type.Id.Value, out var board)
-                || !board.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds())) continue;
+                || !board.IsActiveAtTime(player.Timestamp)) continue;
             foreach (var order in board.Order.Where(order =>
-                !order.RewardingPhase && order.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds())).ToList())
+                !order.RewardingPhase && order.IsActiveAtTime(player.Timestamp)).ToList())
             {
                 if (order.Position.FirstOrDefault(crate => crate.State == OrderPositionStateType.PositionHelpProvided)
                     is { } sent)

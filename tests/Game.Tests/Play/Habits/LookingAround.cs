@@ -31,14 +31,18 @@ sealed class LookingAround : IHabit
                 foreach (var control in panel.All<Pressable>().OrderBy(control => control.Name != "fold"))
                     left.Enqueue(control);
         }
-        while (left.TryDequeue(out var button))
+        while (left.TryPeek(out var button))
         {
-            if (button.IsDestroyed || !button.IsEnabled || !player.Hand.IsReachable(button)) continue;
-            player.Press(button);
-            player.Hand.RunFor(.6);
-            if (player.Get<IUiStackingService>().Front is { } view) Look(player, view);
-            player.LookUp();
-            return true;
+            var isThere = button.Exists && button.IsEnabled && player.Hand.IsReachable(button);
+            if (isThere)
+            {
+                player.Press(button);
+                player.Hand.RunFor(.6);
+                if (player.Get<IUiStackingService>().Front is { } view) Look(player, view);
+                player.LookUp();
+            }
+            left.TryDequeue(out _);
+            if (isThere) return true;
         }
         return false;
     }

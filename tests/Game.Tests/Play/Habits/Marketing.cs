@@ -18,7 +18,7 @@ sealed class Marketing : IHabit
     {
         var boards = player.Get<IOrderBoardService>();
         var order = Open(player).FirstOrDefault(order => player.CanPay(order.Requirements()));
-        if (order is null) return false;
+        if (order is null) return TryDismiss(player, boards);
         if (player.ByHand("market") && TryDeliverByHand(player, order)) return true;
         return player.Do(() => boards.FulfillOrderAsync(
             Board, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
@@ -26,9 +26,16 @@ sealed class Marketing : IHabit
 
     public IEnumerable<ItemTransaction> Wants(Islander player) => Open(player).SelectMany(order => order.Requirements());
 
-    static IEnumerable<OrderParam> Open(Islander player) =>
+    /// <summary>What only a video pays goes at once. Before leaving, so does everything else: tomorrow brings new ones.</summary>
+    static bool TryDismiss(Islander player, IOrderBoardService boards) =>
+        All(player).FirstOrDefault(order => !order.Fixed && (order.Ad || player.IsLeaving)) is { } unwanted
+        && player.Do(() => boards.DismissOrderAsync(Board, unwanted.OrderId));
+
+    static IEnumerable<OrderParam> Open(Islander player) => All(player).Where(order => !order.Ad);
+
+    static IEnumerable<OrderParam> All(Islander player) =>
         player.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(Board, out var orders)
-            ? orders.Where(order => !order.Ad && order.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds()))
+            ? orders.Where(order => order.IsActiveAtTime(player.Timestamp))
             : [];
 
     static bool TryDeliverByHand(Islander player, OrderParam order)

@@ -31,7 +31,7 @@ sealed class ServingCustomers : IHabit
 
     static List<OrderParam> Open(Islander player, Id<OrderboardSlotType> board)
     {
-        var now = (int)player.Now.ToUnixTimeSeconds();
+        var now = player.Timestamp;
         return player.Get<IOrderBoardService>().TryGetOrderBoardParam(board.Value, out var customers)
             && customers.IsActiveAtTime(now)
                 ? [.. customers.Order.Where(order => order.IsActiveAtTime(now) && order.OpenPositions().Any())]

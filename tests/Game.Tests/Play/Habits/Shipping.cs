@@ -36,7 +36,7 @@ sealed class Shipping : IHabit
 
     static List<(OrderParam Order, OrderPositionParam Crate)> Open(Islander player, Id<OrderboardSlotType> id)
     {
-        var now = (int)player.Now.ToUnixTimeSeconds();
+        var now = player.Timestamp;
         if (!player.Get<IOrderBoardService>().TryGetOrderBoardParam(id.Value, out var board)) return [];
         return
         [
@@ -51,7 +51,7 @@ sealed class Shipping : IHabit
     static bool TrySendShip(Islander player)
     {
         var (boards, id) = (player.Get<IOrderBoardService>(), OrderboardSlotType.Ship.Value);
-        if (!boards.TryGetOrderBoardParam(id, out var ship) || !ship.IsActiveAtTime((int)player.Now.ToUnixTimeSeconds())
+        if (!boards.TryGetOrderBoardParam(id, out var ship) || !ship.IsActiveAtTime(player.Timestamp)
             || ship.Order.Count == 0) return false;
         var full = ship.CountFulfilledOrders();
         if (full < ship.Order.Count && !(player.IsLeaving && full > 0)) return false;

@@ -7,48 +7,62 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
-using Kestrel.Tidewood.Game.Ui.Buttons;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Raises buildings: those of quests first, then storage and homes, then the cheapest.</summary>
+/// <summary>Raises buildings: those that quests need first, then the storage, then the cheapest.</summary>
 sealed class Upgrading : IHabit
 {
     public bool Act(Islander player)
     {
         foreach (var (building, next) in Candidates(player))
         {
-            if (building.IsIn(UpgradeDialogButtons.Busy) && !next.IsConstant) continue;
-            if (!player.CanPay(next.Type.ConstructionStates.Costs)) continue;
+            if (building.IsIn(UpgradeDialogButtons.Busy) && !building.IsInConstantProduction()) continue;
+            if (!player.CanPay(next.ConstructionStates.Costs)) continue;
             if (player.ByHand("upgrade") && TryUpgradeByHand(player, building)) return true;
+            Pause(player, building);
             if (player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building))) return true;
         }
         return false;
     }
 
     public IEnumerable<ItemTransaction> Wants(Islander player) =>
-        Candidates(player).Take(3).SelectMany(each => each.Next.Type.ConstructionStates.Costs);
+        Candidates(player).DistinctBy(each => each.Next).Take(5).SelectMany(each => each.Next.ConstructionStates.Costs);
 
-    static IEnumerable<(Entity Building, (BuildingType Type, bool IsConstant) Next)> Candidates(Islander player)
+    static IEnumerable<(Entity Building, BuildingType Next)> Candidates(Islander player)
     {
         var design = player.Design;
         if (!player.Get<BuildersService>().IsAnyFree(design.BuildingGrounds[0].BuildingSlots)) return [];
         var asked = player.Tasks.Where(open => open.Task.Kind is QuestTaskKind.HaveBuildingLevelOfGroup)
             .Select(open => open.Task.BalancingId!.Value.Id).ToHashSet();
+        var goods = player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>().ToHashSet();
         return
             from building in player.Buildings
             let type = building.Get<Building>().Type
-            where !type.IsGuildBuilding && !building.IsBuildingUnderConstruction && !building.IsBuildingReadyToUnveil
+            where !type.IsGuildBuilding && !building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
             let next = design.Levels.After(type)
-            where next is { IsPremium: false }
-                && next.ConstructionStates.Requirements.AreMet(player.Get<IPlayerFacts>())
+            where next is { IsPremium: false } && next.ConstructionStates.Requirements.AreMet(player.Get<IPlayerFacts>())
                 && next.ConstructionStates.Costs.All(cost => cost.Item != design.Constants.HardCurrency)
-            orderby !asked.Contains(type.BuildingGroupId.Value),
+            orderby !asked.Contains(type.BuildingGroupId.Value) && !Makes(next).Except(Makes(type)).Any(goods.Contains),
                 type.BuildingGroupId != design.Constants.StorageBuildingGroup,
                 next.ConstructionStates.Costs.Sum(cost => cost.Amount)
-            select (building, (next, design.Levels.ConstantRecipe(type.Id) is not null));
+            select (building, next);
+
+        IEnumerable<InventoryItemData> Makes(BuildingType level) =>
+            design.Levels.Recipes(level.Id).SelectMany(recipe => recipe.Reward).Select(reward => reward.Item);
+    }
+
+    /// <summary>What the dialog's second button does: a home gives its rent, and rests.</summary>
+    static void Pause(Islander player, Entity building)
+    {
+        var production = player.Get<IProductionService>();
+        if (!building.IsInConstantProduction()) return;
+        if (building.IsIn(BuildingState.Collectable)) player.Do(() => production.TryCollectProductAsync(building));
+        if (building.IsIn(BuildingState.Production)) player.Do(() => production.CancelProductionAsync(building));
     }
 
     static bool TryUpgradeByHand(Islander player, Entity building)
@@ -56,7 +70,11 @@ sealed class Upgrading : IHabit
         player.Get<IBuildingSelection>().Select(building);
         player.Hand.RunFor(1);
         player.Hand.Press(Key.U);
-        player.Press(player.See<UpgradeDialog>()?.Find<CostButton>());
+        if (player.See<UpgradeDialog>() is { } dialog)
+        {
+            player.Press(dialog.Find<PauseProductionButton>());
+            player.Press(dialog.Find<CostButton>());
+        }
         player.Hand.RunFor(.5);
         player.LookUp();
         return building.IsBuildingUnderConstruction;

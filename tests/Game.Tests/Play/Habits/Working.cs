@@ -41,7 +41,7 @@ sealed class Working : IHabit
     /// <summary>As many as can be paid; while playing only so many that they end soon.</summary>
     static int Portions(Islander player, Entity building, RecipeType recipe)
     {
-        var seconds = player.IsLeaving ? 10 * 3600 : 300;
+        var seconds = player.IsLeaving ? 10 * 3600 : 100;
         var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
         while (most > 0 && !player.CanPay(player.Get<IProductionService>().GetRecipeCosts(building, recipe, most))) most--;
         return most;

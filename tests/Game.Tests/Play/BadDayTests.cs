@@ -1,0 +1,77 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Play;
+
+public sealed class BadDayTests
+{
+    /// <summary>Between two looks at the island. Nothing takes exactly that long, so a late start changes nothing.</summary>
+    static readonly TimeSpan Pause = TimeSpan.FromMinutes(53);
+
+    [Fact]
+    public void Lost_answers_restarted_servers_and_killed_games_change_nothing()
+    {
+        var good = Play(hasMishaps: false);
+        var bad = Play(hasMishaps: true);
+
+        Assert.Equal(good, bad);
+    }
+
+    /// <summary>What the server has of the player after each look, without times.</summary>
+    static List<string> Play(bool hasMishaps)
+    {
+        using var island = new TestIsland(
+            keepsWorld: true, design: WithRentByTheHour(), frame: .1).Enter();
+        var player = new Islander(island) { TimesByHand = 0 };
+        var mishaps = new Mishaps(island, seed: 1);
+        var start = island.Server.Time.GetUtcNow();
+        List<string> states = [];
+        for (var look = 1; look <= 10; look++)
+        {
+            if (hasMishaps) mishaps.Begin();
+            for (var isNew = true; ; isNew = false)
+                try
+                {
+                    player.Tidy(isNew);
+                    break;
+                }
+                catch (GameKilledException)
+                {
+                    island.RestartGame();
+                    island.Enter();
+                    mishaps.Begin();
+                }
+            if (hasMishaps) mishaps.End();
+            states.Add(Describe(island.Ask(new PlayerGameStateRequest())));
+            island.Player.Sleep(start + look * Pause - island.Server.Time.GetUtcNow());
+        }
+        if (hasMishaps) Assert.True(mishaps.Count > 10);
+        return states;
+    }
+
+    /// <summary>Otherwise, each second that it takes to connect again would bring some coins.</summary>
+    static DesignData WithRentByTheHour()
+    {
+        const int Hour = 3600;
+        var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
+        typeof(DesignData).GetProperty(nameof(DesignData.Recipes))!.SetValue(design, Catalogue.Create<RecipeType>(
+        [
+            .. design.Recipes.Select(recipe => !recipe.HasConstantProduction ? recipe : recipe with
+            {
+                ProductionTime = Hour,
+                Reward = [.. recipe.Reward.Select(reward => reward * (Hour / recipe.ProductionTime))],
+            }),
+        ]));
+        return design;
+    }
+
+    static string Describe(PlayerGameStateResponse state) => string.Join(", ",
+    [
+        $"level {state.PlayerLevel}",
+        .. state.Item.OrderBy(item => item.InventoryGroupId).ThenBy(item => item.BalancingId)
+            .Select(item => $"{item.InventoryGroupId}/{item.BalancingId}: {item.Amount}"),
+        .. state.Building.Select(building => $"{building.BuildingId} {building.BalancingId} {building.Grid}"),
+    ]);
+}

@@ -1,0 +1,21 @@
+using Kestrel.Tidewood.Game.Tests.Island;
+
+namespace Kestrel.Tidewood.Game.Tests.Play;
+
+/// <summary>The beginning of the two months that <c>./bench Game months</c> plays.</summary>
+public sealed class DaysOfPlayTests
+{
+    [Fact]
+    public void A_newcomer_gets_on_and_always_has_something_to_do()
+    {
+        using var island = new TestIsland(
+            design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
+        var diary = new Diary(new(island) { TimesByHand = 4 });
+
+        diary.Play(days: 3);
+
+        Assert.InRange(diary.Days[^1].Level, 9, 13);
+        Assert.All(diary.Days, day => Assert.True(day.Idle < 40, $"{day}"));
+        Assert.True(diary.Ledger.Habits.Count >= 15, $"{diary.Ledger}");
+    }
+}
