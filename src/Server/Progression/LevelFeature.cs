@@ -16,7 +16,8 @@ sealed class LevelFeature(
 {
     public override HookOrder Order => HookOrder.Possessions;
 
-    public override IEnumerable<SetUpStep<Player>> PlayerSetUp => [.. StartFeatures, .. SkinsOfPastLevels];
+    public override IEnumerable<SetUpStep<Player>> PlayerSetUp =>
+        [.. StartFeatures, .. SkinsOfPastLevels, new("experience of the level", CatchUpWithLevel)];
 
     IEnumerable<SetUpStep<Player>> StartFeatures => design.Start.Features.Distinct().Select(feature =>
         new SetUpStep<Player>($"feature {feature.Value}", player => player.Get<ProgressState>().Features.Add(feature)));
@@ -39,6 +40,13 @@ sealed class LevelFeature(
 
     public override IEnumerable<Id<BuffType>> Buffs(Player player) =>
         design.PlayerLevels.Where(level => level.Level <= player.Profile.Level).SelectMany(level => level.BuffId);
+
+    /// <summary>Whoever reached a level when it took less experience goes on from its start.</summary>
+    void CatchUpWithLevel(Player player)
+    {
+        var level = design.PlayerLevels.FirstOrDefault(level => level.Level == player.Profile.Level);
+        player.Inventory.Earn((level?.Requirements?.CurrentResourceState ?? []).MissingFrom(player.Inventory));
+    }
 
     [Command(CommandCode.PlayerLevelUp)]
     PlayerLevelUpResponse LevelUp(Player player, PlayerLevelUpRequest request)

@@ -10,12 +10,14 @@ public sealed class DaysOfPlayTests
     {
         using var island = new TestIsland(
             design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
-        var diary = new Diary(new(island) { TimesByHand = 4 });
+        var player = new Islander(island) { TimesByHand = 4 };
+        var diary = new Diary(player);
 
         diary.Play(days: 3);
 
         Assert.InRange(diary.Days[^1].Level, 9, 13);
         Assert.All(diary.Days, day => Assert.True(day.Idle < 40, $"{day}"));
+        Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries, $"{thing}"));
         Assert.True(diary.Ledger.Habits.Count >= 15, $"{diary.Ledger}");
     }
 }

@@ -27,7 +27,7 @@ sealed class Islander(TestIsland island)
     /// <summary>Seconds between two things, in which people look and think.</summary>
     static readonly TimeSpan Thought = TimeSpan.FromSeconds(2), Pause = TimeSpan.FromSeconds(30);
 
-    readonly Dictionary<string, int> timesByHand = [];
+    readonly Dictionary<string, (int Tries, int Hits)> byHand = [];
 
     public IReadOnlyList<IHabit> Habits { get; } = HabitList.Create();
 
@@ -51,6 +51,9 @@ sealed class Islander(TestIsland island)
     /// months of pressing would take an hour.
     /// </summary>
     public int TimesByHand { get; init; } = int.MaxValue;
+
+    /// <summary>How often each thing was tried with the mouse, and how often that worked.</summary>
+    public IReadOnlyDictionary<string, (int Tries, int Hits)> ByHand => byHand;
 
     /// <summary>Whether the visit is about to end: what is started now may take until tomorrow.</summary>
     public bool IsLeaving { get; private set; }
@@ -104,6 +107,7 @@ sealed class Islander(TestIsland island)
         while ((Now = Clock) < end)
         {
             IsLeaving = end - Now < TimeSpan.FromMinutes(3);
+            if (this.TryFollowLesson()) continue;
             LookUp();
             var habit = Habits.FirstOrDefault(habit => habit.Act(this));
             if (habit is null && IsLeaving) break;
@@ -128,9 +132,15 @@ sealed class Islander(TestIsland island)
         throw new InvalidOperationException("There is no end to it");
     }
 
-    /// <summary>True the first times, when the thing is to be done with the mouse.</summary>
-    public bool ByHand(string thing) =>
-        (timesByHand[thing] = timesByHand.GetValueOrDefault(thing) + 1) <= TimesByHand;
+    /// <summary>Does a thing with the mouse, the first times. Answers whether that has worked.</summary>
+    public bool TryByHand(string thing, Func<bool> tryIt)
+    {
+        var (tries, hits) = byHand.GetValueOrDefault(thing);
+        if (tries >= TimesByHand) return false;
+        var isHit = tryIt();
+        byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0));
+        return isHit;
+    }
 
     /// <summary>Presses a control, if it is there and nothing covers it, and waits until its action is over.</summary>
     public bool Press(UiNode? control)

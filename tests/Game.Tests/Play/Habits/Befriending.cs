@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -15,10 +16,8 @@ sealed class Befriending : IHabit
         var friends = player.Get<IFriendshipService>();
         if (friends.Interactions.IsGreetableFriendshipNpcAvailable(out var npc))
         {
-            // The dialog greets by itself, and shows a new level when it is due.
-            if (player.ByHand("greeting") && friends.TryGetFriendshipForNpc(npc, out var friendship))
-                player.Do(() => friends.ShowFriendshipDialogAsync(new(npc), friendship));
-            else player.Do(() => friends.Interactions.TryGreetNpcAsync(npc));
+            if (!player.TryByHand("greet", () => TryVisit(player, npc)))
+                player.Do(() => friends.Interactions.TryGreetNpcAsync(npc));
             return true;
         }
         foreach (var entity in player.Get<INpcService>().Npcs)
@@ -38,5 +37,19 @@ sealed class Befriending : IHabit
             return true;
         }
         return false;
+    }
+
+    /// <summary>Their dialog greets by itself, and shows a new level when it is due.</summary>
+    static bool TryVisit(Islander player, Id<NpcType> npc)
+    {
+        var signs = player.Get<Engine.Entities.World>().With<FriendshipDataViewManaged>().ToList();
+        var sign = signs.FindIndex(sign => sign.Get<FriendshipDataViewManaged>().NpcId == npc);
+        if (sign < 0) return false;
+        player.Get<IGameCamera>().Place(signs[sign].Get<WorldPosition>().Value);
+        player.Hand.RunFor(1);
+        player.Hand.ClickAt(((FriendshipIndicator)signs[sign].Get<FriendshipDataViewManaged>().View).WindowBounds.Center);
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return !player.Get<IFriendshipService>().TryGetFriendshipForNpc(npc, out var now) || !now.GreetingIsAvailable;
     }
 }

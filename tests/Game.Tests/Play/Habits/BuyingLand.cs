@@ -18,7 +18,7 @@ sealed class BuyingLand : IHabit
         {
             if (!player.CanPay(ground.NextExpansion!.Cost)) continue;
             if (!grounds.TryGetNextExpansionRecommendation(ground.Type.Id, out var expansion, out _)) continue;
-            if (player.ByHand("land") && TryBuyByHand(player, new(ground.Type.Id, expansion))) return true;
+            if (player.TryByHand("land", () => TryBuyByHand(player, new(ground.Type.Id, expansion)))) return true;
             return player.Do(() => grounds.UnlockExpansionAsync(expansion, ground.Type.Id, [])) == "";
         }
         return false;

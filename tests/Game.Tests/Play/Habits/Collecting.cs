@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Tests.Island;
 
@@ -9,9 +10,16 @@ sealed class Collecting : IHabit
     public bool Act(Islander player)
     {
         if (player.Get<Engine.Entities.World>().With<SpawnSystemInteractableItemTag>().First is not { } thing) return false;
-        if (player.ByHand("collectible")) player.Island.FlyToAndTap(thing);
-        else player.Do(() => player.Get<ISpawnSystemDefinitionService>()
+        if (player.TryByHand("collect", () => TryTap(player, thing))) return true;
+        player.Do(() => player.Get<ISpawnSystemDefinitionService>()
             .CollectSpawnPointAsync(SpawnSystemPointEntityIdentifier.Of(thing)));
+        player.Hand.RunFor(1);
+        return !thing.Exists;
+    }
+
+    static bool TryTap(Islander player, Entity thing)
+    {
+        player.Island.FlyToAndTap(thing);
         player.Hand.RunFor(1);
         return !thing.Exists;
     }

@@ -54,7 +54,7 @@ sealed class Constructing : IHabit
     static bool Build(Islander player, BuildingScrollerDisplayData entry)
     {
         var ground = player.Design.BuildingGrounds[entry.IslandId];
-        if (player.ByHand("build") && ground.IsAlwaysUnlocked && TryBuildByHand(player, entry)) return true;
+        if (ground.IsAlwaysUnlocked && player.TryByHand("build", () => TryBuildByHand(player, entry))) return true;
         var (type, grounds) = (entry.Building, player.Get<IBuildingGroundService>());
         var place = type.IsOutskirtBuilding
             ? default : grounds.GetNextFreeGridPosition(ground.Id, type.XExtend, type.YExtend);

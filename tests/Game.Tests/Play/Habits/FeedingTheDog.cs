@@ -5,11 +5,15 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 /// <summary>Gives the dog its treats, and lets it dig.</summary>
 sealed class FeedingTheDog : IHabit
 {
+    int visit;
+
     public bool Act(Islander player)
     {
         var dog = player.Get<ILuckyTreatService>();
         if (!dog.IsDoghouseUnlocked()) return false;
-        if (player.ByHand("doghouse")) player.Do(dog.OpenDoghouseDialogAsync);
+        if (player.Visits == visit) return false;
+        visit = player.Visits;
+        player.Do(dog.OpenDoghouseDialogAsync);
         foreach (var treat in new[] { dog.RegularLuckyTreatResourceBalancingAsset, dog.CommunityLuckyTreatResourceBalancingAsset })
             if (dog.GetCurrentMaxTreatUsageAmount(treat.Id) is > 0 and var amount)
                 return player.Do(() => dog.UseLuckyTreatAsync(treat.Id, amount));

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -32,7 +33,7 @@ sealed class GoingFishing : IHabit
         if (trips > 2 || hold.IsFishingStorageFull || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0)
             return false;
         trips++;
-        if (player.ByHand("fishing")) SailOut(player);
+        player.TryByHand("fish", () => TrySailOut(player));
         if (fishing.FishingSlots.Current.Count == 0) return false;
         var before = hold.CurrentStoredAmount;
         player.Do(() => fishing.CatchFishAsync(fishing.FishingSlots.Current[0].FishServerId));
@@ -40,14 +41,16 @@ sealed class GoingFishing : IHabit
         return hold.CurrentStoredAmount > before;
     }
 
-    static void SailOut(Islander player)
+    static bool TrySailOut(Islander player)
     {
         player.Get<IFishingService>().StartFishing();
         player.Hand.RunFor(1);
         player.Hand.Press(Key.Space);
         player.Hand.RunFor(1);
+        var casts = player.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting);
         player.Hand.Press(Key.Space);
         player.Hand.RunFor(1);
         player.LookUp();
+        return casts;
     }
 }

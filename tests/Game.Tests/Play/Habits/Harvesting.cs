@@ -17,17 +17,19 @@ sealed class Harvesting : IHabit
         var ready = player.Buildings.Where(building => IsReady(player, building)).Cast<Entity?>()
             .FirstOrDefault();
         if (ready is not { } building) return false;
-        if (player.ByHand("harvest"))
-        {
-            player.Island.FlyToAndTap(building);
-            player.Hand.RunFor(.3);
-            player.LookUp();
-            if (!IsReady(player, building)) return true;
-        }
+        if (player.TryByHand("harvest", () => TryTap(player, building))) return true;
         // The tap went to something that stands in front of it.
         return building.IsBuildingReadyToUnveil
             ? player.Do(() => player.Get<IBuildingService>().FinishBuildingAsync(building))
             : player.Do(() => player.Get<IProductionService>().TryCollectProductAsync(building)).CanCollect;
+    }
+
+    static bool TryTap(Islander player, Entity building)
+    {
+        player.Island.FlyToAndTap(building);
+        player.Hand.RunFor(.3);
+        player.LookUp();
+        return !IsReady(player, building);
     }
 
     static bool IsReady(Islander player, Entity building)

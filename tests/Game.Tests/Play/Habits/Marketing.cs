@@ -19,7 +19,7 @@ sealed class Marketing : IHabit
         var boards = player.Get<IOrderBoardService>();
         var order = Open(player).FirstOrDefault(order => player.CanPay(order.Requirements()));
         if (order is null) return TryDismiss(player, boards);
-        if (player.ByHand("market") && TryDeliverByHand(player, order)) return true;
+        if (player.TryByHand("market", () => TryDeliverByHand(player, order))) return true;
         return player.Do(() => boards.FulfillOrderAsync(
             Board, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
     }

@@ -21,7 +21,7 @@ sealed class Shipping : IHabit
             foreach (var (order, crate) in Open(player, board))
             {
                 if (!order.RewardingPhase && !player.CanPay([crate.Requirement.ToItemTransaction()])) continue;
-                if (player.ByHand(button) && TryFillByHand(player, button, board, order, crate)) return true;
+                if (player.TryByHand(button, () => TryFillByHand(player, button, board, order, crate))) return true;
                 if (player.Do(() => boards.FulfillOrderAsync(board.Value, order.OrderId, crate.PositionId,
                     OrderPaymentType.DefaultCost, Vector2.Zero))) return true;
             }

@@ -23,7 +23,7 @@ sealed class Story : IHabit
         {
             if (quest.State is QuestStateType.InProgressNew or QuestStateType.Completed)
             {
-                if (player.ByHand("quest") && TryOpenByHand(player, quest)) return true;
+                if (player.TryByHand("quest", () => TryOpenByHand(player, quest))) return true;
                 player.Do(() => quests.InteractWithQuestAsync(quest.QuestId, false, Vector2.Zero));
                 return true;
             }

@@ -23,7 +23,7 @@ sealed class Upgrading : IHabit
         {
             if (building.IsIn(UpgradeDialogButtons.Busy) && !building.IsInConstantProduction()) continue;
             if (!player.CanPay(next.ConstructionStates.Costs)) continue;
-            if (player.ByHand("upgrade") && TryUpgradeByHand(player, building)) return true;
+            if (player.TryByHand("upgrade", () => TryUpgradeByHand(player, building))) return true;
             Pause(player, building);
             if (player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building))) return true;
         }

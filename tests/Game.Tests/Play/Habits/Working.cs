@@ -31,7 +31,7 @@ sealed class Working : IHabit
             select (building, recipe, portions);
         if (offers.FirstOrDefault() is not { recipe: { } chosen } offer) return false;
         var (idle, amount) = (offer.building, offer.portions);
-        if (player.ByHand("work") && TryStartByHand(player, idle, chosen)) return true;
+        if (player.TryByHand("work", () => TryStartByHand(player, idle, chosen))) return true;
         return player.Do(() => player.Get<IProductionService>().StartProductionAsync(idle, chosen, amount));
     }
 
