@@ -20,6 +20,7 @@ static class Months
         diary.Play(days, day =>
         {
             Console.WriteLine($"  {day}");
+            island.Lines.Clear();
             if (day.Number == WarmUp) before = Measure.Megabytes();
         });
 

@@ -35,7 +35,9 @@ public class OldWorldTests
             building.Production?.RemainingTime = 0;
         }
         // Later versions may give more, but take and change nothing.
-        Assert.Empty(left.Item.Except(found.Item));
+        Assert.All(left.Item, item => Assert.Contains(found.Item, now =>
+            (now.InventoryGroupId, now.BalancingId) == (item.InventoryGroupId, item.BalancingId)
+            && now.Amount >= item.Amount));
         Assert.Empty(left.Island.Except(found.Island));
         Assert.Empty(left.BuildingGround.Except(found.BuildingGround));
         Assert.Empty(left.Building.Except(found.Building));

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tests.Play.Habits;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
@@ -24,7 +25,9 @@ public sealed class BadDayTests
     {
         using var island = new TestIsland(
             keepsWorld: true, design: WithRentByTheHour(), frame: .1).Enter();
-        var player = new Islander(island) { TimesByHand = 0 };
+        // Which fish swims by is a matter of seconds.
+        IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not GoingFishing)];
+        var player = new Islander(island) { TimesByHand = 0, Habits = habits };
         var mishaps = new Mishaps(island, seed: 1);
         var start = island.Server.Time.GetUtcNow();
         List<string> states = [];

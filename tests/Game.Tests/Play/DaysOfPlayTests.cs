@@ -18,6 +18,6 @@ public sealed class DaysOfPlayTests
         Assert.InRange(diary.Days[^1].Level, 9, 13);
         Assert.All(diary.Days, day => Assert.True(day.Idle < 40, $"{day}"));
         Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries, $"{thing}"));
-        Assert.True(diary.Ledger.Habits.Count >= 15, $"{diary.Ledger}");
+        Assert.True(diary.Ledger.Habits.Count() >= 15, $"{diary.Ledger}");
     }
 }

@@ -1,6 +1,9 @@
 using System.Globalization;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Quests;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
@@ -29,7 +32,7 @@ sealed class Diary(Islander player)
             idle = 0;
             foreach (var pause in Pauses)
             {
-                player.Visit(Visit, Note);
+                player.Visit(Visit, Note, Ledger.NoteGifts);
                 player.Hand.Sleep(TimeSpan.FromHours(pause));
             }
             Days.Add(Today());
@@ -44,6 +47,12 @@ sealed class Diary(Islander player)
         Levels.TryAdd(player.Level, (Days.Count + 1, (int)player.Played.TotalMinutes));
     }
 
+    /// <summary>The level of the oldest open quest that anybody gets.</summary>
+    int Story => player.Get<IQuestService>().DefaultQuests.GetAllQuests()
+        .Select(quest => player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)])
+        .Where(quest => quest is { EventId: null, Requirements: null }).Select(quest => quest.Level)
+        .DefaultIfEmpty(player.Level).Min();
+
     Day Today()
     {
         var constants = player.Design.Constants;
@@ -54,7 +63,7 @@ sealed class Diary(Islander player)
         {
             Experience = player.Has(constants.Experience), Coins = player.Has(constants.SoftCurrency),
             Gems = player.Has(constants.HardCurrency), Goods = goods.Count,
-            Full = goods.Count(amount => amount >= limit), Idle = idle,
+            Story = Story, Full = goods.Count(amount => amount >= limit), Idle = idle,
         };
     }
 }
@@ -64,6 +73,9 @@ sealed record Day(int Number, int Level)
     public long Experience { get; init; }
     public long Coins { get; init; }
     public long Gems { get; init; }
+
+    /// <inheritdoc cref="Diary.Story"/>
+    public int Story { get; init; }
 
     /// <summary>How many kinds lie in the storage.</summary>
     public int Goods { get; init; }
@@ -75,6 +87,6 @@ sealed record Day(int Number, int Level)
     public int Idle { get; init; }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"day {Number,2}: level {Level,2}, {Experience,7:N0} experience, {Coins,7:N0} coins, {Gems,4} gems, "
+        $"day {Number,2}: level {Level,2}, story {Story,2}, {Experience,7:N0} experience, {Coins,7:N0} coins, {Gems,4} gems, "
         + $"{Goods,2} goods, {Full} full, idle {Idle / 2d:0.#} min");
 }

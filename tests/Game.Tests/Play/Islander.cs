@@ -29,7 +29,7 @@ sealed class Islander(TestIsland island)
 
     readonly Dictionary<string, (int Tries, int Hits)> byHand = [];
 
-    public IReadOnlyList<IHabit> Habits { get; } = HabitList.Create();
+    public IReadOnlyList<IHabit> Habits { get; init; } = HabitList.Create();
 
     public TestIsland Island => island;
 
@@ -100,7 +100,8 @@ sealed class Islander(TestIsland island)
     /// <summary>Plays for a while, and puts the game away.</summary>
     /// <param name="length">How long.</param>
     /// <param name="hasActed">Called after each thing with its habit; null when there was nothing to do.</param>
-    public void Visit(TimeSpan length, Action<IHabit?>? hasActed = null)
+    /// <param name="hasLookedUp">Called before each thing, when all that came by itself has been taken.</param>
+    public void Visit(TimeSpan length, Action<IHabit?>? hasActed = null, Action? hasLookedUp = null)
     {
         var end = Clock + length;
         Visits++;
@@ -109,6 +110,7 @@ sealed class Islander(TestIsland island)
             IsLeaving = end - Now < TimeSpan.FromMinutes(3);
             if (this.TryFollowLesson()) continue;
             LookUp();
+            hasLookedUp?.Invoke();
             var habit = Habits.FirstOrDefault(habit => habit.Act(this));
             if (habit is null && IsLeaving) break;
             Hand.Sleep(habit is null ? Pause : Thought);

@@ -5,6 +5,8 @@ namespace Kestrel.Tidewood.Game.Tests.Play;
 /// <summary>Where experience, coins and gems come from and go to, by habit.</summary>
 sealed class Ledger(Islander player)
 {
+    const string Gifts = "(by itself)";
+
     readonly SortedDictionary<string, (int Times, long[] Change)> lines = [];
     long[]? before;
 
@@ -14,17 +16,18 @@ sealed class Ledger(Islander player)
     ];
 
     /// <summary>Those that have done something.</summary>
-    public IReadOnlyCollection<string> Habits => lines.Keys;
+    public IEnumerable<string> Habits => lines.Keys.Where(line => line != Gifts);
 
-    public void Note(IHabit? habit)
+    public void Note(IHabit? habit) => Note(habit?.GetType().Name ?? Gifts);
+
+    /// <summary>What has come by itself: new levels, prizes, letters.</summary>
+    public void NoteGifts() => Note(Gifts);
+
+    void Note(string line)
     {
         long[] now = [.. Watched.Select(player.Has)];
-        if (habit is not null)
-        {
-            var (times, change) = lines.GetValueOrDefault(habit.GetType().Name, (0, new long[now.Length]));
-            lines[habit.GetType().Name] =
-                (times + 1, [.. change.Select((sum, i) => sum + now[i] - (before ?? now)[i])]);
-        }
+        var (times, change) = lines.GetValueOrDefault(line, (0, new long[now.Length]));
+        lines[line] = (times + 1, [.. change.Select((sum, i) => sum + now[i] - (before ?? now)[i])]);
         before = now;
     }
 

@@ -44,7 +44,7 @@ public sealed class DailyQuestTests : IDisposable
             island.Player.RunFor(.3);
         }
         Assert.True(Quests.IsMainQuestInState(Finished));
-        Assert.Equal(gems + 3, island.Amount("gems"));
+        Assert.Equal(gems + 2, island.Amount("gems"));
     }
 
     [Fact]

@@ -163,7 +163,11 @@ public sealed class ShopTests
         Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel));
         shop.CompleteWithDefault();
 
-        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("experience", 250) } });
+        var needed = TestIsland.Design.PlayerLevels["level-5"].Requirements!.CurrentResourceState[0].Amount;
+        island.Ask(new AddItemsCheatRequest
+        {
+            Item = { TestIsland.Item("experience", needed - island.Amount("experience")) },
+        });
 
         island.Player.Until(() => island.Get<IDailyDealService>().GetActiveDailyDeals(Standard)?.Count == 6);
     }

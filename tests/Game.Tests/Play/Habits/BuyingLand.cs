@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Grounds;
@@ -40,9 +41,9 @@ sealed class BuyingLand : IHabit
     {
         var sign = player.Get<Engine.Entities.World>().With<BuyableExpansionSignTag>()
             .Single(sign => sign.Get<BuyableExpansionSignTag>() == place);
-        player.Island.FlyToAndTap(sign);
+        player.Island.LookAndTap(sign);
         player.Press(player.See<ExpansionLayout>()?.Find<CostButton>());
-        player.See<ConfirmDialog>()?.Complete(true);
+        player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
         return player.Get<IBuildingGroundService>()[place.Ground].Current.Unlocked.Contains(place.ClientExpansionId);

@@ -9,18 +9,24 @@ sealed class Collecting : IHabit
 {
     public bool Act(Islander player)
     {
-        if (player.Get<Engine.Entities.World>().With<SpawnSystemInteractableItemTag>().First is not { } thing) return false;
+        if (player.Get<Engine.Entities.World>().With<SpawnSystemInteractableItemTag>()
+                .With<SpawnSystemDefinitionId>().First is not { } thing) return false;
         if (player.TryByHand("collect", () => TryTap(player, thing))) return true;
-        player.Do(() => player.Get<ISpawnSystemDefinitionService>()
-            .CollectSpawnPointAsync(SpawnSystemPointEntityIdentifier.Of(thing)));
+        player.Do(() => IsTaken(thing)
+            ? Task.CompletedTask
+            : player.Get<ISpawnSystemDefinitionService>()
+                .CollectSpawnPointAsync(SpawnSystemPointEntityIdentifier.Of(thing)));
         player.Hand.RunFor(1);
-        return !thing.Exists;
+        return IsTaken(thing);
     }
+
+    /// <summary>What is left of it only flies away.</summary>
+    static bool IsTaken(Entity thing) => !thing.Exists || !thing.Has<SpawnSystemDefinitionId>();
 
     static bool TryTap(Islander player, Entity thing)
     {
         player.Island.FlyToAndTap(thing);
         player.Hand.RunFor(1);
-        return !thing.Exists;
+        return IsTaken(thing);
     }
 }

@@ -2,12 +2,14 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -61,14 +63,22 @@ sealed class Story : IHabit
         where item is not null
         select new ItemTransaction(item.Value, task.TargetValue - task.CurrentValue);
 
-    /// <summary>In the book, from where some quests lead to who gives them.</summary>
+    /// <summary>With whoever gives it, or else in the book.</summary>
     static bool TryOpenByHand(Islander player, QuestParam quest)
     {
         var before = quest.State;
-        if (player.Press(player.Hand.Find<QuestBookButton>()) && player.See<QuestBookDialog>() is { } book)
+        var givers = player.Get<Engine.Entities.World>().With<QuestGiverCharacter>().ToList();
+        var giver = givers.FindIndex(figure => figure.Get<QuestGiverCharacter>().QuestId == quest.QuestId);
+        if (giver >= 0)
         {
-            player.Press(book.FindCell<QuestCellViewData>(card => card.QuestId == quest.QuestId) is QuestCellView cell
-                ? cell.Button : null);
+            player.Get<IGameCamera>().Place(givers[giver].Get<WorldPosition>().Value);
+            player.Hand.RunFor(1);
+            player.Hand.ClickAt(givers[giver].Get<WorldSign>().Node.WindowBounds.Center);
+            player.Hand.RunFor(2);
+        }
+        else if (player.Press(player.Hand.Find<QuestBookButton>()) && player.See<QuestBookDialog>() is { } book)
+        {
+            player.Press(book.All<QuestCellView>().FirstOrDefault(card => card.Item?.QuestId == quest.QuestId)?.Button);
             player.Hand.RunFor(1);
         }
         player.LookUp();

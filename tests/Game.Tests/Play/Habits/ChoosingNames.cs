@@ -1,0 +1,33 @@
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Progression.Names;
+using Kestrel.Tidewood.Game.Ui.Inputs;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Types a name for the player and one for the island when somebody asks for them.</summary>
+sealed class ChoosingNames : IHabit
+{
+    public bool Act(Islander player)
+    {
+        var asked = player.Tasks.Select(open => open.Task.Kind).ToHashSet();
+        if (asked.Contains(QuestTaskKind.ChangePlayerName)) Type(player, new ChangePlayerNameDialog(), "Robin");
+        else if (asked.Contains(QuestTaskKind.ChangeIslandName))
+            Type(player, new ChangeIslandNameDialog(BuildingGroundType.Home), "Robins Rest");
+        else return false;
+        return true;
+    }
+
+    static void Type<T>(Islander player, View<T> dialog, string name)
+    {
+        _ = player.Island.Start(() => player.Get<IUiStackingService>().AskAsync(dialog));
+        player.Press(player.See<ValidatedInputField>());
+        player.Hand.Press(Key.A, held: Key.LeftControl);
+        player.Hand.Type(name);
+        player.Press(dialog.Find<ChangeNameLayout>()!.Confirm);
+        player.Hand.RunFor(.5);
+        player.LookUp();
+    }
+}
