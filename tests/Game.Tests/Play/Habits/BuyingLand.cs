@@ -1,11 +1,11 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
-using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -42,7 +42,7 @@ sealed class BuyingLand : IHabit
         var sign = player.Get<Engine.Entities.World>().With<BuyableExpansionSignTag>()
             .Single(sign => sign.Get<BuyableExpansionSignTag>() == place);
         player.Island.LookAndTap(sign);
-        player.Press(player.See<ExpansionLayout>()?.Find<CostButton>());
+        player.Press(player.See<ExpansionLayout>()?.FindControl("land.buy"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
