@@ -11,9 +11,13 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     /// <summary>More than this in one step means that listeners trigger each other without end.</summary>
     const int MaxDeferred = 100_000;
 
-    readonly HashSet<ITracked> tracked = [];
     readonly List<Action> undoLog = [];
     readonly Stack<Queue<Action>> deferredByStep = [];
+
+    /// <summary>
+    /// What the running step has asked for. What only its callers hold can't change now, and needn't be compared.
+    /// </summary>
+    HashSet<ITracked> tracked = [];
 
     /// <summary>State that was handed out is saved if it differs at the end of the step.</summary>
     public void Track(ITracked state) => tracked.Add(state);
@@ -29,14 +33,18 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     {
         work();
         Flush();
-    });
+    }, isApart: false);
 
     /// <summary>A step whose failure is logged and holds up nothing else. It runs <see cref="Apart"/>.</summary>
     public bool TryStep(Action work, string name)
     {
         try
         {
-            KeepOrUndo(() => Apart(work));
+            KeepOrUndo(() =>
+            {
+                work();
+                Flush();
+            }, isApart: true);
             return true;
         }
         catch (Exception e)
@@ -47,15 +55,28 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     }
 
     /// <summary>
-    /// Runs and flushes work whose documents never reach its caller. Those that it was the first to ask for can't
-    /// change unasked any more, so later saves of the turn needn't compare them again.
+    /// Runs and flushes work whose documents never reach its caller. They can't change unasked any more, so later saves
+    /// of the turn needn't compare them again.
     /// </summary>
     public void Apart(Action work)
     {
-        var heldByCallers = tracked.ToArray();
-        work();
-        Flush();
-        tracked.IntersectWith(heldByCallers);
+        Save(); // A step within the work may be undone, and mustn't take the callers' changes with it.
+        var outer = tracked;
+        tracked = [];
+        try
+        {
+            work();
+            Flush();
+        }
+        catch
+        {
+            outer.UnionWith(tracked); // The step that is undone now needs them.
+            throw;
+        }
+        finally
+        {
+            tracked = outer;
+        }
     }
 
     /// <summary>Runs what the running step has deferred, and writes all changes to the database.</summary>
@@ -86,13 +107,16 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
     }
 
     /// <param name="work">Ends with a <see cref="Flush"/>.</param>
-    void KeepOrUndo(Action work)
+    /// <param name="isApart">See <see cref="Apart"/>.</param>
+    void KeepOrUndo(Action work, bool isApart)
     {
         Save(); // What the enclosing step has changed so far isn't undone with this one.
         var undoMark = undoLog.Count;
         var outboxMark = outbox.Count;
         database.BeginStep();
         deferredByStep.Push([]);
+        var outer = tracked;
+        tracked = [];
         try
         {
             work();
@@ -106,6 +130,9 @@ sealed class Ledger(ServerOptions options, Database database, Outbox outbox)
         }
         finally
         {
+            if (!isApart)
+                outer.UnionWith(tracked);
+            tracked = outer;
             deferredByStep.Pop();
             if (deferredByStep.Count == 0)
                 tracked.Clear();

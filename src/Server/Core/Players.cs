@@ -40,10 +40,14 @@ sealed class Players(
         player.CaughtUpTo = Math.Max(before, clock.Now);
         ledger.OnUndo(() => player.CaughtUpTo = before);
 
-        if (before == 0)
-            setUp.Run(player);
-        foreach (var feature in features.CatchingUp)
-            ledger.TryStep(() => feature.CatchUp(player), $"{feature.GetType().Name}.{nameof(feature.CatchUp)}");
+        // One step around all, so that what callers hold is compared once and not for each feature.
+        ledger.TryStep(() =>
+        {
+            if (before == 0)
+                setUp.Run(player);
+            foreach (var feature in features.CatchingUp)
+                ledger.TryStep(() => feature.CatchUp(player), $"{feature.GetType().Name}.{nameof(feature.CatchUp)}");
+        }, nameof(CatchUp));
     }
 
     protected override Player Construct(OwnerRows rows) => new(rows, ledger, facts, outbox, clients);
