@@ -44,6 +44,9 @@ abstract class Feature
     /// <summary>Adds what the player's own client has to know.</summary>
     public virtual void AddToGameState(Player player, PlayerGameStateResponse state) { }
 
+    /// <summary>Makes ready what only visitors look at, before any feature adds to what they see.</summary>
+    public virtual void ReceiveVisitor(Player player) { }
+
     /// <summary>Adds what a visitor sees.</summary>
     public virtual void AddToVisitedState(Player player, OtherPlayerGameStateResponse state) { }
 

@@ -18,6 +18,8 @@ sealed class GameStateFeature(Features features, Players players) : Feature
     OtherPlayerGameStateResponse GetVisited(Player player, OtherPlayerGameStateRequest request)
     {
         var other = players[request.PlayerId];
+        foreach (var feature in features.All)
+            feature.ReceiveVisitor(other);
         var state = new OtherPlayerGameStateResponse { PlayerId = other.Id };
         foreach (var feature in features.All)
         {

@@ -21,18 +21,33 @@ sealed class NeighbourIslandFeature(DesignData design, Neighbourhood neighbourho
         neighbourhood.UpdateProfile(player, neighbour);
 
         var state = player.Get<NeighbourIslandState>();
-        if (state.Level != player.Profile.Level)
+        if (state.FeaturesLevel != player.Profile.Level)
+            OpenFeatures(player, state.FeaturesLevel = player.Profile.Level);
+        if (state.Level == 0)
             Rebuild(player, neighbour, state.Level = player.Profile.Level);
-        if (player.Island.FindGround(BuildingGroundType.Home) is { } home)
-            home.Name = neighbour.Type.IslandName;
     }
 
-    void Rebuild(Player player, Neighbour neighbour, int level)
+    /// <summary>
+    /// An island grows only when somebody looks at it: to lay out those of all guild mates takes too long.
+    /// </summary>
+    public override void ReceiveVisitor(Player player)
+    {
+        if (neighbourhood.Of(player) is not { } neighbour)
+            return;
+        var state = player.Get<NeighbourIslandState>();
+        if (state.Level != player.Profile.Level)
+            Rebuild(player, neighbour, state.Level = player.Profile.Level);
+    }
+
+    void OpenFeatures(Player player, int level)
     {
         var features = player.Get<ProgressState>().Features;
         features.Clear();
         features.UnionWith(design.FeaturesAt(level));
+    }
 
+    void Rebuild(Player player, Neighbour neighbour, int level)
+    {
         var island = player.Island;
         foreach (var building in island.Buildings)
             buildings.ChangeEffects(player, buildings.EffectsOf(building), new(), mayRefuse: false);
@@ -45,6 +60,7 @@ sealed class NeighbourIslandFeature(DesignData design, Neighbourhood neighbourho
             island.Grounds.Add(new() { Type = ground.Id, Expansions = [.. layout.Expansions] });
             buildings.AddStartBuildings(player, layout);
         }
+        island.FindGround(BuildingGroundType.Home)?.Name = neighbour.Type.IslandName;
         foreach (var building in island.Buildings)
             Dress(building, neighbour.Seed);
     }
@@ -64,4 +80,7 @@ sealed class NeighbourIslandState : IPlayerState
 
     /// <summary>The level for which the island was laid out.</summary>
     public int Level { get; set; }
+
+    /// <summary>The level whose features are open.</summary>
+    public int FeaturesLevel { get; set; }
 }
