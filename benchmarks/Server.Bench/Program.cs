@@ -4,15 +4,20 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server;
 using Kestrel.Tidewood.Server.Bench;
 
-// ./bench Server [leaderboards]
+// ./bench Server [crowd | leaderboards | neighbours]
 const int Rounds = 2000, Players = 200, ChangesEach = 50;
 
 var folder = Directory.CreateTempSubdirectory("tidewood");
 var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
 
-if (args is ["leaderboards"])
+if (args is [var part])
 {
-    await Leaderboards.Run(design, folder);
+    await (part switch
+    {
+        "crowd" => Crowd.Run(design, folder),
+        "neighbours" => Neighbours.Run(design, folder.FullName),
+        _ => Leaderboards.Run(design, folder),
+    });
     folder.Delete(recursive: true);
     return;
 }
@@ -59,7 +64,8 @@ await server.DisposeAsync();
 await GrownPlayer.Run(design, folder.CreateSubdirectory("grown").FullName, raw, echo);
 await GuildChat.Run(design, folder.CreateSubdirectory("chat").FullName, raw);
 await Neighbours.Run(design, folder.CreateSubdirectory("neighbours").FullName);
-await Leaderboards.Run(design, folder);
+await Leaderboards.Run(design, folder.CreateSubdirectory("leaderboards"));
+await Crowd.Run(design, folder.CreateSubdirectory("crowd"));
 folder.Delete(recursive: true);
 
 static SetKeyValueRequest Change(int value) =>
