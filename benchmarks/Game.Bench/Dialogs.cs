@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scenes;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -12,10 +13,11 @@ static class Dialogs
 {
     const int TwoFrames = 33, Slowest = 3, WarmUp = 3, Rounds = 10;
 
-    /// <summary>Milliseconds until a scene's first frame is over. Pictures may arrive later.</summary>
-    /// <param name="Whole">With the developer commands by which some scenes get their sample data.</param>
-    /// <param name="Own">From the start of the frame in which the dialog opens.</param>
-    sealed record Opening(string Scene, double Whole, double Own);
+    /// <summary>Seconds for the game to take in a scene's sample data. A player's has been there for long.</summary>
+    const double Pause = .5;
+
+    /// <param name="Time">Milliseconds until the dialog's first frame is over. Pictures may arrive later.</param>
+    sealed record Opening(string Scene, double Time);
 
     public static void Run()
     {
@@ -23,12 +25,10 @@ static class Dialogs
         island.Player.Until(() => island.Get<Gallery>().IsReady);
         var first = OpenAll(island);
         Figures.Title($"{first.Count} dialogs");
-        Figures.Print("opening one for the first time", Measure.Median(first.Select(each => each.Whole)), "ms",
+        Figures.Print("opening one for the first time", Measure.Median(first.Select(each => each.Time)), "ms",
             atMost: TwoFrames);
-        foreach (var opening in first.OrderByDescending(each => each.Whole).Take(Slowest))
-            Figures.Print($"among the slowest: {opening.Scene}", opening.Whole, "ms", atMost: TwoFrames);
-        foreach (var opening in first.OrderByDescending(each => each.Own).Take(Slowest))
-            Figures.Print($"without waiting for sample data: {opening.Scene}", opening.Own, "ms", atMost: TwoFrames);
+        foreach (var opening in first.OrderByDescending(each => each.Time).Take(Slowest))
+            Figures.Print($"among the slowest: {opening.Scene}", opening.Time, "ms", atMost: TwoFrames);
 
         for (var round = 0; round < WarmUp; round++) OpenAll(island);
         var before = Measure.Megabytes();
@@ -39,25 +39,33 @@ static class Dialogs
     static List<Opening> OpenAll(TestIsland island)
     {
         List<Opening> openings = [];
-        foreach (var scene in island.Get<Gallery>().Names)
+        var gallery = island.Get<Gallery>();
+        foreach (var scene in gallery.Names)
         {
-            Task<View> shown = null!;
+            Task<UiNode> prepared = null!;
+            var time = Measure.Once(() => prepared = gallery.PrepareAsync(scene));
+            if (!prepared.IsCompleted)
+            {
+                island.Finish(prepared);
+                island.Player.RunFor(Pause);
+                time = 0;
+            }
+
+            View view = null!;
             island.Player.WaitsForOutsideWork = false;
-            List<double> steps = [Measure.Once(() => shown = island.Get<Gallery>().ShowAsync(scene))];
-            while (!shown.IsCompleted) steps.Add(Frame(island));
-            steps.Add(Frame(island));
+            time += Measure.Once(() =>
+            {
+                view = gallery.Open(scene, prepared.Result);
+                island.Player.RunFor(1 / 60d);
+            });
             island.Player.WaitsForOutsideWork = true;
-            var view = island.Finish(shown);
             Close(island, view);
 
             // Scenes of widgets alone are shown in a view of the engine.
-            if (view.GetType().Assembly == typeof(GameSetup).Assembly)
-                openings.Add(new(scene, Whole: steps.Sum(), Own: steps[^2] + steps[^1]));
+            if (view.GetType().Assembly == typeof(GameSetup).Assembly) openings.Add(new(scene, time));
         }
         return openings;
     }
-
-    static double Frame(TestIsland island) => Measure.Once(() => island.Player.RunFor(1 / 60d));
 
     static void Close(TestIsland island, View view)
     {

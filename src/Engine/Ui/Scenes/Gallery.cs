@@ -24,12 +24,19 @@ public sealed class Gallery(IUiStackingService views)
     public void Add(string name, Func<Task<UiNode>> createAsync) => scenes.Add(name, createAsync);
 
     /// <summary>Opens a scene; without a name, all of them to choose from.</summary>
-    public async Task<View> ShowAsync(string name)
+    public async Task<View> ShowAsync(string name) => Open(name, await PrepareAsync(name));
+
+    /// <summary>Creates what <see cref="Open"/> shows, once the sample state that it needs is there.</summary>
+    public async Task<UiNode> PrepareAsync(string name)
     {
         if (name != "" && !scenes.ContainsKey(name))
             throw new KeyNotFoundException($"The gallery has no scene {name}. It has: {string.Join(", ", Names)}");
         await Ready;
-        var scene = name == "" ? new GalleryIndex(this) : await scenes[name]();
+        return name == "" ? new GalleryIndex(this) : await scenes[name]();
+    }
+
+    public View Open(string name, UiNode scene)
+    {
         var open = views.Open(scene as View ?? new WidgetView(name, scene));
         Guard.InBackground(async () =>
         {
