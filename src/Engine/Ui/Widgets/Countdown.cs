@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Time;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>The time that is left until a moment. The text is rewritten once a second.</summary>
+/// <summary>The time that is left until a moment. The text is rewritten once a second, or as often as it changes.</summary>
 public class Countdown : Label, IUpdated
 {
     ITimeService? time;
@@ -49,13 +49,17 @@ public class Countdown : Label, IUpdated
     public void Update(float delta)
     {
         if (isStopped) return;
-        if (SecondsLeft != shown) Rewrite();
+        var left = SecondsLeft;
+        if (left != shown && left / SmallestUnit(left) != shown / SmallestUnit(left)) Rewrite();
         if (shown > 0 || hasEnded) return;
         hasEnded = true;
         Ended?.Invoke();
     }
 
     protected override void OnEnabled() => Rewrite();
+
+    /// <summary>The seconds of the smallest unit that the text shows while so many are left.</summary>
+    protected virtual int SmallestUnit(int secondsLeft) => 1;
 
     protected void Rewrite()
     {

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -8,6 +9,9 @@ public sealed class TimerDisplay : Countdown
 {
     public TimerDisplay() => Write = left =>
         Get<ILocalizationService>().Localize(LocalizerParams.CreateDurationTicking(left.TotalSeconds));
+
+    protected override int SmallestUnit(int secondsLeft) =>
+        secondsLeft >= TimeUnits.Day ? TimeUnits.Hour : secondsLeft >= TimeUnits.Hour ? TimeUnits.Minute : 1;
 
     protected override void OnEnabled() => Watch(Get<ILocalizationService>().Language, _ => Rewrite());
 }
