@@ -22,7 +22,7 @@ sealed class BareDrawing : IDisposable
         var all = new VertexList();
         var dynamicModels = new DynamicModels();
         foreach (var region in scenery.Regions)
-            if (camera.Sees(region.Bounds)) region.MergeInto(all);
+            if (camera.Sees(region.Bounds)) region.MergeInto(all, LevelOfDetail.At(region.Bounds.Center, camera));
         scenery.AddDynamic(dynamicModels, camera, 0);
         foreach (var vertex in dynamicModels.Triangles.Vertices) all.Add(vertex);
         triangles.Upload(all.Vertices);

@@ -2,9 +2,12 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>How coarsely models are drawn. The default is in full; each level doubles what may be lost.</summary>
-/// <param name="ViewDirection">The camera's; coarse models leave out the faces that are turned away from it.</param>
-public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection)
+/// <summary>
+/// What of a model is drawn. The default is all of it; each level above 0 doubles the details that may be lost.
+/// </summary>
+/// <param name="ViewDirection">The camera's. Faces that are turned away from it are left out.</param>
+/// <param name="SideSine">See <see cref="WorldCamera.SideSine"/>.</param>
+public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection, float SideSine)
 {
     public const int Count = 4;
 
@@ -17,6 +20,6 @@ public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection)
     public static LevelOfDetail At(Vector3 point, WorldCamera camera)
     {
         var steps = MathF.Log2(camera.PixelSizeAt(point) * CellPixels / FirstCellSize);
-        return steps >= 0 ? new(Math.Min((int)steps + 1, Count - 1), camera.Forward) : default;
+        return new(steps >= 0 ? Math.Min((int)steps + 1, Count - 1) : 0, camera.Forward, camera.SideSine);
     }
 }

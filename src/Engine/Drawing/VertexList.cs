@@ -5,9 +5,6 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <summary>Many models in one list of triangles, ready to upload. It keeps its memory when cleared.</summary>
 public sealed class VertexList
 {
-    /// <summary>The sine of the angle between the view at the window's sides and that in its middle.</summary>
-    const float TurnedAway = .42f;
-
     Vertex[] vertices = [];
 
     public int Count { get; private set; }
@@ -21,8 +18,9 @@ public sealed class VertexList
     /// <summary>Adds the model at rest, without its moving parts.</summary>
     public void Add(Model model, in Matrix4x4 place, LevelOfDetail detail = default)
     {
-        if (detail.Level == 0) Add(model.Vertices, place);
-        else AddFacing(model.Simplified(detail.CellSize / ScaleOf(place)), place, detail.ViewDirection);
+        if (detail == default) Add(model.Vertices, place);
+        else if (detail.Level == 0) AddFacing(model.Vertices, place, detail);
+        else AddFacing(model.Simplified(detail.CellSize / ScaleOf(place)), place, detail);
     }
 
     /// <summary>Adds the moving parts that are of one of these kinds.</summary>
@@ -60,7 +58,7 @@ public sealed class VertexList
     }
 
     /// <summary>Leaves out the faces that no part of the window can show.</summary>
-    void AddFacing(ReadOnlySpan<Vertex> added, in Matrix4x4 place, Vector3 viewDirection)
+    void AddFacing(ReadOnlySpan<Vertex> added, in Matrix4x4 place, LevelOfDetail detail)
     {
         if (added.IsEmpty || !TryGetNormalMatrix(place, out var turn)) return;
         var target = Grow(added.Length);
@@ -68,7 +66,7 @@ public sealed class VertexList
         for (var first = 0; first < added.Length; first += 3)
         {
             var normal = Vector3.Normalize(Vector3.TransformNormal(added[first].Normal, turn));
-            if (Vector3.Dot(normal, viewDirection) > TurnedAway) continue;
+            if (Vector3.Dot(normal, detail.ViewDirection) > detail.SideSine) continue;
             foreach (ref readonly var vertex in added.Slice(first, 3))
                 target[kept++] = new(Vector3.Transform(vertex.Position, place), normal, vertex.Color, vertex.Sway);
         }

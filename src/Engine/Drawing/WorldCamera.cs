@@ -16,7 +16,7 @@ public sealed class WorldCamera
 {
     readonly Plane[] frustum = new Plane[6];
     Matrix4x4 viewProjection, inverse;
-    float pixelAngle;
+    float pixelAngle, sideSine;
     bool isStale = true;
 
     /// <summary>The point in the middle of the window.</summary>
@@ -58,6 +58,16 @@ public sealed class WorldCamera
         {
             if (isStale) Refresh();
             return viewProjection;
+        }
+    }
+
+    /// <summary>The sine of the angle between the view at the window's sides and that in its middle.</summary>
+    public float SideSine
+    {
+        get
+        {
+            if (isStale) Refresh();
+            return sideSine;
         }
     }
 
@@ -154,6 +164,7 @@ public sealed class WorldCamera
     {
         isStale = false;
         pixelAngle = 2 * MathF.Tan(FieldOfView / 2) / WindowSize.Y;
+        sideSine = MathF.Sin(MathF.Atan(pixelAngle * Math.Max(WindowSize.X, WindowSize.Y) / 2));
         var m = viewProjection = View * Projection;
         Matrix4x4.Invert(m, out inverse);
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41), y = new(m.M12, m.M22, m.M32, m.M42);

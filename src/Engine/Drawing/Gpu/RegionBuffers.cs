@@ -18,7 +18,7 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         if (!regions.TryGetValue(region, out var levels)) regions[region] = levels = new Buffer[LevelOfDetail.Count];
         var detail = LevelOfDetail.At(region.Bounds.Center, camera);
         var wanted = levels[detail.Level] ??= new();
-        if (wanted.Version == region.Version) return wanted.Triangles;
+        if (wanted.Version == region.Version && wanted.Detail == detail) return wanted.Triangles;
         if (spent > FrameBudget)
             for (var level = detail.Level - 1; level <= detail.Level + 1; level += 2)
                 if (level is >= 0 and < LevelOfDetail.Count && levels[level]?.Version == region.Version)
@@ -28,6 +28,7 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         region.MergeInto(merged, detail);
         wanted.Triangles.Upload(merged.Vertices);
         wanted.Version = region.Version;
+        wanted.Detail = detail;
         spent += merged.Count;
         return wanted.Triangles;
     }
@@ -42,5 +43,8 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         public TriangleBuffer Triangles { get; } = new();
 
         public int Version { get; set; } = -1;
+
+        /// <summary>It changes with the window's shape.</summary>
+        public LevelOfDetail Detail { get; set; }
     }
 }
