@@ -20,9 +20,9 @@ static class FairModels
 
     public static void PaintedEgg(MeshBuilder b, Rgb dye)
     {
-        b.Ball(0, .26f, 0, .2f, dye, 1.3f, 12, 8);
-        b.Cone(0, .21f, 0, .203f, .206f, .08f, 12, Palette.White);
-        for (var i = 0; i < 6; i++) b.Around(i, 6).Ball(.165f, .38f, 0, .03f, Palette.Gold, 1, 5, 3);
+        b.Ball(0, .26f, 0, .2f, dye, 1.3f, 10, 6);
+        b.Cone(0, .21f, 0, .203f, .206f, .08f, 10, Palette.White);
+        for (var i = 0; i < 6; i++) b.Around(i, 6).Ball(.165f, .38f, 0, .035f, Palette.Gold, 1, 4, 2);
     }
 
     static void PumpkinPatch(MeshBuilder b, float growth)
@@ -88,7 +88,8 @@ static class FairModels
     static void PumpkinTower(MeshBuilder b)
     {
         foreach (var (x, z) in Shapes.Corners) b.Box(x * .42f, 0, z * .42f, .8f, .34f, .8f, Palette.RoofStraw, .03f);
-        foreach (var (x, z) in Shapes.Corners) Pumpkin(b.At(x * .55f, .34f, z * .55f, x, .75f), Palette.Mango);
+        foreach (var (x, z) in Shapes.Corners)
+            Pumpkin(b.At(x * .55f, .34f, z * .55f, x, .75f), Palette.Mango, sides: 5, rings: 3);
         Pumpkin(b.At(0, .34f, 0, 0, 1.7f), Palette.Carrot);
         Pumpkin(b.At(0, 1, 0, .5f, 1.25f), Palette.Wall);
         Pumpkin(b.At(0, 1.5f, 0, 1, .85f), Palette.Carrot);

@@ -32,7 +32,7 @@ static class StarlightModels
         Parts.Flowers(b.At(.7f, .05f, .8f), 1.1f, .9f, [Palette.Violet, Palette.Lemon, Palette.White]);
         b.At(0, 1.2f, 0).Turning(1.6f, swarm =>
         {
-            for (var i = 0; i < 5; i++) swarm.Around(i, 5).Ball(.6f + i % 2 * .4f, i * .08f, 0, .06f, Palette.Gold);
+            for (var i = 0; i < 5; i++) swarm.Around(i, 5).Ball(.6f + i % 2 * .4f, i * .08f, 0, .06f, Palette.Gold, 1, 4, 2);
         });
     }
 
@@ -43,7 +43,7 @@ static class StarlightModels
         for (var ring = 0; ring < 5; ring++)
         {
             var straw = Palette.RoofStraw.Shaded(1 - ring % 2 * .1f);
-            b.Ball(0, .46f + ring * .14f, 0, .41f - ring * ring * .014f, straw, .38f, 9, 4);
+            b.Ball(0, .46f + ring * .14f, 0, .41f - ring * ring * .014f, straw, .38f, 8, 3);
         }
         b.Box(0, .38f, .38f, .14f, .13f, .08f, Palette.Timber);
     }
