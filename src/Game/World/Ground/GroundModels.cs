@@ -42,10 +42,12 @@ sealed class GroundModels
     public IReadOnlyDictionary<int, LandPatch> Locked { get; }
 
     /// <summary>An unlocked expansion, with flowers where nothing stands.</summary>
-    public LandPatch BuildUnlocked(int expansion, IReadOnlySet<int> unlocked, IReadOnlySet<(int X, int Y)> occupied) =>
-        LandPatch.Build(Type.Layout.TilesOf(expansion), (x, z, land, _, undergrowth) =>
+    public LandPatch BuildUnlocked(int expansion, IReadOnlySet<int> unlocked, IReadOnlySet<(int X, int Y)> occupied)
+    {
+        var tiles = Type.Layout.TilesOf(expansion);
+        return LandPatch.Build(tiles, (x, z, land, _, undergrowth) =>
         {
-            shape.Lawn(land, x, z);
+            shape.Lawn(land, tiles, x, z);
             foreach (var (dx, dz) in Sides)
                 if (!Type.Layout.HasTile(x + dx, z + dz)
                     || !unlocked.Contains(Type.Layout.PositionToExpansionId(x + dx, z + dz)))
@@ -53,6 +55,7 @@ sealed class GroundModels
             if (!occupied.Contains((x, z)) && !IsClearing(new(x + .5f, z + .5f)))
                 Vegetation.Lawn.PlantUndergrowth(undergrowth, x, z);
         });
+    }
 
     /// <summary>Slots, collectibles, outskirt buildings and props need room.</summary>
     static IEnumerable<(Vector2, float)> Clearings(BuildingGroundType type, DesignData design)

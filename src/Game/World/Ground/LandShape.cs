@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
@@ -13,9 +14,16 @@ sealed class LandShape(Coast coast, GroundTheme theme)
     /// <summary>Farther out the water hides the sand.</summary>
     const float SandReach = 2.6f;
 
-    /// <summary>Unlocked land is mown in squares.</summary>
-    public void Lawn(MeshBuilder b, int x, int z) =>
-        Flat(b, x, z, (x / 3 + z / 3) % 2 == 0 ? theme.Lawn : theme.Lawn.Shaded(.95f));
+    /// <summary>Unlocked land is mown in squares. Each is drawn in one piece, with its first tile in the expansion.</summary>
+    public void Lawn(MeshBuilder b, Footprint expansion, int x, int z)
+    {
+        const int Square = 3;
+        if ((x > expansion.X && x % Square > 0) || (z > expansion.Y && z % Square > 0)) return;
+        var right = Math.Min(expansion.Right, x - x % Square + Square);
+        var top = Math.Min(expansion.Top, z - z % Square + Square);
+        var isDark = (x / Square + z / Square) % 2 > 0;
+        Flat(b, new(x, z, right - x, top - z), isDark ? theme.Lawn.Shaded(.95f) : theme.Lawn);
+    }
 
     /// <summary>A pale line along one side of an unlocked tile, where the player's land ends.</summary>
     public void Edging(MeshBuilder b, int x, int z, int towardsX, int towardsZ)
@@ -25,7 +33,7 @@ sealed class LandShape(Coast coast, GroundTheme theme)
             towardsX == 0 ? 1 : width, .012f, towardsZ == 0 ? 1 : width, theme.Lawn.Mixed(Rgb.White, .4f));
     }
 
-    public void WildGrass(MeshBuilder b, int x, int z) => Flat(b, x, z, WildColor(x, z));
+    public void WildGrass(MeshBuilder b, int x, int z) => Flat(b, new(x, z, 1, 1), WildColor(x, z));
 
     /// <summary>A tile outside the expansions: grass, beach, a bit of both, or nothing.</summary>
     public void Outskirt(MeshBuilder b, int x, int z)
@@ -44,8 +52,11 @@ sealed class LandShape(Coast coast, GroundTheme theme)
 
     public float SandHeight(float x, float z) => Math.Clamp(WaterLevel - .3f * coast.Shore(x, z), -1.2f, -.06f);
 
-    static void Flat(MeshBuilder b, int x, int z, Rgb color) =>
-        b.Quad(new(x, 0, z + 1), new(x + 1, 0, z + 1), new(x + 1, 0, z), new(x, 0, z), color);
+    static void Flat(MeshBuilder b, Footprint tiles, Rgb color)
+    {
+        var (left, right, bottom, top) = (tiles.X, tiles.Right, tiles.Y, tiles.Top);
+        b.Quad(new(left, 0, top), new(right, 0, top), new(right, 0, bottom), new(left, 0, bottom), color);
+    }
 
     Vector3 Sand(float x, float z) => new(x, SandHeight(x, z), z);
 
