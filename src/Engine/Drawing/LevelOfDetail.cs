@@ -9,10 +9,10 @@ namespace Kestrel.Tidewood.Engine.Drawing;
 /// <param name="SideSine">See <see cref="WorldCamera.SideSine"/>.</param>
 public readonly record struct LevelOfDetail(int Level, Vector3 ViewDirection, float SideSine)
 {
-    public const int Count = 4;
+    public const int Count = 5;
 
     /// <summary>What may be lost: at level 1 in world units, and at any level in window pixels.</summary>
-    const float FirstCellSize = .2f, CellPixels = 3.4f;
+    const float FirstCellSize = .1f, CellPixels = 3.4f;
 
     /// <summary>Corners that share a cube of this size become one.</summary>
     public float CellSize => FirstCellSize * (1 << Level) / 2;

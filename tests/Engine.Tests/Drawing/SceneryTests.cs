@@ -76,7 +76,7 @@ public sealed class SceneryTests : IDisposable
         var corners = far.Vertices.ToArray();
         Assert.Equal(3 * 6, corners.Length); // the roof and the two walls that face the camera
         Assert.Equal(new(new(-1.5f, 0, -1.5f), new(1.5f, 2, 1.5f)), new Model(corners).Bounds);
-        Assert.Equal(0, LevelOfDetail.At(default, camera).Level);
+        Assert.Equal(0, LevelOfDetail.At(default, new() { Distance = 30 }).Level);
     }
 
     [Fact]

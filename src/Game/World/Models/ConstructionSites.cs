@@ -156,8 +156,9 @@ static class ConstructionSites
 
     static void LetterZ(MeshBuilder b)
     {
+        // Closer together, the two would become one when seen from afar.
         Strokes(0, .15f, Palette.RoofBlue.Shaded(.7f));
-        Strokes(.02f, .08f, Palette.White);
+        Strokes(.21f, .08f, Palette.White);
 
         void Strokes(float z, float thickness, Rgb color)
         {
