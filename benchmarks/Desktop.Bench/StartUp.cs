@@ -1,12 +1,13 @@
 using System.Diagnostics;
 using System.Globalization;
+using Kestrel.Tidewood.Design;
 
 namespace Kestrel.Tidewood.Desktop.Bench;
 
 /// <summary>Starts the game as a player does, and reads in its log when it got how far.</summary>
 static class StartUp
 {
-    const int Starts = 5;
+    const int Starts = 5, Level = 30;
 
     static readonly (string What, string Line, double AtMost)[] Moments =
     [
@@ -16,20 +17,46 @@ static class StartUp
 
     public static void Run()
     {
-        var times = Enumerable.Range(0, Starts).Select(_ => Start()).ToArray();
-        Figures.Title("From the command line");
+        Figures.Title("From the command line, for a new player");
+        Print([.. Enumerable.Range(0, Starts).Select(_ => InFolder(Start))]);
+
+        Figures.Title($"From the command line, back at level {Level} in a guild");
+        Print(InFolder(folder =>
+        {
+            CreateWorld(folder);
+            return Enumerable.Range(0, Starts).Select(_ => Start(folder)).ToArray();
+        }));
+    }
+
+    static void Print(double[][] times)
+    {
         for (var i = 0; i < Moments.Length; i++)
             Figures.Print(Moments[i].What, Measure.Median(times.Select(time => time[i])), "s", Moments[i].AtMost);
     }
 
-    /// <summary>Seconds to each of the moments.</summary>
-    static double[] Start()
+    static T InFolder<T>(Func<string, T> use)
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
+        var result = use(folder);
+        Directory.Delete(folder, recursive: true);
+        return result;
+    }
+
+    static void CreateWorld(string folder)
+    {
+        var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
+            .StartingAt(Level, isInGuild: true);
+        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(design), Frames.Settle);
+    }
+
+    /// <summary>Seconds to each of the moments.</summary>
+    static double[] Start(string folder)
+    {
+        var log = Path.Combine(folder, "logs", "game.log");
+        if (File.Exists(log)) File.Delete(log);
         var start = TimeProvider.System.GetUtcNow();
         using var game = Process.Start(
             Path.Combine(AppContext.BaseDirectory, "Tidewood"), ["--private", "--data", folder]);
-        var log = Path.Combine(folder, "logs", "game.log");
         string[] lines = [];
         while (!lines.Any(line => line.Contains(Moments[^1].Line)))
         {
@@ -38,7 +65,6 @@ static class StartUp
         }
         game.Kill();
         game.WaitForExit();
-        Directory.Delete(folder, recursive: true);
         return [.. Moments.Select(moment =>
             (TimeOf(lines.First(line => line.Contains(moment.Line))) - start).TotalSeconds)];
     }

@@ -14,7 +14,9 @@ sealed class LandShape(Coast coast, GroundTheme theme)
     /// <summary>Farther out the water hides the sand.</summary>
     const float SandReach = 2.6f;
 
-    /// <summary>Unlocked land is mown in squares. Each is drawn in one piece, with its first tile in the expansion.</summary>
+    /// <summary>
+    /// Unlocked land is mown in squares. Each is drawn in one piece, together with its first tile in the expansion.
+    /// </summary>
     public void Lawn(MeshBuilder b, Footprint expansion, int x, int z)
     {
         const int Square = 3;
