@@ -83,7 +83,8 @@ sealed class RestClient(GameLoop loop) : IDisposable
                 };
         }
         catch (Exception cause)
-            when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException)
+            when (cause is HttpRequestException or TaskCanceledException or UriFormatException or NotSupportedException
+                or ObjectDisposedException) // The game quits just now.
         {
             return new(RestResult.ConnectionError, "", cause.Message);
         }
