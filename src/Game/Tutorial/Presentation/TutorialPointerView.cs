@@ -57,7 +57,9 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     public void Update(float delta)
     {
         seconds += delta;
-        var (size, lift) = Find<SceneObjectEntityLink>()!.Entity.Get<TutorialPointerSize>();
+        // A pointer that is leaving has lost its entity's components.
+        if (!Find<SceneObjectEntityLink>()!.Entity.TryGet<TutorialPointerSize>(out var shape)) return;
+        var (size, lift) = shape;
         var camera = Get<WorldCamera>();
         if (Scale.X == 0 || !Matrix4x4.Invert(WorldMatrix, out var toOwn)) return;
         var place = Vector3.Lerp(WorldPosition, camera.Position, ShareOfWayToCamera);
