@@ -33,17 +33,18 @@ sealed class TutorialFeature : IFeature
             game.View(TutorialPointerView.KeyOf(type), () => TutorialPointerView.Create(type));
     }
 
-    /// <summary>
-    /// Begins when the island is in sight. What comes after it at the start, such as offers, waits until the player is
-    /// no longer being led.
-    /// </summary>
+    /// <summary>Begins when the island is in sight.</summary>
     static async Task StartAsync(GameSetup game)
     {
-        var loop = game.Stage.Loop;
         var views = game.Get<IUiStackingService>();
-        await loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
-        var tutorial = game.Get<ITutorialService>();
-        await tutorial.StartTutorialAsync();
-        await loop.Until(() => !tutorial.IsNonWaitingTutorialGuidanceActive);
+        await game.Stage.Loop.Until(() => !views.IsCategoryInUse(UiStackingCategory.LoadingScreen));
+        await game.Get<ITutorialService>().StartTutorialAsync();
     }
+}
+
+/// <summary>What the features after this one do at the start, such as offers, waits until no lesson leads the player.</summary>
+sealed class AfterTutorialFeature : IFeature
+{
+    public void AddTo(GameSetup game) => game.AfterLogin("TutorialInitialCheck", () =>
+        game.Stage.Loop.Until(() => !game.Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive));
 }

@@ -31,9 +31,7 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
 
     public bool IsTutorialGuidanceActive => CurrentlyActiveNonParallelGuidanceId != NoActiveGuidanceId;
 
-    public bool IsNonWaitingTutorialGuidanceActive =>
-        guidances.FirstOrDefault(each => each.Id == CurrentlyActiveNonParallelGuidanceId)
-            is { IsWaitingTutorialGuidance: false };
+    public bool IsNonWaitingTutorialGuidanceActive => IsTutorialGuidanceActive;
 
     IRemoteKeyValueStorageService Values => Get<IRemoteKeyValueStorageService>();
 
@@ -84,16 +82,18 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
         CleanUp();
     });
 
-    public void SuspendTutorial() => Guard.InBackground(async () =>
+    /// <summary>
+    /// Everything is cleaned up at once, so that a new start within the next moment finds nothing of the old one.
+    /// </summary>
+    public void SuspendTutorial()
     {
         isSuspended = true;
         pending.Clear();
         CurrentlyActiveNonParallelGuidanceId = NoActiveGuidanceId;
         FinishAll(withSuccess: false);
-        await Loop.Delay(SecondsToSettle);
-        CleanUp();
+        Guard.Run(CleanUp);
         Announce();
-    });
+    }
 
     public void ForceStartGuidance(int guidanceId)
     {
@@ -121,9 +121,9 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
 
     void BeReadyToStart(TutorialGuidance guidance)
     {
-        if (isSuspended || pending.Contains(guidance) || CurrentlyActiveNonParallelGuidanceId == guidance.Id
+        if (isSuspended || pending.Contains(guidance) || runningIds.Contains(guidance.Id)
             || finished.Contains(guidance.Id)) return;
-        if (guidance.IsParallel) Guard.InBackground(() => ExecuteGuidanceAsync(guidance));
+        if (guidance.IsParallel || guidance.IsWaitingTutorialGuidance) Guard.InBackground(() => ExecuteGuidanceAsync(guidance));
         else
         {
             pending.Enqueue(guidance);
@@ -135,15 +135,12 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
     {
         if (isSuspended) return;
         if (pending.Count == 0) CheckAllTutorialGuidanceConditions();
+        if (IsTutorialGuidanceActive) return;
         if (pending.Count == 0)
         {
-            if (IsNonWaitingTutorialGuidanceActive) return;
-            CurrentlyActiveNonParallelGuidanceId = NoActiveGuidanceId;
             Announce();
             return;
         }
-        // One that only waits never holds up the others.
-        if (IsNonWaitingTutorialGuidanceActive) return;
         var next = pending.Dequeue();
         if (next.IsObsolete)
         {

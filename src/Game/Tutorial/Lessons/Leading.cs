@@ -6,9 +6,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
-using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -25,12 +23,6 @@ public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
 
 public static class Leading
 {
-    /// <summary>Above the ground, where the tip of an arrow stands.</summary>
-    static readonly Vector3 Tip = new(0, 1.6f, 0);
-
-    /// <summary>The arrow stands on the sign of whatever has one: all but idle buildings.</summary>
-    const float SignHeight = .8f;
-
     /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
     const double PatienceSeconds = 3;
 
@@ -43,16 +35,14 @@ public static class Leading
         /// <param name="way">The nearest to the destination first.</param>
         public async Task LeadAsync(Func<bool> until, params Func<Signpost>[] way)
         {
-            var tutorial = guidance.Get<ITutorialService>();
-            guidance.UndoAtEnd(tutorial.HideUiFloatingPointer);
-            guidance.UndoAtEnd(tutorial.RemoveAllTutorialPointers);
-            var shown = default(Signpost);
+            using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
+            guidance.UndoAtEnd(pointer.Dispose);
             var lastSeen = guidance.Stage.Loop.Now;
             while (!until())
             {
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
-                if (next != shown) guidance.PointAt(shown = next);
+                pointer.PointAt(next);
                 if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
                 else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
                 {
@@ -61,7 +51,6 @@ public static class Leading
                 }
                 await guidance.Stage.Loop.NextFrame(guidance.Stopped);
             }
-            guidance.PointAt(default);
         }
 
         View? FindDialogInFrontOf(Signpost signpost)
@@ -69,18 +58,6 @@ public static class Leading
             var views = guidance.Get<IUiStackingService>().Views;
             var front = views.LastOrDefault(view => view.StackingCategory == UiStackingCategory.Dialog);
             return signpost.Control?.FindAbove<View>() == front ? null : front;
-        }
-
-        void PointAt(Signpost signpost)
-        {
-            var tutorial = guidance.Get<ITutorialService>();
-            tutorial.HideUiFloatingPointer();
-            tutorial.RemoveAllTutorialPointers();
-            if (signpost.Control is { } control) tutorial.ShowUiFloatingPointer(control);
-            else if (signpost.Thing.Exists)
-                tutorial.ShowTutorialPointer(signpost.Thing.Get<WorldPosition>().Value + Tip)
-                    .Set(new TutorialPointerTarget(signpost.Thing))
-                    .Set(new TutorialPointerSize(Lift: signpost.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
         }
 
         /// <summary>Controls always are. The player may be moving the view, and isn't disturbed.</summary>

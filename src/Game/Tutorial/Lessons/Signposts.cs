@@ -23,14 +23,10 @@ static class Signposts
     extension(GuidanceController guidance)
     {
         /// <summary>A control of this kind that is on the screen, if it shows what is wanted.</summary>
-        public Signpost Control(UiElementType type) => guidance.Control<object?>(type, _ => true);
+        public Signpost Control(UiElementType type) => guidance.FindElements(type).FirstOrDefault()?.UiRect;
 
-        public Signpost Control<TData>(UiElementType type, Func<TData, bool> isWanted)
-        {
-            guidance.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(type, out var known);
-            return known.FirstOrDefault(entry =>
-                entry.UiRect.IsEnabled && entry.Data is TData or null && isWanted((TData)entry.Data!))?.UiRect;
-        }
+        public Signpost Control<TData>(UiElementType type, Func<TData, bool> isWanted) =>
+            guidance.FindElement(type, isWanted)?.UiRect;
 
         public Entity FindBuilding(BuildingGroupType group, BuildingState states = BuildingState.All) =>
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));

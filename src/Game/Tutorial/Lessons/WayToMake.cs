@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -29,13 +30,22 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         return start.IsThere ? start : guidance.FindBuilding(makers, BuildingState.Idle);
     }
 
-    /// <summary>Its panel opens with one portion.</summary>
+    /// <summary>Chooses the recipe first if another one is chosen.</summary>
     Signpost StartButtonOf(RecipeType wanted, int count)
     {
         var card = guidance.Control<ProductionItemViewData>(
             UiElementType.RecipeScrollerItem, shown => shown.Recipe.Id == wanted.Id);
-        if (card.IsThere && card.Control != preparedFor) guidance.SetStackSizeAction(count);
+        if (!card.IsThere || !IsChosen(wanted)) return card;
+        // The panel opens with one portion.
+        if (card.Control != preparedFor) guidance.SetStackSizeAction(count);
         preparedFor = card.Control;
-        return card.IsThere ? guidance.Control(UiElementType.StartProductionButton) : default;
+        return guidance.Control(UiElementType.StartProductionButton);
     }
+
+    bool IsChosen(RecipeType wanted) =>
+        guidance.Get<IProductionService>().TryGetLastSelectedRecipeId(wanted.BuildingGroupId, out var chosen)
+            ? chosen == wanted.Id
+            : guidance.Control<ProductionItemViewData>(UiElementType.RecipeScrollerItem, _ => true)
+                == guidance.Control<ProductionItemViewData>(
+                    UiElementType.RecipeScrollerItem, shown => shown.Recipe.Id == wanted.Id);
 }

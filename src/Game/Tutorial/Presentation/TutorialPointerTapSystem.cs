@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -19,8 +20,13 @@ sealed class TutorialPointerTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        Announce(new TutorialPointerTappedEvent());
+        if (Get<ITidewoodGlobalsService>().ActiveFlags == TidewoodFlag.None) Announce(new TutorialPointerTappedEvent());
         foreach (var pointer in Tapped.With<TutorialPointerTarget>())
-            pointer.Get<TutorialPointerTarget>().Thing.Set(pointer.Get<InteractableInput>());
+        {
+            // Those that forward their taps had their turn already.
+            var thing = pointer.Get<TutorialPointerTarget>().Thing;
+            if (thing.TryGet<InteractionForward>(out var forward)) thing = forward.TargetEntity;
+            thing.Set(pointer.Get<InteractableInput>());
+        }
     }
 }

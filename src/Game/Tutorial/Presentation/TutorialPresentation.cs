@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Selection;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -80,6 +81,7 @@ abstract class TutorialPresentation : GameService, ITutorialPresentation
         Vector3 worldPosition, float worldScale, Quaternion? rotation, TutorialPointerType tutorialPointerType) =>
         Get<Engine.Entities.World>().Create()
             .Set<TutorialArrowTag>()
+            .Set<IgnoreSelectionByTapTag>()
             .Set(new TutorialPointerSize(worldScale))
             .Set(new ViewAssetReference(TutorialPointerView.KeyOf(tutorialPointerType)))
             .Set(new WorldPosition(worldPosition))

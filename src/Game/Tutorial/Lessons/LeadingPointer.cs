@@ -1,0 +1,43 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>One arrow, on a control or in the world. It is apart from all others, which may show something else.</summary>
+sealed class LeadingPointer(ITutorialPresentation tutorial) : IDisposable
+{
+    /// <summary>Above the ground, where its tip stands.</summary>
+    static readonly Vector3 Tip = new(0, 1.6f, 0);
+
+    /// <summary>It stands on the sign of whatever has one: all but idle buildings.</summary>
+    const float SignHeight = .8f;
+
+    Signpost shown;
+    IDisposable? onControl;
+    Entity inWorld;
+
+    public void PointAt(Signpost signpost)
+    {
+        if (signpost != shown) Show(signpost);
+        if (!inWorld.Exists) return;
+        // The player may carry it away, or finish what it was doing.
+        inWorld.Set(new WorldPosition(shown.Thing.Get<WorldPosition>().Value + Tip));
+        inWorld.Set(new TutorialPointerSize(Lift: shown.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
+    }
+
+    public void Dispose() => Show(default);
+
+    void Show(Signpost signpost)
+    {
+        shown = signpost;
+        onControl?.Dispose();
+        onControl = null;
+        if (inWorld.Exists) inWorld.Destroy();
+        if (signpost.Control is { } control) onControl = tutorial.CreateAndShowNonUniqueUiFloatingPointer(control);
+        else if (signpost.Thing.Exists)
+            inWorld = tutorial.ShowTutorialPointer(signpost.Thing.Get<WorldPosition>().Value + Tip)
+                .Set(new TutorialPointerTarget(signpost.Thing));
+    }
+}
