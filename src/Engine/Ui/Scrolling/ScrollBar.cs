@@ -61,6 +61,7 @@ public sealed class ScrollBar : UiNode, IPressable, IDraggable, IUpdated
 
     void Follow(PointerEvent pointer)
     {
+        if (!scrolled.CanScroll) return;
         var place = scrolled.Direction.Along(FromWindow(pointer.Position)) - KnobLength / 2;
         scrolled.ScrollShare = Math.Clamp(place / (Length - KnobLength), 0, 1);
     }

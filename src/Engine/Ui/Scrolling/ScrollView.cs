@@ -73,8 +73,23 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
     /// </summary>
     public Task<bool> ScrollToMiddleAsync(UiNode part, float seconds = 0, Ease ease = Ease.OutCubic)
     {
-        var place = Direction.Along(FromWindow(part.WindowBounds.Center));
-        return Motion.JumpAsync(Scroll + place - Window / 2, seconds, ease);
+        var (start, end) = PlaceOf(part);
+        return Motion.JumpAsync((start + end - Window) / 2, seconds, ease);
+    }
+
+    /// <summary>
+    /// Scrolls all views that a control lies in, as far as they don't show it whole. What has no layout yet stays.
+    /// </summary>
+    public static void BringIntoSight(UiNode control)
+    {
+        if (control.Size == Vector2.Zero) return;
+        for (var view = Above(control); view is not null; view = Above(view))
+        {
+            var (start, end) = view.PlaceOf(control);
+            if (start < view.Scroll - 2 || end > view.Scroll + view.Window + 2) view.ScrollToMiddleAsync(control);
+        }
+
+        static ScrollView? Above(UiNode node) => node.Parent?.FindAbove<ScrollView>();
     }
 
     /// <summary>Stops a glide.</summary>
@@ -153,6 +168,14 @@ public abstract class ScrollView : UiNode, IDraggable, IScrollable, IKeyReader, 
         Strip.Arrange(new(Vector2.Zero, Direction.Vector(length, Direction.Across(Size))));
         startShadow.Arrange(new(Vector2.Zero, Size));
         endShadow.Arrange(new(Vector2.Zero, Size));
+    }
+
+    /// <summary>Where a part lies in the content, wherever that is scrolled.</summary>
+    (float Start, float End) PlaceOf(UiNode part)
+    {
+        var bounds = part.WindowBounds;
+        return (Direction.Along(Strip.FromWindow(bounds.Position)),
+            Direction.Along(Strip.FromWindow(bounds.Position + bounds.Size)));
     }
 
     /// <summary>Then the wheel belongs to the column.</summary>

@@ -5,12 +5,14 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using SkiaSharp;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
-/// Dims the window and takes the pointer, but for a hole over one control. It is only there while that control is.
+/// Dims the window and takes the pointer, but for a hole over one control. It is only there while that control is, and
+/// keeps it in sight of its list: scrolled away, it would leave nothing to press.
 /// </summary>
 sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
 {
@@ -39,6 +41,7 @@ sealed class TutorialUiBlocker : UiNode, IUpdated, IPressable
     {
         var isThere = target is null or { IsEnabled: true };
         foreach (var side in (ReadOnlySpan<UiNode>)[top, bottom, left, right]) side.Active = isThere;
+        if (target is not null && isThere) ScrollView.BringIntoSight(target);
         var next = target is null || !isThere ? default : Around(target);
         if (next == hole) return;
         hole = next;

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
@@ -6,7 +7,10 @@ using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Steps;
 
-/// <summary>Finds controls of other features by their kind. Those that are out of sight don't count.</summary>
+/// <summary>
+/// Finds controls of other features by their kind. Those of a hidden or closing view don't count; those that a list has
+/// scrolled away do, and whoever points at them brings them back.
+/// </summary>
 public static class FindingSteps
 {
     extension(GuidanceController guidance)
@@ -34,7 +38,8 @@ public static class FindingSteps
         {
             var registry = guidance.Get<IUiElementRegistryService>();
             registry.TryGetRegisteredUiElementsByUiElementType(type, out var elements);
-            return [.. elements.Where(element => element.UiRect.IsEnabled)];
+            return [.. elements.Where(element =>
+                element.UiRect.IsEnabled && element.UiRect.FindAbove<View>() is not { Ended.IsCompleted: true })];
         }
 
         /// <summary>The first that shows what is wanted.</summary>

@@ -25,8 +25,17 @@ public static class ScrollingSteps
             var list = control.FindAbove<ScrollView>() ?? throw guidance.Failure(
                 $"Could not find a scroll rect in a parent for {control.Path}!");
             await guidance.WaitOneFrameAction(); // A new list has no layout yet.
-            if (list.Direction == Axis.Horizontal ? affectHorizontal : affectVertical)
+            if (!(list.Direction == Axis.Horizontal ? affectHorizontal : affectVertical)) return;
+            var couldScroll = list.CanScroll;
+            list.CanScroll = false; // A touch would stop it halfway.
+            try
+            {
                 await guidance.AttemptAsync(list.ScrollToMiddleAsync(control, smoothTime, Ease.Linear));
+            }
+            finally
+            {
+                list.CanScroll |= couldScroll;
+            }
         }
 
         /// <summary>Whether the player can scroll the build menu. At the end of the guidance they can again.</summary>
@@ -38,16 +47,20 @@ public static class ScrollingSteps
             guidance.UndoAtEnd(() => list.CanScroll = true);
         }
 
+        /// <summary>Afterwards the building has a card to point at.</summary>
         public async Task FocusBuildingInConstructionScrollerAction(Id<BuildingType> targetBuildingId)
         {
             var list = guidance.Find<ConstructionBuildingScroller>(UiElementType.ConstructionScroller);
             if (list is null || !await list.JumpToBuildingAsync(targetBuildingId)) throw guidance.Failure();
+            await guidance.WaitOneFrameAction(); // The list fills its cells.
         }
 
+        /// <inheritdoc cref="FocusBuildingInConstructionScrollerAction"/>
         public async Task FocusBuildingInStorageScrollerAction(Id<BuildingType> targetBuildingId)
         {
             var list = guidance.Find<BuildingStorageScroller>(UiElementType.BuildingStorageScroller);
             if (list is null || !await list.JumpToBuildingAsync(targetBuildingId)) throw guidance.Failure();
+            await guidance.WaitOneFrameAction(); // The list fills its cells.
         }
 
         TList? Find<TList>(UiElementType type) where TList : ScrollView =>

@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
@@ -19,7 +20,8 @@ public readonly record struct PointerPlacement(
     TutorialPointerType TutorialPointerType = TutorialPointerType.Arrow);
 
 /// <summary>
-/// Points at controls, and can keep the player from all others, until the guidance ends. Lists don't scroll for it.
+/// Points at controls, and can keep the player from all others, until the guidance ends. A list scrolls to the control,
+/// but not to what has no cell yet.
 /// </summary>
 public static class UiPointerSteps
 {
@@ -43,6 +45,7 @@ public static class UiPointerSteps
             bool blockEverythingExceptUiElement = true)
         {
             var element = await guidance.AwaitElementAsync(uiElementType);
+            ScrollView.BringIntoSight(element);
             var arrow = guidance.Get<ITutorialService>().CreateAndShowNonUniqueUiFloatingPointer(
                 element, pointer.PositionOffset, pointer.Rotation, pointer.TutorialPointerType);
             guidance.UndoAtEnd(arrow.Dispose);
@@ -142,6 +145,7 @@ public static class UiPointerSteps
         {
             var tutorial = guidance.Get<ITutorialService>();
             guidance.UndoAtEnd(tutorial.HideUiFloatingPointer);
+            ScrollView.BringIntoSight(control);
             tutorial.ShowUiFloatingPointer(
                 control, pointer.PositionOffset, pointer.Rotation, pointer.TutorialPointerType);
             if (blockOthers) guidance.BlockAllBut(control);
