@@ -1,8 +1,10 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -26,6 +28,9 @@ public sealed record TutorialWidgetProperties(CharacterAppearance CharacterAppea
 {
     public WidgetPosition WidgetPosition { get; init; } = WidgetPosition.Bottom;
 
+    /// <summary>Layout units from there, to the right and down.</summary>
+    public Vector2 PositionOffset { get; init; }
+
     /// <summary>Whether a tap goes on. Otherwise something else ends it.</summary>
     public bool AllowSkip { get; init; }
 
@@ -34,8 +39,8 @@ public sealed record TutorialWidgetProperties(CharacterAppearance CharacterAppea
 }
 
 /// <summary>
-/// Somebody's head and words beside the island, which stays in play. A tap anywhere shows the whole text at once; if it
-/// may be skipped, the next one goes on.
+/// Somebody's head and words beside the island, which stays in play. A tap anywhere shows the whole text at once, and
+/// goes on if it may be skipped by then.
 /// </summary>
 sealed class TutorialWidget : UiNode
 {
@@ -56,7 +61,7 @@ sealed class TutorialWidget : UiNode
     readonly UiNode catcher = new() { BlocksPointer = true, Active = false };
     readonly Row content;
     CancellationTokenSource? skipActivation;
-    bool canSkip, wasWritingAtPress;
+    bool canSkip, isPressed;
 
     public TutorialWidget()
     {
@@ -74,7 +79,7 @@ sealed class TutorialWidget : UiNode
 
     public void UpdateWidgetDisplay(TutorialWidgetProperties properties)
     {
-        canSkip = false;
+        canSkip = isPressed = false;
         nextStep.Active = false;
         // A click that only goes on must not also press what lies under it.
         catcher.Active = properties.AllowSkip;
@@ -82,6 +87,7 @@ sealed class TutorialWidget : UiNode
             properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
         InBackground(() => text.WriteAsync(LocalizerParams.CreateText(properties.LocalizationKey)));
         SetPosition(properties.WidgetPosition);
+        content.Position = new(properties.PositionOffset, 0);
         Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
         InBackground(() => ActivateSkipAfterDelayAsync(properties));
     }
@@ -98,7 +104,7 @@ sealed class TutorialWidget : UiNode
     protected override void OnEnabled()
     {
         var input = Get<IInputService>();
-        UntilOff(input.InputStarted.Add(TutorialWidgetContinue, _ => wasWritingAtPress = text.IsWriting));
+        UntilOff(input.InputStarted.Add(TutorialWidgetContinue, _ => isPressed = !IsTyping(input)));
         UntilOff(input.InputCanceled.Add(TutorialWidgetContinue, _ => OnTap()));
     }
 
@@ -130,9 +136,17 @@ sealed class TutorialWidget : UiNode
         nextStep.Active = true;
     }
 
+    /// <summary>Space and Enter belong to a text field while it has the focus.</summary>
+    bool IsTyping(IInputService input) => Get<UiPointer>().Focused is not null && !input.IsPointerPressed;
+
+    /// <summary>Counts only for the words that were there at its press.</summary>
     void OnTap()
     {
-        if (wasWritingAtPress) text.Finish();
-        else if (canSkip) SkipRequested?.Invoke();
+        if (!isPressed) return;
+        text.Finish();
+        if (!canSkip) return;
+        // The words may stay for long, and the player goes on with the island.
+        canSkip = nextStep.Active = catcher.Active = false;
+        SkipRequested?.Invoke();
     }
 }
