@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
@@ -6,6 +7,8 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Ui;
@@ -13,6 +16,7 @@ using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Feedback;
 using Kestrel.Tidewood.Game.Quests;
@@ -84,18 +88,20 @@ public sealed class InterfaceStepsTests
         var first = ConstructionTabData.Of(TestIsland.Design, BuildingGroundType.Home).Last().Buildings[0];
         Finish(island, async guidance =>
         {
-            var isSelected = guidance.ConstructionTabOfBuildingSelectedCondition(first.Id);
-            Assert.False(isSelected.IsTrue);
+            Assert.False(guidance.ConstructionTabOfBuildingSelectedCondition(first.Id));
             guidance.SelectConstructionDialogTabForBuildingAction(first);
-            await guidance.UntilAsync(isSelected);
+            Assert.True(guidance.ConstructionTabOfBuildingSelectedCondition(first.Id));
+            var isPressed = guidance.ConstructionTabPressedCondition(first.Id);
+            guidance.SelectConstructionDialogTabForBuildingAction(first);
+            Assert.True(isPressed.IsTrue);
 
             await guidance.DelayAsync(.5);
             var list = player.Find<ConstructionBuildingScroller>()!;
             var last = list.Items[^1].Building;
             Assert.Throws<StepFailedException>(() => guidance.ShowArrowOnConstructionScrollerItem(last.Id));
             await guidance.FocusBuildingInConstructionScrollerAction(last.Id);
-            await guidance.WaitOneFrameAction();
             guidance.HighlightConstructionScrollerItem(last.Id, shouldHighlightUiElements: true);
+            Assert.Contains(Highlights(), highlight => highlight.IsPlaying);
             Assert.Equal(last, guidance.ShowArrowOnConstructionScrollerItem(last.Id).Data.Building);
 
             guidance.DisableEnableConstructionScrollRectAction(enable: false);
@@ -105,10 +111,40 @@ public sealed class InterfaceStepsTests
                 UiElementType.ConstructionScrollerItem, affectHorizontal: true, smoothTime: .3f);
             await guidance.WaitOneFrameAction();
             Assert.Equal(list.WindowBounds.Center.X, card.WindowBounds.Center.X, tolerance: 2);
+
+            list.Scroll = 0;
+            await guidance.DelayAsync(.1);
+            Assert.DoesNotContain(Highlights(), highlight => highlight.IsPlaying);
+
+            IEnumerable<TimelinePlayer> Highlights() =>
+                list.All<ConstructionBuildingItemView>().SelectMany(shown => shown.Components).OfType<TimelinePlayer>();
         });
         Assert.Contains("Could not find a ConstructionScrollerItem", Assert.Single(island.Errors));
         island.Errors.Clear();
         Assert.True(player.Find<ConstructionBuildingScroller>()!.CanScroll);
+    }
+
+    [Fact]
+    public void A_recipe_that_was_scrolled_away_comes_back_and_can_be_pressed()
+    {
+        using var island = new TestIsland(sample: 15).Enter();
+        var player = island.Player;
+        var bakery = island.Building("bakery-3");
+        var guidance = Show(island, async guidance =>
+        {
+            guidance.SelectBuildingAction(bakery);
+            await guidance.DelayAsync(1);
+            var last = player.Find<ProductionItemScrollerController>()!.All<ProductionItemView>().Last();
+            Assert.False(last.FindAbove<ScrollArea>()!.WindowBounds.Contains(last.WindowBounds.Center));
+            guidance.ShowArrowOnRecipeScrollerItem(last.Data.Recipe.Id);
+            await guidance.UntilAsync(guidance.ButtonClickedCondition(last));
+        });
+        player.RunFor(3);
+        var cards = player.Find<ProductionItemScrollerController>()!.All<ProductionItemView>().ToList();
+        player.Scroll(cards[^1].WindowBounds.Center, 20);
+        player.RunFor(1);
+        player.ClickAt(cards[^1].WindowBounds.Center);
+        Assert.True(island.Finish(guidance));
     }
 
     [Fact]
@@ -172,18 +208,36 @@ public sealed class InterfaceStepsTests
     }
 
     [Fact]
-    public void A_cutscene_is_waited_for_each_time()
+    public void A_cutscene_is_waited_for_each_time_and_a_cut_off_one_leaves_nothing()
     {
         using var island = new TestIsland().Enter();
         var stage = island.Player.Ui.Add(new UiNode());
-        var director = stage.Add(new TimelinePlayer { Timeline = new(2) });
+        var director = stage.Add(new TimelinePlayer
+        {
+            Timeline = new(2)
+            {
+                Tracks = [Track.Keys(stage, ObjectProperties.Scale, new(0, Vector3.One), new(2, new(3)))],
+            },
+        });
         for (var run = 0; run < 2; run++)
         {
             var cutscene = Show(island, guidance => guidance.PlayGameCutsceneAction(director));
             island.Player.RunFor(1.5);
             Assert.False(cutscene.IsCompleted);
             Assert.True(island.Finish(cutscene));
+            Assert.Equal(new(3), stage.Scale);
         }
+
+        Finish(island, guidance =>
+        {
+            _ = guidance.PlayGameCutsceneAction(director);
+            return guidance.DelayAsync(1);
+        });
+        Assert.Equal(Vector3.One, stage.Scale);
+
+        Assert.False(island.Finish(Show(island, guidance => guidance.ShowConversationAction("nobody's"))));
+        Assert.Single(island.Errors);
+        island.Errors.Clear();
     }
 
     [Fact]
@@ -247,14 +301,28 @@ public sealed class InterfaceStepsTests
         {
             AllowSkip = true, SkipDelay = 1,
         };
-        var said = Show(island, guidance => guidance.ShowTutorialWidgetAction(words));
+        var isSkipped = false;
+        var said = Show(island, async guidance =>
+        {
+            await guidance.ShowTutorialWidgetAction(words);
+            isSkipped = true;
+            await guidance.UntilAsync(guidance.UiViewOpenedCondition(UiStackingCategory.Dialog));
+        });
         island.Player.RunFor(.5);
         island.Player.ClickAt(new(500, 500)); // Shows the whole text.
         island.Player.ClickAt(new(500, 500));
         island.Player.RunFor(1);
-        Assert.False(said.IsCompleted);
+        var field = island.Player.Ui.Add(new TextField());
+        field.ActivateInputField();
+        island.Player.Press(Key.Space);
+        island.Player.RunFor(.5);
+        Assert.False(isSkipped);
+        field.Destroy();
         island.Player.ClickAt(new(500, 500));
+        island.Player.Until(() => isSkipped);
+        island.Player.ClickAt(island.Player.Find<BuildButton>()!.WindowBounds.Center); // Nothing covers it any more.
         Assert.True(island.Finish(said));
+        island.Player.Press(Key.Escape);
 
         Finish(island, guidance =>
         {

@@ -10,8 +10,8 @@ sealed class ConversationService : GameService, IConversationService
 {
     readonly HashSet<Id<ConversationType>> playing = [];
 
-    public Task<bool> ShowConversationAsync(string name, Action? onConversationLoaded = null) =>
-        ShowConversationAsync(name == "" ? null : Design.Conversations[name].Id, onConversationLoaded);
+    public async Task<bool> ShowConversationAsync(string name, Action? onConversationLoaded = null) =>
+        await ShowConversationAsync(name == "" ? null : Design.Conversations[name].Id, onConversationLoaded);
 
     public async Task<bool> ShowConversationAsync(
         Id<ConversationType>? conversation, Action? onConversationLoaded = null)

@@ -100,7 +100,7 @@ public static class DesignSteps
             BuildingType? building = null)
         {
             if (!buildingEntity.Exists) throw guidance.Failure();
-            building ??= buildingEntity.Get<Building>().Type;
+            building ??= buildingEntity.TryGet<Building>(out var standing) ? standing.Type : throw guidance.Failure();
             return recipes.MostProductive(target, building) ?? throw guidance.Failure();
         }
 

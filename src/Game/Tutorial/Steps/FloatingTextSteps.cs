@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -27,6 +28,7 @@ public static class FloatingTextSteps
         {
             var middle = guidance.Get<UiRoot>().WindowBounds.Center;
             var shown = guidance.Get<IFloatingTextService>().ShowTextAsync(middle, text);
+            Guard.InBackground(() => shown); // A failure is logged, and the guidance goes on.
             return guidance.UntilAsync(() => shown.IsCompleted);
         }
     }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
@@ -46,10 +47,16 @@ public static class HighlightSteps
             int taskIndex, Func<UiNode, Timeline>? timelineAssetToPlay, WrapMode wrapMode = WrapMode.Hold)
         {
             if (timelineAssetToPlay is null) return;
-            var button = guidance.FindQuestGuidanceButton(taskIndex)
+            var element = guidance.FindElement<QuestTaskDisplayIndexData>(
+                UiElementType.QuestGuidanceButton, task => task.Index == taskIndex)
                 ?? throw guidance.Failure($"Could not find a QuestGuidanceButton with task index {taskIndex}!");
-            guidance.Play(
-                button.Add(new TimelinePlayer { Timeline = timelineAssetToPlay(button), Wrap = wrapMode }), true);
+            var button = element.UiRect;
+            var director = button.Components.OfType<TimelinePlayer>()
+                .FirstOrDefault(player => player != element.UiTimelinePlayer) ?? button.Add(new TimelinePlayer());
+            director.Reset(); // Of what an earlier run has played.
+            director.Timeline = timelineAssetToPlay(button);
+            director.Wrap = wrapMode;
+            guidance.Play(director, shouldPlay: true);
         }
 
         /// <summary>A control that isn't there is no reason to end the guidance.</summary>

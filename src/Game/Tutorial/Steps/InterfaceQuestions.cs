@@ -42,12 +42,6 @@ public static class InterfaceQuestions
             guidance.Hear<ConstructionTabPressedEvent>((condition, pressed) =>
                 condition.IsTrue |= pressed.BuildingIds.Contains(buildingId));
 
-        /// <summary>Whether the tab that lists it is the open one.</summary>
-        /// <inheritdoc cref="ConstructionTabPressedCondition"/>
-        public HeardCondition ConstructionTabOfBuildingSelectedCondition(Id<BuildingType> buildingId) =>
-            guidance.Hear<ConstructionTabPressedEvent>(() =>
-                guidance.FindConstructionTab(buildingId) is Toggle { IsOn: true });
-
         /// <summary>Also true if the recipe was already chosen when its row was made.</summary>
         public HeardCondition RecipeSelectedCondition(Id<RecipeType> recipeId)
         {

@@ -38,9 +38,9 @@ public static class IslandSteps
         {
             guidance.Get<IBuildingPlacement>()
                 .CreatePreviewBuilding(entry.Building, entry.IslandId, PlaceBuildingType.Construct);
-            if (guidance.Get<IUiElementRegistryService>()
-                .TryGetRegisteredUiElementsByUiElementType(UiElementType.ConstructionScroller, out var menus))
-                menus[0].UiRect.FindAbove<View>()?.CompleteWithDefault();
+            // Its list of buildings is hidden while it shows the storage; its tabs never are.
+            if (guidance.FindElements(UiElementType.ConstructionTab) is [var tab, ..])
+                tab.UiRect.FindAbove<View>()?.CompleteWithDefault();
         }
 
         public void CancelEditModeAction() => guidance.Get<IBuildingPlacement>().CancelEditMode();
@@ -62,9 +62,7 @@ public static class IslandSteps
         /// <summary>Sets how many portions are made, if the player is choosing that.</summary>
         public void SetStackSizeAction(int stackSize = 1)
         {
-            guidance.Get<IUiElementRegistryService>()
-                .TryGetRegisteredUiElementsByUiElementType(UiElementType.StackSizeSelectionDisplay, out var displays);
-            if (displays.FirstOrDefault(display => display.UiRect.IsEnabled) is not { } shown) return;
+            if (guidance.FindElements(UiElementType.StackSizeSelectionDisplay) is not [var shown, ..]) return;
             if (shown.UiRect is not Stepper stepper) throw guidance.Failure();
             stepper.Value = stackSize;
         }

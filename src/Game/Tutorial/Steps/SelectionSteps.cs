@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -25,7 +24,9 @@ public static class SelectionSteps
         {
             if (targetBuildingBalancingAsset is null || guidance.FindElements(UiElementType.ConstructionTab) is [])
                 throw guidance.Failure();
-            (guidance.FindConstructionTab(targetBuildingBalancingAsset.Id) as Tab)?.SelectTab();
+            if (guidance.FindConstructionTab(targetBuildingBalancingAsset.Id) is not Tab tab) return;
+            tab.SetSilently(false); // The open tab, too, shall fill its list anew and tell that it was chosen.
+            tab.SelectTab();
         }
 
         /// <inheritdoc cref="SelectConstructionDialogTabForBuildingAction"/>
@@ -64,15 +65,11 @@ public static class SelectionSteps
         public void PreselectBestRecipeOnBuildingAction(InventoryItemData target, Entity targetBuildingEntity)
         {
             if (!targetBuildingEntity.TryGet<Building>(out var building)) throw guidance.Failure();
-            var recipes = guidance.Get<IBalancingDataService>().Current.Levels.Recipes(building.Type.Id);
-            var best = recipes.Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular && Makes(recipe) > 0)
-                .MaxBy(Makes) ?? throw guidance.Failure();
+            var best = guidance.Design.Levels.Recipes(building.Type.Id).MostProductive(target, building.Type)
+                ?? throw guidance.Failure();
             var production = guidance.Get<IProductionService>();
             production.SetLastSelectedRecipeGroupId(building.Type.BuildingGroupId, best.Group);
             production.SetLastSelectedRecipeId(building.Type.BuildingGroupId, best.Id);
-
-            long Makes(RecipeType recipe) =>
-                recipe.RewardFor(building.Type).FirstOrDefault(product => product.Item == target).Amount;
         }
     }
 }

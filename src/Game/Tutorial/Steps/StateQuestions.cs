@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Inbox;
@@ -47,11 +48,16 @@ public static class StateQuestions
         public bool IsDialogOpenCondition<TView>() where TView : View =>
             guidance.IsDialogOpenCondition(UiIdentifier.Of<TView>());
 
-        public bool UiElementRegisteredCondition(UiElementType desiredType) => guidance
-            .Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(desiredType, out _);
+        public bool UiElementRegisteredCondition(UiElementType desiredType) =>
+            guidance.FindElements(desiredType) is not [];
 
         public bool IsUiElementRegisteredCondition(UiElementType targetUiElementType) =>
             guidance.UiElementRegisteredCondition(targetUiElementType);
+
+        /// <summary>Whether the open tab of the build menu lists it.</summary>
+        /// <param name="buildingId">The first level of a building.</param>
+        public bool ConstructionTabOfBuildingSelectedCondition(Id<BuildingType> buildingId) =>
+            guidance.FindConstructionTab(buildingId) is Toggle { IsOn: true };
 
         public bool ScriptableConditionFulfilled(IValue<bool> condition) => condition.Current;
 
@@ -110,8 +116,7 @@ public static class StateQuestions
         public bool IsBuildingStoredCondition(BuildingType targetBuilding)
         {
             var inventory = guidance.Get<IPlayerInventoryService>();
-            return inventory.Held(targetBuilding.StoredItem).Current > 0
-                || inventory.Held(targetBuilding.Item).Current > 0;
+            return inventory.GetAmount(targetBuilding.StoredItem) > 0 || inventory.GetAmount(targetBuilding.Item) > 0;
         }
 
         /// <summary>The first that is in the storage; null if none is.</summary>

@@ -21,8 +21,15 @@ public static class StorySteps
         {
             if (directorToPlay?.Timeline is not { } cutscene)
                 throw guidance.Failure("Could not play game cutscene, because the director is null!");
-            guidance.UndoAtEnd(directorToPlay.Stop);
-            var played = directorToPlay.PlayAsync(cutscene, directorToPlay.Wrap);
+            Task? played = null;
+            guidance.UndoAtEnd(() =>
+            {
+                // What is cut off, or repeats, would stay halfway.
+                if (played is { IsCompletedSuccessfully: true } && directorToPlay.Wrap != WrapMode.Loop)
+                    directorToPlay.Stop();
+                else directorToPlay.Reset();
+            });
+            played = directorToPlay.PlayAsync(cutscene, directorToPlay.Wrap);
             await guidance.UntilAsync(() => played.IsCompleted || !directorToPlay.IsPlaying);
         }
     }

@@ -21,6 +21,8 @@ public sealed class UiElementRegisterer(UiElementType type) : Component
         set
         {
             field = value;
+            // A recycled cell doesn't go on drawing the eye to what it showed before.
+            if (NeedsData && highlight is { IsPlaying: true }) highlight.Reset();
             if (entry is not null) Register();
         }
     }
