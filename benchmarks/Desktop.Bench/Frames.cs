@@ -12,6 +12,9 @@ static class Frames
     const int StillFrames = 10;
     const int Few = 100, Many = 1000, PerSecond = 60, Rounds = 40, InARow = 5;
 
+    /// <summary>Samples are played without the tutorial, which would never let the game come to rest.</summary>
+    public static CommandLine Options => new() { IsPrivate = true, Sample = 1 };
+
     public static void Run()
     {
         var few = Watch(Few, framesPerSecond: PerSecond);
@@ -24,7 +27,7 @@ static class Frames
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var time = 0d;
-        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(CrowdedIsland.With(buildings)), game =>
+        Play.Run(Options, new(folder), Task.FromResult(CrowdedIsland.With(buildings)), game =>
         {
             Settle(game);
             Figures.Title($"A frame with {buildings:#,0} buildings");

@@ -15,7 +15,7 @@ static class GrownFrames
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
             .StartingAt(Level, isInGuild: true).WithoutAutomaticQuests();
-        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(design), game =>
+        Play.Run(Frames.Options, new(folder), Task.FromResult(design), game =>
         {
             Frames.Settle(game);
             Figures.Title($"Level {Level}, in a guild");

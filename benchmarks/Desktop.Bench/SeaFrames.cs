@@ -16,7 +16,7 @@ static class SeaFrames
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content")).StartingAt(Level);
-        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(design), game =>
+        Play.Run(Frames.Options, new(folder), Task.FromResult(design), game =>
         {
             Frames.Settle(game);
             Figures.Title("Fishing");

@@ -46,7 +46,7 @@ static class StartUp
     {
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"))
             .StartingAt(Level, isInGuild: true);
-        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(design), Frames.Settle);
+        Play.Run(Frames.Options, new(folder), Task.FromResult(design), Frames.Settle);
     }
 
     /// <summary>Seconds to each of the moments.</summary>

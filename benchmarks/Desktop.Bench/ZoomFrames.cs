@@ -18,7 +18,7 @@ static class ZoomFrames
     public static void Run()
     {
         var folder = Directory.CreateTempSubdirectory("tidewood").FullName;
-        Play.Run(new() { IsPrivate = true }, new(folder), Task.FromResult(CrowdedIsland.FullArchipelago()), game =>
+        Play.Run(Frames.Options, new(folder), Task.FromResult(CrowdedIsland.FullArchipelago()), game =>
         {
             Frames.Settle(game);
             var camera = game.Stage.Tools.Get<IGameCamera>();
