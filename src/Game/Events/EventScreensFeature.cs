@@ -11,7 +11,6 @@ using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
-using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
@@ -30,7 +29,6 @@ sealed class EventScreensFeature : IFeature
         game.Service(new BuffEventService());
         game.Service(new PlayerActivity());
         game.HudBuffSource(() => new BuffEventHudHandler());
-        game.QuestGuidance(ThresholdEventDialogs.ForQuest);
         game.AfterLogin("EventScreens", () =>
         {
             lifecycle.StartListeningToEventServices();

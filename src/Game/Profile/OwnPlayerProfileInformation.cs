@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile;
@@ -28,6 +29,7 @@ sealed class OwnPlayerProfileInformation : Row
         {
             Name = "editName", Icon = "pencil", Width = 78, Padding = new(0, 0, 0, 6), AlignY = Align.Center,
             ActionAsync = () => Get<IUiStackingService>().AskAsync(new ChangePlayerNameDialog()),
+            Components = [new UiElementRegisterer(UiElementType.PlayerProfileEditNameButton)],
         };
         var country = new CountrySelector { Width = 480, AlignX = Align.Start };
         var texts = new Column

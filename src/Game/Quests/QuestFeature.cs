@@ -27,7 +27,7 @@ sealed class QuestFeature : IFeature
         game.Service(new DailyQuestImpl());
         game.Service(new QuestTaskConfigUtils(game.All<Guidance>()));
         game.Service(new QuestConditions());
-        game.QuestGuidance(ResourceGuidance.GetResource);
+        game.CheckGuidances();
 
         game.GameState(GameStateStep.Quests, state =>
             Guard.Run(() => quests.UpdateQuestsByType(state.Quest, QuestUpdateMethod.Replacement)));

@@ -29,6 +29,20 @@ public static class QuestGuidanceSetup
 {
     /// <summary>Offers a guidance to the tasks whose configuration has its name as guidanceReference.</summary>
     public static void QuestGuidance(this GameSetup game, Guidance guidance) => game.Add(guidance);
+
+    internal static void CheckGuidances(this GameSetup game) => game.ContentCheck((design, report) =>
+    {
+        var offered = game.All<Guidance>().Select(guidance => guidance.Name).ToHashSet();
+        foreach (var config in design.QuestTaskConfigs)
+        {
+            // Who only has to listen needs no help.
+            var needsNone = config.Goal.Kind == AutoComplete && config.GuidanceReference == "";
+            report.If(!needsNone && !offered.Contains(config.GuidanceReference),
+                config, nameof(config.GuidanceReference), config.GuidanceReference == ""
+                    ? "every task can be shown to the player, so name what \"Show me\" plays"
+                    : $"no feature offers the guidance \"{config.GuidanceReference}\"");
+        }
+    });
 }
 
 sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService, IQuestTaskConfigUtils

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -19,6 +20,13 @@ sealed class TutorialFeature : IFeature
         if (game.Options.HasTutorial) game.AfterLogin("Tutorial", () => StartAsync(game));
 
         FirstMinutes.AddTo(game);
+        ResourceHints.AddTo(game);
+        ProductionHints.AddTo(game);
+        BuildingHints.AddTo(game);
+        PlaceHints.AddTo(game);
+        FishingHints.AddTo(game);
+        PeopleHints.AddTo(game);
+        DialogHints.AddTo(game);
 
         game.WhenComplete(() => game.Get<IAppNavigationService>().IsLeaving.Watch(isLeaving =>
         {

@@ -11,11 +11,6 @@ namespace Kestrel.Tidewood.Game.Events.Thresholds;
 /// <summary>Opens the dialog that a ladder's design chooses.</summary>
 public static class ThresholdEventDialogs
 {
-    /// <summary>"Show me" for quests that ask for an event's points.</summary>
-    internal static readonly Guidance ForQuest = new("event", guidance => Task.FromResult(
-        guidance.OpenThresholdEventDialogByQuestIdAction(
-            new(guidance.GetOrAddComponent<QuestGuidanceInput>().QuestId))));
-
     /// <summary>Ends when it is closed.</summary>
     public static Task OpenAsync(Toolbox tools, ThresholdEventType ladder) =>
         tools.Get<IUiStackingService>().AskAsync(Create(ladder));

@@ -1,10 +1,8 @@
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
-using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
@@ -23,12 +21,6 @@ sealed class GuildUiFeature : IFeature
             game.IslandHud(
                 ground.Id, () => new GuildLevelDisplay(game.Options.Design.Guild.Experience),
                 () => game.Get<GuildConditions>().PlayerInGuildCondition());
-        game.QuestGuidance(new("guild", guidance =>
-        {
-            var guilds = guidance.Get<IGuildService>();
-            Guard.InBackground(() => guilds.OpenGuildDialogAsync(GuildDialogTabType.Automatic));
-            return Task.FromResult(true);
-        }));
         new GuildUiScenes(game).Add();
     }
 }

@@ -1,8 +1,6 @@
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
-using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Progression.SeasonPass;
@@ -28,11 +26,6 @@ sealed class SeasonPassFeature : IFeature
             return Task.CompletedTask;
         });
         game.Hud(HudPlace.RightRail, 10, () => new SeasonPassHudButton(), conditions.IsSeasonOpenToPlayer);
-        game.QuestGuidance(new("season", _ =>
-        {
-            Guard.InBackground(() => seasonPass.OpenSeasonPassDialogAsync());
-            return Task.FromResult(true);
-        }));
         SeasonPassScenes.AddTo(game);
     }
 }

@@ -33,7 +33,14 @@ public static class Leading
         /// the way leads on from where they are then.
         /// </summary>
         /// <param name="way">The nearest to the destination first.</param>
-        public async Task LeadAsync(Func<bool> until, params Func<Signpost>[] way)
+        public Task LeadAsync(Func<bool> until, params Func<Signpost>[] way) =>
+            guidance.LeadAsync(until, _ => false, way);
+
+        /// <summary>The same, but it may let the player go. Answers whether they have arrived.</summary>
+        /// <param name="until">Whether they have.</param>
+        /// <param name="isLost">Whether to let them go. It is asked in each frame, with what is shown.</param>
+        /// <param name="way">The nearest to the destination first.</param>
+        public async Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way)
         {
             using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
             guidance.UndoAtEnd(pointer.Dispose);
@@ -43,6 +50,7 @@ public static class Leading
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
                 pointer.PointAt(next);
+                if (isLost(next)) return false;
                 if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
                 else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
                 {
@@ -51,6 +59,7 @@ public static class Leading
                 }
                 await guidance.Stage.Loop.NextFrame(guidance.Stopped);
             }
+            return true;
         }
 
         View? FindDialogInFrontOf(Signpost signpost)

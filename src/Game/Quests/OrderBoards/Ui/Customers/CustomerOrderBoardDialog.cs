@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -105,7 +106,7 @@ sealed class CustomerOrderBoardDialog(OrderboardSlotType board) : View<bool>
     {
         var guidance = Get<IGuidanceService>();
         CompleteWithDefault();
-        return guidance.ShowGuidanceAsync(ResourceGuidance.GetResource, controller =>
+        return guidance.ShowGuidanceAsync(ResourceHints.GetResource, controller =>
         {
             var input = controller.GetOrAddComponent<QuestGuidanceInput>();
             input.TargetInventoryId = missing.Item.Id;

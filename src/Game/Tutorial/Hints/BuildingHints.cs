@@ -1,0 +1,137 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
+using static Kestrel.Tidewood.Game.Island.Buildings.BuildingState;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Hints;
+
+/// <summary>Lead to the right card of the build menu, or to the building that is to grow.</summary>
+static class BuildingHints
+{
+    public static void AddTo(GameSetup game)
+    {
+        game.QuestGuidance(Hint.Called("build", hint => hint.ShowCardAsync(new(hint.TargetId))));
+        game.QuestGuidance(Hint.Called("buildMenu", hint => hint.ShowBuildMenuAsync(new(hint.TargetId))));
+        game.QuestGuidance(Hint.Called("upgrade", hint => hint.ShowBuildingSiteAsync(new(hint.TargetId))));
+        game.QuestGuidance(Hint.Called("decorate", hint =>
+        {
+            var happiness = hint.GetOrAddComponent<QuestGuidanceInput>().Target;
+            var island = hint.Design.BuildingGrounds.FirstOrDefault(ground => ground.Happiness == happiness);
+            return hint.ShowBuildMenuAsync(island?.Id ?? BuildingGroundType.Home, BuildingCategory.Decoration);
+        }));
+        game.QuestGuidance(Hint.Called("research", hint =>
+            hint.ShowBuildingSiteAsync(hint.Design.BuildingGroups["library"].Id)));
+    }
+
+    extension(GuidanceController hint)
+    {
+        public bool IsSelected(Entity building) => hint.Get<IBuildingSelection>().Selected.Current == building;
+
+        /// <summary>One that is done waits to be unveiled, one in the shed to be put up, one on the island to grow.</summary>
+        public Task<bool> ShowBuildingSiteAsync(Id<BuildingGroupType> group)
+        {
+            var standing = hint.Buildings.Where(building => building.IsOf(group))
+                .OrderByDescending(building => building.IsIn(ConstructionOrUpgradeFinished))
+                .ThenByDescending(building => building.Get<Building>().Type.BuildingLevel).FirstOrDefault();
+            if (!standing.Exists) return hint.ShowCardAsync(group);
+            return standing.IsIn(ConstructionOrUpgradeFinishedOrNot)
+                ? hint.ShowThingAsync(standing)
+                : hint.ShowUpgradeAsync(standing);
+        }
+
+        /// <summary>Through the build menu to the place where the building will stand.</summary>
+        public async Task<bool> ShowCardAsync(Id<BuildingGroupType> group)
+        {
+            var first = hint.FindFirstLevelBuildingBalancingAssetInGroupAction(group);
+            var island = first.IslandTypeId ?? BuildingGroundType.Home;
+            if (!hint.IsIslandUnlockedCondition(hint.FindBalancingIslandAction(island)))
+                return await hint.ShowIslandAsync(island);
+            if (!hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
+
+            await hint.FlyToAsync(island);
+            var before = CountStanding();
+            hint.ScrollToCardOf(first);
+            return await hint.ShowWayAsync(
+                until: () => CountStanding() > before,
+                () => hint.Get<IBuildingPlacement>().Held.Current is { } held && held.IsOf(group)
+                    ? hint.Control(UiElementType.ConfirmPlacementButton)
+                    : default,
+                () => hint.Control<BuildingScrollerDisplayData>(
+                    UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group),
+                () => hint.FindConstructionTab(first.Id) is Toggle { IsOn: false } closed ? closed : default(Signpost),
+                () => hint.IsAnyDialogOpenCondition()
+                    ? default
+                    : hint.Control(UiElementType.HudConstructionDialogButton));
+
+            int CountStanding() => hint.Buildings.Count(building => building.IsOf(group));
+        }
+
+        /// <summary>Until the player sees what can be built there.</summary>
+        public async Task<bool> ShowBuildMenuAsync(Id<BuildingGroundType> target, BuildingCategory? category = null)
+        {
+            var island = target.Value == 0 ? BuildingGroundType.Home : target;
+            if (!hint.IsIslandUnlockedCondition(hint.FindBalancingIslandAction(island)))
+                return await hint.ShowIslandAsync(island);
+            await hint.FlyToAsync(island);
+            return await hint.ShowWayAsync(
+                until: () => hint.IsUiElementRegisteredCondition(UiElementType.ConstructionScroller)
+                    && !OtherTab().IsThere,
+                OtherTab, () => hint.Control(UiElementType.HudConstructionDialogButton));
+
+            Signpost OtherTab() => category is null ? default : hint.Control<ConstructionTabData>(
+                UiElementType.ConstructionTab, tab => tab.Category == category) is { Control: Toggle { IsOn: false } } other
+                    ? other
+                    : default;
+        }
+
+        Task<bool> ShowUpgradeAsync(Entity building) => hint.ShowWayAsync(
+            until: () => !building.Exists || building.IsIn(ConstructionOrUpgrade)
+                || hint.IsAnyDialogOpenCondition() && !hint.Control(UiElementType.StorageDialogUpgradeButton).IsThere,
+            () => hint.Control(UiElementType.StorageDialogUpgradeButton),
+            () => hint.IsSelected(building) ? hint.Control(UiElementType.BuildingHudUpgradeButton) : default,
+            () => building);
+
+        /// <summary>The build menu belongs to the island in view.</summary>
+        async Task FlyToAsync(Id<BuildingGroundType> island)
+        {
+            if (!hint.IsViewOnIslandCondition(island))
+                await hint.Get<IGameCamera>().FocusAsync(hint.Get<IBuildingGroundService>()[island].Current.Center)
+                    .WaitAsync(hint.Stopped);
+        }
+
+        /// <summary>Whenever the list with the card opens.</summary>
+        void ScrollToCardOf(BuildingType building) => hint.Hear<ConstructionTabPressedEvent>((_, opened) =>
+        {
+            if (opened.BuildingIds.Contains(building.Id))
+                Guard.InBackground(async () =>
+                {
+                    await hint.WaitOneFrameAction(); // A new list has no layout yet.
+                    await hint.FocusBuildingInConstructionScrollerAction(building.Id);
+                });
+        });
+
+        bool TellObstacle(BuildingType building)
+        {
+            var name = LocalizerParams.CreateText(hint.Design.BuildingGroups[building.BuildingGroupId].NameKey());
+            return building.ConstructionStates.Requirements?.MinPlayerLevel is { } level
+                && level > hint.Get<IPlayerFacts>().Level
+                    ? hint.Tell("hints.buildingAtLevel", name, level)
+                    : hint.Tell("hints.buildingLater", name);
+        }
+    }
+}

@@ -1,0 +1,87 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Hints;
+
+/// <summary>The one before it ends.</summary>
+sealed record HintStartedEvent : IGameEvent;
+
+/// <summary>
+/// What "Show me" plays. A hint leads as a lesson does, but it blocks nothing, and lets go of a player who does something
+/// else.
+/// </summary>
+static class Hint
+{
+    /// <summary>Seconds for which the player may leave one and the same thing alone.</summary>
+    const double Patience = 20;
+
+    /// <summary>Seconds in which the next thing must come up, as after a dialog has closed.</summary>
+    const double LongestGap = 2;
+
+    public static Guidance Called(string name, Func<GuidanceController, Task<bool>> runAsync) => new(name, hint =>
+    {
+        hint.Stage.Events.SendEvent(new HintStartedEvent());
+        hint.Hear<HintStartedEvent>((_, _) => hint.ForceFinish(withSuccess: false));
+        return runAsync(hint);
+    });
+
+    extension(GuidanceController hint)
+    {
+        /// <summary>The id of what the task is about; 0 = anything will do.</summary>
+        public int TargetId => hint.GetOrAddComponent<QuestGuidanceInput>().TargetInventoryId;
+
+        /// <summary>Answers whether the player has arrived.</summary>
+        /// <param name="way">The nearest to the destination first.</param>
+        public Task<bool> ShowWayAsync(Func<bool> until, params Func<Signpost>[] way)
+        {
+            var first = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
+            if (first.Thing.Exists) hint.LookAt(first.Thing);
+            var (shown, since) = (first, hint.Stage.Loop.Now);
+            return hint.LeadAsync(until, next =>
+            {
+                if (next != shown) (shown, since) = (next, hint.Stage.Loop.Now);
+                return hint.Stage.Loop.Now - since > (next.IsThere ? Patience : LongestGap);
+            }, way);
+        }
+
+        /// <summary>Points at something on the island until the player taps anything there.</summary>
+        public Task<bool> ShowThingAsync(Entity thing)
+        {
+            var hasTapped = hint.InteractedWithObjectCondition();
+            return hint.ShowWayAsync(until: () => hasTapped.IsTrue || !thing.Exists, () => thing);
+        }
+
+        /// <summary>The same, or says at which level that opens.</summary>
+        public Task<bool> ShowPlaceAsync(Id<FeatureUnlockType> feature, Query places) =>
+            hint.IsFeatureUnlockedCondition(feature) && places.First is { } place
+                ? hint.ShowThingAsync(place)
+                : hint.TellLevelAsync(feature);
+
+        public async Task<bool> TellLevelAsync(Id<FeatureUnlockType> feature)
+        {
+            await hint.ShowFeatureUnlocksAtLevelFloatingTextAction(
+                hint.Design.FeatureUnlocks[feature], "hints.opensAtLevel");
+            return false;
+        }
+
+        /// <summary>Says something in the middle of the window, where nothing can be shown.</summary>
+        public bool Tell(string key, params LocalizerParams[] placeholders)
+        {
+            var middle = hint.Get<UiRoot>().WindowBounds.Center;
+            hint.Get<IFloatingTextService>().ShowText(middle, LocalizerParams.CreateText(key, placeholders));
+            return false;
+        }
+
+        void LookAt(Entity thing) =>
+            hint.Get<IGameCamera>().Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
+    }
+}

@@ -1,0 +1,90 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Hints;
+
+/// <summary>Lead to a building's work, from the first press to the finished goods.</summary>
+static class ProductionHints
+{
+    const BuildingState AtWork = BuildingState.Production | BuildingState.Collectable;
+
+    public static void AddTo(GameSetup game)
+    {
+        game.QuestGuidance(Hint.Called("produce", hint => hint.Design.Recipes.Find(new(hint.TargetId)) is { } recipe
+            ? hint.ShowWorkAsync(recipe.BuildingGroupId, recipe)
+            : hint.ShowWorkAsync(null, null)));
+        game.QuestGuidance(Hint.Called("work", hint => hint.ShowWorkAsync(new(hint.TargetId), null)));
+        game.QuestGuidance(Hint.Called("collect", hint => hint.ShowCollectableAsync(
+            hint.TargetId == 0 ? null : new Id<BuildingGroupType>(hint.TargetId))));
+    }
+
+    extension(GuidanceController hint)
+    {
+        /// <summary>From the building to the button that starts a recipe there. Its goods come first.</summary>
+        public Task<bool> ShowRecipeAsync(Entity building, RecipeType recipe)
+        {
+            var production = hint.Get<IProductionService>();
+            var inventory = hint.Get<IPlayerInventoryService>();
+            var missing = production.GetRecipeCosts(building, recipe)
+                .FirstOrDefault(cost => cost.Item.Group == InventoryGroupType.Goods
+                    && inventory.Held(cost.Item).Current < cost.Amount);
+            if (missing.Amount > 0)
+            {
+                hint.Tell("hints.needsFirst", LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[missing.Item])));
+                return hint.ShowSourceAsync(missing.Item);
+            }
+
+            var group = recipe.BuildingGroupId;
+            production.SetLastSelectedRecipeGroupId(group, recipe.Group);
+            production.SetLastSelectedRecipeId(group, recipe.Id);
+            return hint.ShowWayAsync(
+                until: () => !building.Exists || building.IsIn(AtWork),
+                () => IsChosen() ? hint.Control(UiElementType.StartProductionButton) : default,
+                () => hint.Control<ProductionItemViewData>(
+                    UiElementType.RecipeScrollerItem, row => row.Entity == building && row.Recipe.Id == recipe.Id),
+                () => building);
+
+            bool IsChosen() => hint.IsSelected(building)
+                && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;
+        }
+
+        /// <summary>An idle building first, then one that only has to be emptied, and at last one to build.</summary>
+        async Task<bool> ShowWorkAsync(Id<BuildingGroupType>? group, RecipeType? recipe)
+        {
+            var levels = hint.Design.Levels;
+            var makers = hint.Buildings.Where(building => (group is not { } wanted || building.IsOf(wanted))
+                && RecipeIn(building) is not null).OrderBy(building => building.IsIn(BuildingState.Idle) ? 0
+                    : building.IsIn(BuildingState.Collectable) ? 1 : 2).ToList();
+            if (makers is []) return group is { } missing ? await hint.ShowBuildingSiteAsync(missing) : hint.Tell("hints.notNow");
+            var maker = makers[0];
+            return maker.IsIn(BuildingState.Idle)
+                ? await hint.ShowRecipeAsync(maker, RecipeIn(maker)!)
+                : await hint.ShowThingAsync(maker);
+
+            RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id).FirstOrDefault(
+                offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)
+                    && offered.Requirements.AreMet(hint.Get<IPlayerFacts>()));
+        }
+
+        async Task<bool> ShowCollectableAsync(Id<BuildingGroupType>? group)
+        {
+            var ready = hint.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Collectable)
+                && (group is not { } wanted || building.IsOf(wanted)));
+            if (ready.Exists) return await hint.ShowThingAsync(ready);
+            return await hint.ShowWorkAsync(group, null);
+        }
+    }
+}

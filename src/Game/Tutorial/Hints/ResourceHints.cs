@@ -1,0 +1,106 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Shop;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Hints;
+
+/// <summary>Show where a good comes from, and what is needed to get there.</summary>
+public static class ResourceHints
+{
+    /// <summary>Of the good in its <see cref="QuestGuidanceInput"/>.</summary>
+    public static readonly Guidance GetResource =
+        Hint.Called("get resource", hint => hint.ShowSourceAsync(hint.GetOrAddComponent<QuestGuidanceInput>().Target));
+
+    internal static void AddTo(GameSetup game)
+    {
+        game.QuestGuidance(GetResource);
+        game.QuestGuidance(Hint.Called("level", hint => hint.ShowSourceAsync(hint.Design.Constants.Experience)));
+        game.QuestGuidance(Hint.Called("spend", hint =>
+            hint.GetOrAddComponent<QuestGuidanceInput>().Target == hint.Design.Constants.SoftCurrency
+                ? hint.ShowBuildMenuAsync(BuildingGroundType.Home)
+                : hint.ShowMarketAsync()));
+    }
+
+    extension(GuidanceController hint)
+    {
+        internal Task<bool> ShowSourceAsync(InventoryItemData good)
+        {
+            // Nearly everything brings some coins and experience. Orders bring most.
+            var constants = hint.Design.Constants;
+            if (good == constants.SoftCurrency || good == constants.Experience || good == default)
+                return hint.ShowMarketAsync();
+
+            if (hint.DoesAnyBuildingHaveFinishedProductionWithResourceCondition(good, out var building)
+                || hint.IsAnyBuildingProducingResourceCondition(good, out building)) return hint.ShowThingAsync(building);
+
+            var (recipes, makers) = hint.FindBalancingBuildingsToProduceResourceAction(good);
+            if (makers is []) return hint.ShowOtherSourceAsync(good);
+            if (hint.IsAnyBuildingThatCanProduceResourceIdleCondition(good, makers, recipes, out building))
+                return hint.ShowRecipeAsync(building, hint.GetRecipeIdFromRecipesListAction(
+                    hint.Design.Levels.Recipes(building.Get<Building>().Type.Id), good, building));
+            if (hint.DoesAnyValidBuildingHaveFinishedProductionWithDifferentResourceCondition(
+                    good, makers, recipes, out building)
+                || hint.IsAnyBuildingThatCanProduceResourceProducingDifferentResourceCondition(
+                    good, makers, out building)
+                || hint.DoesAnyValidBuildingHaveFinishedConstructionCondition(makers, out building)
+                || hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out building))
+                return hint.ShowThingAsync(building);
+            return hint.ShowMakerAsync(makers);
+        }
+
+        /// <summary>The first that the player can have.</summary>
+        Task<bool> ShowMakerAsync(IReadOnlyList<BuildingType> makers)
+        {
+            var next = hint.IsAnyBuildingStoredCondition(makers) ?? makers.Where(maker => !maker.IsPremium)
+                .MinBy(maker => maker.ConstructionStates.Requirements?.MinPlayerLevel ?? 1) ?? makers[0];
+            return next.RelatedEvent is { } related && !hint.Get<IEventService>().IsRunning(related)
+                ? Task.FromResult(hint.Tell("hints.eventOver"))
+                : hint.ShowBuildingSiteAsync(next.BuildingGroupId);
+        }
+
+        Task<bool> ShowMarketAsync()
+        {
+            var market = hint.Design.OrderboardSlots[OrderboardSlotType.Market];
+            return market.FeatureUnlockId is { } feature && !hint.IsFeatureUnlockedCondition(feature)
+                ? hint.TellLevelAsync(feature)
+                : hint.ShowThingAsync(hint.FindOrderBoard(market.Id));
+        }
+
+        /// <summary>What no building makes is caught, found, bought or won.</summary>
+        async Task<bool> ShowOtherSourceAsync(InventoryItemData good)
+        {
+            var design = hint.Design;
+            if (design.BuildingGrounds.FirstOrDefault(ground => ground.Happiness == good) is { } island)
+                return await hint.ShowBuildMenuAsync(island.Id, BuildingCategory.Decoration);
+            if (design.BuildingGrounds.FirstOrDefault(ground => ground.Workers == good) is { } home)
+                return await hint.ShowBuildMenuAsync(home.Id, BuildingCategory.Homes);
+            if (design.Fishables.Any(fish => fish.BaseSellItem == good)) return await hint.ShowFishMarketAsync();
+            if (design.SeasonFestivals.Any(season => season.PointsType == good || season.PassType == good)) return hint.ShowSeason();
+            if (good == design.Constants.GuildFunds && !hint.IsPlayerInGuildCondition()) return await hint.ShowGuildAsync();
+            var found = hint.FindCollectible((_, container) => container.Items.Any(item => item.Item == good));
+            if (found.Exists) return await hint.ShowThingAsync(found);
+            if (design.Items.Find(good) is ResourceType { RelatedEvent: { } related }
+                && !hint.Get<IEventService>().IsRunning(related)) return hint.Tell("hints.eventOver");
+
+            var tab = good == design.Constants.HardCurrency ? ShopTabIdentifier.HardCurrency
+                : good == design.Constants.GuildFunds ? ShopTabIdentifier.GuildFunds
+                : design.DailyDeals.Any(deal => deal.Reward?.Item == good
+                    && deal.DailyDealGroup == DailyDealGroup.StandardDailyDeal)
+                    ? ShopTabIdentifier.DailyDeals
+                : null;
+            if (tab is null || !hint.Get<IPaymentDialogService>().IsShopOpen.Current) return hint.Tell("hints.reward");
+            hint.OpenShopDialogAction(tab);
+            return true;
+        }
+    }
+}

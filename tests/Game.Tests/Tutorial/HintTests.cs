@@ -1,0 +1,172 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tests.Tutorial;
+
+/// <summary>"Show me", wherever it stands.</summary>
+public sealed class HintTests
+{
+    static readonly DesignData Design = TestIsland.DesignWithStory;
+
+    /// <summary>One for each way in which a task can look, with the quest that asks for it.</summary>
+    static readonly IReadOnlyDictionary<string, (int Quest, QuestTask Task)> Tasks =
+        Design.Quests.SelectMany(quest => quest.Task.Select(task => (quest.Id.Value, task)))
+            .Concat(Design.DailyQuests.SelectMany(quest => quest.Task.Select(task => (quest.Id.Value, task))))
+            .Concat(Design.SeasonFestivalQuests.SelectMany(quest => quest.Task.Select(task => (quest.Id.Value, task))))
+            .Concat(Design.CruiseShipMissions.SelectMany(quest => quest.Task.Select(task => (quest.Id.Value, task))))
+            .Where(each => each.task.Kind != QuestTaskKind.AutoComplete)
+            .DistinctBy(each => Design.TryGetQuestTaskConfigData(each.task))
+            .ToDictionary(each => Design.TryGetQuestTaskConfigData(each.task)!.Name);
+
+    [Theory, InlineData(24), InlineData(3)]
+    public void Every_task_has_a_hint_that_shows_something_and_leaves_nothing_behind(int level)
+    {
+        using var island = new TestIsland(sample: level).Enter();
+        Check(island, Tasks.Keys, task => ShowAsync(island, task));
+    }
+
+    [Theory, InlineData(24), InlineData(3)]
+    public void Every_good_has_a_hint_that_shows_where_it_comes_from(int level)
+    {
+        using var island = new TestIsland(sample: level).Enter();
+        Check(island, Design.Resources.Where(IsWanted).Select(good => good.Name), good => island.Get<IGuidanceService>()
+            .ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(new QuestGuidanceInput
+            {
+                TargetInventoryId = Design.Resources[good].Item.Id,
+                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value,
+            })));
+
+        static bool IsWanted(ResourceType good) => new[] { "goods", "currencies", "eventGoods", "lures", "luckyTreats" }
+            .Contains(Design.InventoryGroups[good.Item.Group].Name);
+    }
+
+    [Theory]
+    [InlineData("give", nameof(ProductionStartedEvent))]
+    [InlineData("startRecipe", nameof(ProductionStartedEvent))]
+    [InlineData("construct", nameof(BuildingSetDownEvent))]
+    [InlineData("upgrade", "UpgradeDialog")]
+    [InlineData("research", "ResearchDialog")]
+    [InlineData("haveLand", "ExpansionContentViewController")]
+    [InlineData("happiness", "ConstructionTabsContent")]
+    [InlineData("playerName", "ChangePlayerNameDialog")]
+    [InlineData("islandName", "ChangeIslandNameDialog")]
+    [InlineData("dailyQuests", "ConversationDialog")]
+    [InlineData("rune", "ShrineDialog")]
+    [InlineData("greet", "FriendshipDialog")]
+    [InlineData("giveTreat", "LuckyTreatDialog")]
+    [InlineData("quest", "QuestBookDialog")]
+    public void Whoever_presses_what_is_shown_arrives(string task, string result)
+    {
+        using var island = new TestIsland(sample: 24).Enter();
+        var player = island.Player;
+        player.RunFor(2); // The residents take their places.
+        var done = "";
+        island.Events.AddListener<ProductionStartedEvent>(started => done = started.GetType().Name);
+        island.Events.AddListener<BuildingSetDownEvent>(built => done = built.GetType().Name);
+        var hint = island.Start(async () =>
+        {
+            await ShowAsync(island, task);
+            return true;
+        });
+        List<string> pressed = [];
+        for (var presses = 0; presses < 12 && !hint.IsCompleted; presses++)
+        {
+            player.RunFor(2);
+            if (player.Ui.All<UiFloatingArrowBehaviour>().LastOrDefault()?.Target is { } control
+                && (control is not QuestBookButton || task == "quest")) Press(control.Path, control.WindowBounds.Center);
+            else if (island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First is { } arrow)
+                Press("arrow", island.Get<WorldCamera>().ToWindow(
+                    arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center).Point);
+        }
+        player.RunFor(1);
+        if (island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog))
+            done = island.Get<IUiStackingService>().Views[^1].GetType().Name;
+        Assert.True(hint.IsCompleted && done == result, $"It ended with {done} after {string.Join(", ", pressed)}.");
+
+        void Press(string name, Vector2 point)
+        {
+            pressed.Add(name);
+            player.ClickAt(point);
+        }
+    }
+
+    static Task ShowAsync(TestIsland island, string name)
+    {
+        var (quest, task) = Tasks[name];
+        return island.Get<IQuestTaskConfigUtils>()
+            .PlayTaskGuidanceAsync(quest, task, Design.TryGetQuestTaskConfigData(task)!);
+    }
+
+    static void Check(TestIsland island, IEnumerable<string> subjects, Func<string, Task> showAsync)
+    {
+        var player = island.Player;
+        List<string> faults = [];
+        foreach (var subject in subjects)
+        {
+            Begin();
+            Stop();
+            if (Pointers().Any()) faults.Add($"{subject}: stopped at once, its pointer stays");
+            CloseAll();
+
+            Begin();
+            for (var waited = 0; waited < 40 && !IsAnythingShown(); waited++) player.RunFor(.1);
+            if (!IsAnythingShown() && subject != "quest") faults.Add($"{subject}: shows nothing");
+            Stop();
+            if (Pointers().Any()) faults.Add($"{subject}: stopped halfway, its pointer stays");
+
+            faults.AddRange(island.Errors.Select(error => $"{subject}: {error}"));
+            island.Errors.Clear();
+            CloseAll();
+
+            void Begin()
+            {
+                _ = island.Start(async () =>
+                {
+                    await showAsync(subject);
+                    return true;
+                });
+                player.RunFor(.02);
+            }
+        }
+        Assert.True(faults is [], string.Join('\n', faults));
+
+        void Stop()
+        {
+            foreach (var hint in player.Ui.Stage.Root.All<GuidanceController>().ToList()) hint.Destroy();
+            player.RunFor(.1);
+        }
+
+        void CloseAll()
+        {
+            island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+            player.Until(() => player.Find<FloatingText>() is null);
+            player.RunFor(.5);
+        }
+
+        // The book has one of its own while something in it is done.
+        IEnumerable<object> Pointers() =>
+        [
+            .. island.Get<Engine.Entities.World>().With<TutorialArrowTag>(),
+            .. player.Ui.All<UiFloatingArrowBehaviour>().Where(pointer => pointer.Target is not QuestBookButton),
+        ];
+
+        bool IsAnythingShown() => Pointers().Any() || player.Find<FloatingText>() is not null
+            || island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog);
+    }
+}
