@@ -116,7 +116,7 @@ sealed class FishMarketDialog : View<bool>
         chests.SetRandomResourceContainerResourceChangesListener(false); // A mission's chest opens after its stars.
         try
         {
-            if (await Get<IFishingService>().SellFishableAsync(fish.FishingStorageParam.Id, boatId) is not { } answer)
+            if (await Get<IFishingService>().SellFishableAsync(fish.FishingStorageParam.Id) is not { } answer)
                 return;
             fish.IsSold = true;
             await ShowSaleAsync(answer);
