@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Tests;
 
@@ -11,8 +12,8 @@ public class SpawnZoneTests
             new()
             {
                 ZoneId = 1,
-                EnableConditionType = ConditionType.AllAreTrue, ConditionsToEnable = [new(1), new(2)],
-                ConditionsToDisable = [new(3), new(4)],
+                EnableConditionType = ConditionType.AllAreTrue, ConditionsToEnable = [Quest(1), Quest(2)],
+                ConditionsToDisable = [Quest(3), Quest(4)],
             },
             new() { ZoneId = 2, DisableConditionType = ConditionType.AllAreTrue },
         ],
@@ -25,5 +26,7 @@ public class SpawnZoneTests
     [InlineData(2, new int[0], true)]
     [InlineData(9, new int[0], true)]
     public void Finished_quests_switch_a_zone_on_and_off(int zone, int[] finished, bool isActive) =>
-        Assert.Equal(isActive, Shells.ShouldZoneBeActive(zone, quest => finished.Contains(quest.Value)));
+        Assert.Equal(isActive, Shells.ShouldZoneBeActive(zone, quest => finished.Contains(quest.Id)));
+
+    static Reference Quest(int id) => new(QuestLists.Story, id);
 }

@@ -38,8 +38,8 @@ static class CollectibleDesign
                     ],
                     SpawnZoneInformation =
                     [
-                        new() { ZoneId = Cove, ConditionsToDisable = [new(Errand)] },
-                        new() { ZoneId = Reef, ConditionsToEnable = [new(Errand)] },
+                        new() { ZoneId = Cove, ConditionsToDisable = [new(QuestLists.Story, Errand)] },
+                        new() { ZoneId = Reef, ConditionsToEnable = [new(QuestLists.Story, Errand)] },
                     ],
                 },
             ],

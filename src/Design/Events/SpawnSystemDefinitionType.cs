@@ -26,7 +26,7 @@ public sealed record SpawnSystemDefinitionType : IRecord<SpawnSystemDefinitionTy
     /// <summary>Null for a zone without one of its own.</summary>
     public string? GetZoneIcon(int zoneId) => InformationOf(zoneId) is { Icon: not "" } zone ? zone.Icon : null;
 
-    public bool ShouldZoneBeActive(int zoneId, Func<Id<StoryQuestType>, bool> isFinished) =>
+    public bool ShouldZoneBeActive(int zoneId, Func<Reference, bool> isFinished) =>
         InformationOf(zoneId)?.ShouldBeActive(isFinished) ?? true;
 
     public bool IsActivationDependantOnQuest(DesignData design, Id<StoryQuestType> runningQuest) =>

@@ -57,8 +57,6 @@ sealed class RequirementChecker(Features features, GuildStore guilds)
 
 interface IFinishedQuests
 {
-    bool IsFinished(Player player, Id<StoryQuestType> quest);
-
     /// <summary>Of any type.</summary>
     bool IsFinished(Player player, Reference quest);
 }

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Quests;
 
 namespace Kestrel.Tidewood.Design.Content.Checks;
 
@@ -13,7 +14,11 @@ static class SpawnZoneCheck
         {
             var known = new HashSet<int>();
             foreach (var zone in definition.SpawnZoneInformation)
+            {
                 report.If(!known.Add(zone.ZoneId), zone, nameof(zone.ZoneId), $"Zone id {zone.ZoneId} is duplicated");
+                foreach (var named in zone.ConditionsToEnable.Concat(zone.ConditionsToDisable))
+                    report.If(design.FindQuest(named) is null, zone, nameof(zone.ZoneId), $"{named.List} are no quests");
+            }
             foreach (var zone in definition.SpawnerZones)
                 report.If(zone.SpawnPoints.Any(point => zone.ContainersAt(point).Count == 0),
                     zone, nameof(zone.SpawnPoints), "a point has no itemContainers, and neither has its zone");

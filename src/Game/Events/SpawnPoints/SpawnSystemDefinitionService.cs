@@ -95,8 +95,8 @@ sealed class SpawnSystemDefinitionService : GameService, ISpawnSystemDefinitionS
 
     void Store(SpawnSystemDefinitionParam definition) => stored[definition.SpawnSystemId] = definition;
 
-    bool ShouldZoneBeActive(SpawnSystemDefinitionType type, int zoneId) => type.ShouldZoneBeActive(
-        zoneId, quest => Get<IQuestService>().IsQuestFinished(quest.Value, QuestType.DefaultQuest));
+    bool ShouldZoneBeActive(SpawnSystemDefinitionType type, int zoneId) =>
+        type.ShouldZoneBeActive(zoneId, quest => Get<IQuestService>().IsQuestFinished(quest));
 
     async Task UpdateSpawnSystemDefinitionAsync(int id, bool allowSendEvent)
     {

@@ -50,8 +50,6 @@ sealed class QuestEngine : Feature, IFinishedQuests
         state.FinishedQuestForVisualCue.Add(
             player.Quests.Finished.Select(quest => new QuestVisualCueParam { QuestId = quest.Value }));
 
-    public bool IsFinished(Player player, Id<StoryQuestType> quest) => player.Quests.Finished.Contains(quest);
-
     public bool IsFinished(Player player, Reference quest) => player.Quests.IsFinished(quest);
 
     public IEnumerable<QuestParam> All(Player player) => ToParams(
