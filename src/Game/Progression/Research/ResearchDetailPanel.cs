@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -35,6 +36,7 @@ public sealed class ResearchDetailPanel : Card
     readonly Localizer none = new("research.noGoods") { Style = TextStyles.Soft };
     readonly Caption maxLevelReached = new() { Icon = "yes", Label = new Localizer("research.complete") };
     readonly CostButton upgrade = new(), lockedUpgrade = new() { Tint = Tint.Grey };
+    readonly DoubleTapBehavior gemConfirmation = new(DoubleTapButtonType.SpendingGems);
     readonly UiNode bookSelected, noBookSelected, buttons;
     ResearchType? research;
     Action<Id<ResearchType>> onResearchUpgraded = _ => { };
@@ -46,6 +48,7 @@ public sealed class ResearchDetailPanel : Card
         Width = 570;
         Padding = 24;
         upgrade.ActionAsync = UpgradeAsync;
+        upgrade.Add(gemConfirmation);
         lockedUpgrade.ActionAsync = ExplainLockAsync;
         information = new()
         {
@@ -137,14 +140,14 @@ public sealed class ResearchDetailPanel : Card
         iconHolder.Style = Plates.Stage with { Colors = new(color, Palette.Sky.Bottom) };
     }
 
-    /// <summary>Gems stand on the button beside the coins, so that it asks before it spends them.</summary>
+    /// <summary>The buttons show the coins. The rest is listed above them, gems as well.</summary>
     void ShowCost(IReadOnlyList<ItemTransaction> cost)
     {
         var coins = cost.Where(item => item.Item == Design.Constants.SoftCurrency).ToList();
-        var gems = cost.Where(item => item.Item == Design.Constants.HardCurrency);
         if (!isLevelMaxed && coins is []) Log.Warning<ResearchDetailPanel>("No soft currency found in requirements");
-        upgrade.SetCostDisplay(CreateText("research.upgrade"), [.. coins, .. gems]);
+        upgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
         lockedUpgrade.SetCostDisplay(CreateText("research.upgrade"), coins);
+        gemConfirmation.SetDoubleTap(cost.Any(item => item.Item == Design.Constants.HardCurrency));
 
         requirements.DestroyChildren();
         foreach (var item in cost.Except(coins)) requirements.Add(new ItemRequirementDisplay(item));
