@@ -8,6 +8,9 @@ namespace Kestrel.Tidewood.Game.Events;
 /// <summary>Events begin and end at any moment; what they show waits until it disturbs nothing.</summary>
 public interface IPlayerActivity
 {
+    /// <summary>Whether it would disturb nothing right now.</summary>
+    bool IsFree { get; }
+
     /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
     Task UntilFreeAsync();
 }
@@ -21,6 +24,8 @@ sealed class PlayerActivity : GameService, IPlayerActivity
     const double QuietSeconds = .6;
 
     double busyAt;
+
+    public bool IsFree => !IsBusy;
 
     public bool IsInMode => Get<ITidewoodGlobalsService>().IsAnySet(Modes);
 

@@ -20,6 +20,7 @@ sealed class TutorialFeature : IFeature
         if (game.Options.HasTutorial) game.AfterLogin("Tutorial", () => StartAsync(game));
 
         FirstMinutes.AddTo(game);
+        Introductions.AddTo(game);
         ResourceHints.AddTo(game);
         ProductionHints.AddTo(game);
         BuildingHints.AddTo(game);

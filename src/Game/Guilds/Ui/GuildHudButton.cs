@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
@@ -19,6 +20,7 @@ sealed class GuildHudButton : HudButton
         ActionAsync = () => Get<IGuildService>().OpenGuildDialogAsync(GuildDialogTabType.Automatic);
         Insert(handshake.SiblingIndex, emblem);
         Add(new GuildInboxBadge());
+        Add(new UiElementRegisterer(UiElementType.GuildHudButton));
         Add(new TrackingDialogInteractionWithName(nameof(GuildDialog)));
     }
 

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Profile.Leaderboards;
@@ -17,6 +18,7 @@ sealed class LeaderboardFeature : IFeature
             {
                 ActionAsync = () =>
                     game.Get<IUiStackingService>().AskAsync(new LeaderboardDialog { EntryPoint = "Hud" }),
+                Components = [new UiElementRegisterer(UiElementType.LeaderboardHudButton)],
             },
             () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(FeatureUnlockType.Leaderboards));
         game.Scene("leaderboard/players", () => new LeaderboardDialog());

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Profile.Pictures;
 
@@ -14,6 +15,7 @@ sealed class HudMainProfilePicture : PlayerProfileDialogButton
         AlignY = Align.Start;
         Margin = new(-9, 12, -9, 0);
         Children = [picture];
+        Add(new UiElementRegisterer(UiElementType.ProfileHudButton));
     }
 
     protected override void OnEnabled() =>

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop.Deals;
 using Kestrel.Tidewood.Game.Shop.GrowthFunds;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Shop.Ui;
@@ -17,6 +18,7 @@ sealed class ShopHudButton : HudButton
     {
         ActionAsync = () => Get<IPaymentDialogService>().ShowShopDialogAsync(ShopTabIdentifier.DailyDeals);
         Add(new ShopDialogClickedTracking(this, ShopClickOption.ActionButton));
+        Add(new UiElementRegisterer(UiElementType.ShopHudButton));
         var icon = Children.OfType<IconView>().First();
         var highlight = Add(new TimelinePlayer { Timeline = ShopTimelines.Hop(icon, every: 3), Wrap = WrapMode.Loop });
         Add(new ShopHudButtonBadge(Add(new CountBadge()), highlight, daily, hot));

@@ -26,6 +26,9 @@ public static class Leading
     /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
     const double PatienceSeconds = 3;
 
+    /// <summary>Roughly, above what it points at.</summary>
+    static readonly Vector3 ArrowTop = new(0, 3, 0);
+
     extension(GuidanceController guidance)
     {
         /// <summary>
@@ -74,9 +77,22 @@ public static class Leading
         {
             if (!signpost.IsThere || signpost.Control is not null || guidance.Get<IInputService>().IsPointerPressed)
                 return true;
-            var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(signpost.Thing.Get<WorldPosition>().Value);
-            var window = guidance.Get<UiRoot>();
-            return !isBehind && new Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
+            return guidance.IsUncovered(signpost.Thing);
+        }
+
+        /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>
+        public bool IsUncovered(Entity thing)
+        {
+            var place = thing.Get<WorldPosition>().Value;
+            return IsFree(place) && IsFree(place + ArrowTop);
+
+            bool IsFree(Vector3 position)
+            {
+                var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(position);
+                var window = guidance.Get<UiRoot>();
+                return !isBehind && window.Pick(point) is null
+                    && new Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
+            }
         }
     }
 

@@ -63,4 +63,11 @@ public enum UiElementType
     FriendshipDialogGivePresentButton = 3290,
     FriendshipDialogCloseButton = 3300,
     UseLuckyTreatButton = 3400,
+    MoveBuildingButton = 3500,
+    ProduceAllButton = 3510,
+    ProfileHudButton = 3520,
+    ShopHudButton = 3530,
+    GuildHudButton = 3540,
+    LeaderboardHudButton = 3550,
+    SeasonHudButton = 3560,
 }

@@ -14,6 +14,9 @@ public interface IHud
 
     /// <summary>Slides places out of the window until the result is disposed, and nobody else hides them.</summary>
     IDisposable Hide(HudPlace places);
+
+    /// <summary>The button that brings a folded control into sight; null if there is no need.</summary>
+    UiNode? FindFoldOf(UiNode control);
 }
 
 sealed class Hud : UiNode, IHud
@@ -62,6 +65,9 @@ sealed class Hud : UiNode, IHud
     public IReadOnlyList<UiNode> Panels => [.. places.Values.Select(place => place.Node)];
 
     public IDisposable Hide(HudPlace places) => hidden.Hold(places);
+
+    public UiNode? FindFoldOf(UiNode control) =>
+        places.Values.Select(place => (place.Node as HudRail)?.FindFoldOf(control)).FirstOrDefault(fold => fold != null);
 
     /// <summary>Call before it is shown, in the order of the controls.</summary>
     public void Add(HudPlace place, UiNode control, IValue<bool>? isShown)

@@ -48,6 +48,9 @@ sealed class HudRail : Row, IUpdated
 
     int MostShown => Get<UiRoot>().Size is var room && room.X >= RoomForFour.X && room.Y >= RoomForFour.Y ? 4 : 3;
 
+    /// <summary>The button that unfolds a control; null if it isn't folded.</summary>
+    public UiNode? FindFoldOf(UiNode control) => control.Parent == rest && !IsUnfolded ? fold : null;
+
     public void AddControl(UiNode control)
     {
         controls.Add(control);

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
@@ -41,6 +42,7 @@ sealed class ProductionProduceAllContextMenu : UiNode
             {
                 Label = new Localizer("production.all") { MaxLines = 1 }, Padding = new(12, 6, 12, 12),
                 Action = HandleOpenProduceAllOpenClicked,
+                Components = [new UiElementRegisterer(UiElementType.ProduceAllButton)],
             },
             panel,
         ];

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
@@ -17,5 +18,6 @@ sealed class BuildingHudEnterEditModeButton(Entity building) : HudButton("move",
         Refused = () => Get<IFloatingTextService>().ShowText(this, editMode.LockedText);
         Action = () => Get<IBuildingPlacement>().StartMovementOfBuilding(building);
         Add(new Shortcut(BuildingInput.Move));
+        Add(new UiElementRegisterer(UiElementType.MoveBuildingButton));
     }
 }

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Protocol;
@@ -31,6 +32,7 @@ sealed class SeasonPassHudButton : Button
         Colors = Palette.Orange;
         Children = [icon, timer, waiting, news];
         ActionAsync = () => SeasonPass.OpenSeasonPassDialogAsync(entryPoint: "Hud");
+        Add(new UiElementRegisterer(UiElementType.SeasonHudButton));
         Add(new TooltipController(() => SeasonPass.Running is { Type: var season }
             ? new TooltipTitled(
                 LocalizerParams.CreateText(season.NameKey()), LocalizerParams.CreateText("season.earnPoints"))

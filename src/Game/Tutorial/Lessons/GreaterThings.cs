@@ -1,0 +1,41 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Progression.Runes;
+using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>What makes a home island that runs by itself worth coming back to. Events introduce themselves.</summary>
+static class GreaterThings
+{
+    public static void AddTo(GameSetup game, Introductions introductions)
+    {
+        introductions.Add(new(
+            800, "library", Character.Isaura, at => at.FindBuilding(at.Design.BuildingGroups["library"]))
+        {
+            Quest = "requiredReading",
+        });
+        introductions.Add(new(1000, "season", Character.Odile, at => at.Control(UiElementType.SeasonHudButton))
+        {
+            Quest = "aLongerList",
+            Condition = new EventCondition(
+                game.Stage.Events, () => game.Get<IQuestService>().SeasonalQuests.TryGetRunningSeasonPassEvent(out _)),
+        });
+        introductions.Add(new(1001, "tournament", Character.Kiko, at => at.FindPlace<PlayerTournamentBuildingTag>())
+        {
+            Quest = "smallPrint",
+        });
+        introductions.Add(new(1500, "shrine", Character.Isaura, at => at.FindPlace<ShrineBuildingTag>())
+        {
+            Quest = "aControlledExperiment",
+        });
+        introductions.Add(new(3000, "top", Character.Odile, at => at.Control(UiElementType.QuestHudButton))
+        {
+            Quest = "theBeacon",
+        });
+    }
+}

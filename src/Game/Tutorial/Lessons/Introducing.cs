@@ -1,0 +1,90 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>How people show something new: with few words, and never for longer than the player likes.</summary>
+static class Introducing
+{
+    /// <summary>Seconds until whoever does something else is left alone.</summary>
+    const double Patience = 60, HintPatience = 15;
+
+    extension(GuidanceController guidance)
+    {
+        double Now => guidance.Stage.Loop.Now;
+
+        bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools);
+
+        /// <summary>Whether the player has pressed what is new, or something that leads there, in time.</summary>
+        public async Task<bool> IntroduceAsync(Introduction news)
+        {
+            var end = guidance.Now + Patience;
+            await guidance.UntilAsync(() =>
+                news.Find(guidance).IsThere || news.FindWay(guidance).IsThere || guidance.Now > end);
+            Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
+            var isPressed = guidance.WatchForPress(() => news.Find(guidance));
+            var hasBeenSeen = false;
+            await guidance.LeadAsync(
+                until: () => isPressed() || guidance.Now > end,
+                () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
+                () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
+            guidance.HideTutorialWidgetAction();
+            return guidance.Now <= end;
+        }
+
+        /// <summary>One sentence more, above what the player is doing, for as long as they do it.</summary>
+        public async Task HintAsync(Id<Character> person, string text, Func<bool> isOfUse)
+        {
+            var end = guidance.Now + HintPatience;
+            await guidance.ShowTutorialWidgetAction(Words(person, text) with { WidgetPosition = WidgetPosition.Top });
+            await guidance.UntilAsync(() => !isOfUse() || guidance.Now > end);
+            guidance.HideTutorialWidgetAction();
+        }
+
+        /// <summary>The only thing of its kind.</summary>
+        public Signpost FindPlace<TTag>() => guidance.World.With<TTag>().With<WorldPosition>().FirstOrDefault();
+
+        async Task SayUntilBusyAsync(Id<Character> person, string text)
+        {
+            await guidance.ShowTutorialWidgetAction(Words(person, text));
+            await guidance.UntilAsync(() => !guidance.IsPlayerFree);
+            guidance.HideTutorialWidgetAction();
+        }
+
+        Func<bool> WatchForPress(Func<Signpost> find)
+        {
+            Pressable? watched = null;
+            HeardCondition? clicked = null;
+            return () =>
+            {
+                var (control, thing) = find();
+                if (control is Pressable button && button != watched)
+                    clicked = guidance.ButtonClickedCondition(watched = button);
+                if (!thing.Exists) return clicked is { IsTrue: true };
+                if (thing.TryGet<InteractionForward>(out var forward)) thing = forward.TargetEntity;
+                return thing.Has<InteractableInput>();
+            };
+        }
+
+        /// <summary>Steps aside while the player does something else. The camera goes there once, and doesn't insist.</summary>
+        Signpost WithoutPushing(Signpost next, ref bool hasBeenSeen)
+        {
+            if (!next.IsThere || !guidance.IsPlayerFree) return default;
+            if (next.Control is { } control) return guidance.Get<IHud>().FindFoldOf(control) ?? control;
+            var isInSight = guidance.IsUncovered(next.Thing);
+            if (!isInSight && hasBeenSeen) return default;
+            hasBeenSeen |= isInSight;
+            return next;
+        }
+    }
+
+    static TutorialWidgetProperties Words(Id<Character> person, string text) => new(new(person), $"introductions.{text}");
+}

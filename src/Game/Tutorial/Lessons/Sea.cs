@@ -1,0 +1,47 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>What Wren and Teo show off the pier.</summary>
+static class Sea
+{
+    public static void AddTo(GameSetup game, Introductions introductions)
+    {
+        introductions.Add(new(400, "fishing", Character.Wren, at => at.FindPlace<FishingShipTag>())
+        {
+            Quest = "bigAsBarns",
+            FollowUpAsync = at => at.HintAsync(Character.Wren, "shadows", isOfUse: () => IsSailing(at)),
+        });
+        introductions.Add(new(401, "fishMarket", Character.Wren, at => at.FindPlace<FishingMarketShipTag>())
+        {
+            Quest = "silverScales",
+            Condition = new EventCondition(game.Stage.Events, () =>
+                game.Get<IFishingService>().FishingInventory.CurrentStoredAmount > 0).On<FishingInventoryUpdatedEvent>(),
+        });
+        introductions.Add(new(801, "boatyard", Character.Wren, at => at.FindPlace<FishingShipTag>())
+        {
+            Quest = "aBetterBoat", FollowUpAsync = PointOutBoatyardAsync,
+        });
+        introductions.Add(new(900, "ship", Character.Teo, at => at.FindOrderBoard(OrderboardSlotType.Ship))
+        {
+            Quest = "emptyCrates",
+        });
+    }
+
+    /// <summary>It can only be entered from the water.</summary>
+    static Task PointOutBoatyardAsync(GuidanceController guidance)
+    {
+        guidance.ShowArrowOnBuildingAction(guidance.FindPlace<FishingBoatyardTag>().Thing, new(0, 4, 0));
+        return guidance.HintAsync(Character.Wren, "slipway", isOfUse: () => IsSailing(guidance));
+    }
+
+    static bool IsSailing(GuidanceController guidance) => guidance.GameStateCondition(TidewoodFlag.Fishing);
+}

@@ -1,0 +1,70 @@
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Progression.Achievements;
+using Kestrel.Tidewood.Game.Quests.Daily;
+using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>What opens on the home island while it grows from a handful of houses to a village.</summary>
+static class Village
+{
+    public static void AddTo(GameSetup game, Introductions introductions)
+    {
+        introductions.Add(new(300, "moving", Character.Bram, at => at.Control(UiElementType.MoveBuildingButton))
+        {
+            FindWay = at => at.FindBuilding(at.Design.BuildingGroups["house"]),
+            FollowUpAsync = at => at.HintAsync(
+                Character.Bram, "lifted", isOfUse: () => at.GameStateCondition(TidewoodFlag.EditMode)),
+        });
+        introductions.Add(new(301, "inbox", Character.Kiko, at => at.Control(UiElementType.InboxHudButton))
+        {
+            IsKnown = () => game.Get<IInboxService>().GetInboxMessageTitles(letter => letter.IsRead).Count > 0,
+        });
+        introductions.Add(new(302, "profile", Character.Kiko, at => at.Control(UiElementType.ProfileHudButton))
+        {
+            Quest = "aFaceToTheName",
+        });
+        introductions.Add(new(303, "shop", Character.Pim, at => at.Control(UiElementType.ShopHudButton))
+        {
+            Quest = "somethingOffTheShelf",
+        });
+
+        introductions.Add(new(500, "dailyQuests", Character.Kiko, at => at.FindPlace<DailyQuestEntityTag>())
+        {
+            Quest = "whileYouAreAtIt",
+        });
+        introductions.Add(new(501, "achievements", Character.Odile, at => at.FindPlace<AchievementEntityTag>()));
+        introductions.Add(new(502, "dailyDeals", Character.Pim, at => at.Control(UiElementType.ShopHudButton))
+        {
+            Quest = "somethingOffTheShelf",
+        });
+
+        introductions.Add(new(600, "friends", Character.Pim, FindSomebodyToGreet) { Quest = "sayHello" });
+        introductions.Add(new(601, "produceAll", Character.Bram, at => at.Control(UiElementType.ProduceAllButton))
+        {
+            Quest = "allAtOnce", FindWay = FindOneOfSeveralIdleFields,
+        });
+    }
+
+    static Signpost FindSomebodyToGreet(GuidanceController guidance) =>
+        guidance.FindGreetableNpcCondition(out var somebody)
+            ? guidance.World.With<Npc>().With<InteractionForward>().With<WorldPosition>()
+                .FirstOrDefault(figure => figure.Get<Npc>().Id == somebody)
+            : default(Signpost);
+
+    static Signpost FindOneOfSeveralIdleFields(GuidanceController guidance)
+    {
+        var fields = guidance.Design.BuildingGroups["field"].Id;
+        var idle = guidance.Buildings.Where(building => building.IsOf(fields) && building.IsIn(BuildingState.Idle));
+        return idle.Count() > 1 ? idle.First() : default(Signpost);
+    }
+}

@@ -1,0 +1,131 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Quests.Book;
+using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Tutorial;
+
+public sealed class IntroductionTests
+{
+    static readonly Dictionary<int, int[]> Lessons = new()
+    {
+        [3] = [300, 301, 302, 303],
+        [4] = [400, 401],
+        [5] = [500, 501, 502],
+        [6] = [600, 601],
+        [7] = [700, 702, 703],
+        [8] = [800, 801],
+        [9] = [701, 900, 901],
+        [10] = [1000, 1001],
+        [12] = [1200],
+        [13] = [1300],
+        [14] = [1400],
+        [15] = [1500],
+        [20] = [2000],
+        [30] = [3000],
+    };
+
+    public static TheoryData<int, int, int> Islands =>
+        [.. Lessons.Keys.SelectMany<int, (int, int, int)>(level => [(level, 800, 600), (level, 3840, 2160)])];
+
+    [Theory]
+    [MemberData(nameof(Islands))]
+    public void Whoever_follows_the_arrows_finds_all_that_is_new(int level, int width, int height)
+    {
+        using var island = Enter(level, width, height);
+        var tutorial = island.Get<ITutorialService>();
+        for (List<int> expected = [.. Lessons[level]]; expected.Count > 0;)
+        {
+            var lesson = AwaitLesson(island, $"one of {string.Join(", ", expected)}");
+            var player = new ObedientPlayer(island);
+            player.PlayUntil(() => tutorial.IsTutorialGuidanceFinished(lesson), limit: 40);
+            Assert.True(player.Pressed.Count > 0, $"{lesson} points at nothing");
+            AssertNothingIsLeft(island);
+            expected.Remove(lesson);
+        }
+    }
+
+    [Fact]
+    public void Whoever_does_something_else_is_left_alone()
+    {
+        using var island = Enter(3, 1280, 720);
+        var lesson = AwaitLesson(island, "the first");
+
+        island.Player.RunFor(5);
+        Assert.NotNull(island.Player.Find<TutorialWidget>());
+        island.Player.Click(island.Player.Ui.FindControl("inbox.title")!);
+        island.Player.RunFor(1);
+        AssertNothingIsLeft(island);
+        island.Player.Until(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
+    }
+
+    [Fact]
+    public void An_old_world_hears_nothing_of_what_it_has_done()
+    {
+        using var island = Enter(15, 1280, 720);
+
+        Assert.All(Lessons.Where(each => each.Key < 15).SelectMany(each => each.Value).Except([701]),
+            lesson => Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson), $"{lesson}"));
+    }
+
+    /// <summary>Far islands are still closed if they are news.</summary>
+    static TestIsland Enter(int level, int width, int height)
+    {
+        var design = TestIsland.Design.StartingAt(level);
+        if (level is 12 or 20)
+            design = design.With(design.Start with
+            {
+                Features = [.. design.Start.Features.Where(id => design.FeatureUnlocks[id].AutoUnlock)],
+                Grounds = [design.Start.Grounds[0]],
+            });
+        var island = new TestIsland(
+            design: design, configure: options => options with { HasTutorial = true }, calendar: level == 10);
+        ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
+        island.Player.RunFor(2);
+        if (level == 9) island.FoundGuild();
+        if (level == 4)
+        {
+            var herring = TestIsland.Design.Fishables["herring"].Id.Value;
+            var caught = island.Ask(new AddFishableCatchCheatRequest { FishableId = herring, Weight = 300 });
+            island.Get<FishingInventory>().UpdateSingleFishingStorageParam(caught.FishingStorage);
+        }
+        return island;
+    }
+
+    /// <summary>Puts away whatever is open, as players do before they look for something new.</summary>
+    static int AwaitLesson(TestIsland island, string what)
+    {
+        var tutorial = island.Get<ITutorialService>();
+        for (var seconds = 0; !tutorial.IsTutorialGuidanceActive; seconds++)
+        {
+            Assert.True(seconds < 90, $"Waited in vain for {what}");
+            island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+            island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Chat);
+            island.Get<IBuildingPlacement>().CancelEditMode();
+            island.Get<IBuildingSelection>().UnselectBuildings();
+            if (island.Get<ITidewoodGlobalsService>().IsAnySet(IFishingService.Modes))
+                island.Get<IFishingService>().StopFishing();
+            island.Player.RunFor(1);
+        }
+        return tutorial.CurrentlyActiveNonParallelGuidanceId;
+    }
+
+    static void AssertNothingIsLeft(TestIsland island)
+    {
+        Assert.Null(island.Player.Find<TutorialWidget>());
+        Assert.Null(island.Player.Find<UiFloatingArrowBehaviour>(
+            arrow => arrow.Target?.FindAbove<QuestBookButton>() is null)); // That one draws the eye by itself.
+        Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().IsEmpty);
+    }
+}
