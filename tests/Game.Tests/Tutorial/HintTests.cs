@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
@@ -6,6 +5,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Quests;
@@ -15,7 +15,7 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
-using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -74,36 +74,50 @@ public sealed class HintTests
     public void Whoever_presses_what_is_shown_arrives(string task, string result)
     {
         using var island = new TestIsland(sample: 24).Enter();
+        island.Player.RunFor(2); // The residents take their places.
+        Assert.Equal(result, Follow(island, task));
+    }
+
+    [Fact]
+    public void A_building_in_the_shed_is_put_up_instead_of_built()
+    {
+        using var island = new TestIsland(sample: 24).Enter();
+        var (_, task) = Tasks["construct"];
+        var stored = Design.Levels.Of(new(task.BalancingId!.Value.Id)).First().StoredItem;
+        island.Ask(new AddItemsCheatRequest
+        {
+            Item = { new ItemParam { BalancingId = stored.Id, InventoryGroupId = stored.Group.Value, Amount = 1 } },
+        });
+        Assert.Equal(nameof(BuildingSetDownEvent), Follow(island, "construct"));
+        Assert.Equal(0, island.Get<IPlayerInventoryService>().GetAmount(stored));
+    }
+
+    /// <summary>Answers what has come of it: a dialog or an event.</summary>
+    static string Follow(TestIsland island, string task)
+    {
         var player = island.Player;
-        player.RunFor(2); // The residents take their places.
-        var done = "";
-        island.Events.AddListener<ProductionStartedEvent>(started => done = started.GetType().Name);
-        island.Events.AddListener<BuildingSetDownEvent>(built => done = built.GetType().Name);
+        var result = "";
+        island.Events.AddListener<ProductionStartedEvent>(started => result = started.GetType().Name);
+        island.Events.AddListener<BuildingSetDownEvent>(built => result = built.GetType().Name);
         var hint = island.Start(async () =>
         {
             await ShowAsync(island, task);
             return true;
         });
-        List<string> pressed = [];
         for (var presses = 0; presses < 12 && !hint.IsCompleted; presses++)
         {
             player.RunFor(2);
+            var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First;
             if (player.Ui.All<UiFloatingArrowBehaviour>().LastOrDefault()?.Target is { } control
-                && (control is not QuestBookButton || task == "quest")) Press(control.Path, control.WindowBounds.Center);
-            else if (island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First is { } arrow)
-                Press("arrow", island.Get<WorldCamera>().ToWindow(
-                    arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center).Point);
+                && (control is not QuestBookButton || task == "quest"))
+                player.ClickAt(control.WindowBounds.Center);
+            else if (arrow?.Get<SpawnedView>().Link.Object.Find<SphereCollider>() is { } head)
+                player.ClickAt(island.Get<WorldCamera>().ToWindow(head.WorldBounds.Center).Point);
         }
         player.RunFor(1);
-        if (island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog))
-            done = island.Get<IUiStackingService>().Views[^1].GetType().Name;
-        Assert.True(hint.IsCompleted && done == result, $"It ended with {done} after {string.Join(", ", pressed)}.");
-
-        void Press(string name, Vector2 point)
-        {
-            pressed.Add(name);
-            player.ClickAt(point);
-        }
+        Assert.True(hint.IsCompleted);
+        var views = island.Get<IUiStackingService>();
+        return views.IsCategoryInUse(UiStackingCategory.Dialog) ? views.Views[^1].GetType().Name : result;
     }
 
     static Task ShowAsync(TestIsland island, string name)
@@ -154,8 +168,9 @@ public sealed class HintTests
 
         void CloseAll()
         {
+            foreach (var text in player.Ui.All<FloatingText>().ToList()) text.Destroy();
+            if (!island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)) return;
             island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-            player.Until(() => player.Find<FloatingText>() is null);
             player.RunFor(.5);
         }
 

@@ -1,12 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
-using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Quests;
@@ -42,7 +40,7 @@ static class BuildingHints
     {
         public bool IsSelected(Entity building) => hint.Get<IBuildingSelection>().Selected.Current == building;
 
-        /// <summary>One that is done waits to be unveiled, one in the shed to be put up, one on the island to grow.</summary>
+        /// <summary>One that is done waits to be unveiled, one on the island to grow, any other to be built.</summary>
         public Task<bool> ShowBuildingSiteAsync(Id<BuildingGroupType> group)
         {
             var standing = hint.Buildings.Where(building => building.IsOf(group))
@@ -61,22 +59,14 @@ static class BuildingHints
             var island = first.IslandTypeId ?? BuildingGroundType.Home;
             if (!hint.IsIslandUnlockedCondition(hint.FindBalancingIslandAction(island)))
                 return await hint.ShowIslandAsync(island);
-            if (!hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
+            var stored = hint.IsAnyBuildingStoredCondition(hint.Design.Levels.Of(group));
+            if (stored is null && !hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
 
             await hint.FlyToAsync(island);
             var before = CountStanding();
-            hint.ScrollToCardOf(first);
             return await hint.ShowWayAsync(
                 until: () => CountStanding() > before,
-                () => hint.Get<IBuildingPlacement>().Held.Current is { } held && held.IsOf(group)
-                    ? hint.Control(UiElementType.ConfirmPlacementButton)
-                    : default,
-                () => hint.Control<BuildingScrollerDisplayData>(
-                    UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group),
-                () => hint.FindConstructionTab(first.Id) is Toggle { IsOn: false } closed ? closed : default(Signpost),
-                () => hint.IsAnyDialogOpenCondition()
-                    ? default
-                    : hint.Control(UiElementType.HudConstructionDialogButton));
+                new WayToBuild(hint, stored ?? first, isStored: stored is not null).Next);
 
             int CountStanding() => hint.Buildings.Count(building => building.IsOf(group));
         }
@@ -93,10 +83,12 @@ static class BuildingHints
                     && !OtherTab().IsThere,
                 OtherTab, () => hint.Control(UiElementType.HudConstructionDialogButton));
 
-            Signpost OtherTab() => category is null ? default : hint.Control<ConstructionTabData>(
-                UiElementType.ConstructionTab, tab => tab.Category == category) is { Control: Toggle { IsOn: false } } other
-                    ? other
-                    : default;
+            Signpost OtherTab()
+            {
+                var tab = hint.Control<ConstructionTabData>(
+                    UiElementType.ConstructionTab, tab => tab.Category == category);
+                return tab.Control is Toggle { IsOn: false } ? tab : default;
+            }
         }
 
         Task<bool> ShowUpgradeAsync(Entity building) => hint.ShowWayAsync(
@@ -113,17 +105,6 @@ static class BuildingHints
                 await hint.Get<IGameCamera>().FocusAsync(hint.Get<IBuildingGroundService>()[island].Current.Center)
                     .WaitAsync(hint.Stopped);
         }
-
-        /// <summary>Whenever the list with the card opens.</summary>
-        void ScrollToCardOf(BuildingType building) => hint.Hear<ConstructionTabPressedEvent>((_, opened) =>
-        {
-            if (opened.BuildingIds.Contains(building.Id))
-                Guard.InBackground(async () =>
-                {
-                    await hint.WaitOneFrameAction(); // A new list has no layout yet.
-                    await hint.FocusBuildingInConstructionScrollerAction(building.Id);
-                });
-        });
 
         bool TellObstacle(BuildingType building)
         {

@@ -16,8 +16,8 @@ namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 sealed record HintStartedEvent : IGameEvent;
 
 /// <summary>
-/// What "Show me" plays. A hint leads as a lesson does, but it blocks nothing, and lets go of a player who does something
-/// else.
+/// What "Show me" plays. A hint leads as a lesson does, but it blocks nothing, and lets go of a player who does
+/// something else.
 /// </summary>
 static class Hint
 {

@@ -43,7 +43,8 @@ static class ProductionHints
                     && inventory.Held(cost.Item).Current < cost.Amount);
             if (missing.Amount > 0)
             {
-                hint.Tell("hints.needsFirst", LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[missing.Item])));
+                var name = hint.Design.NameKey(hint.Design.Items[missing.Item]);
+                hint.Tell("hints.needsFirst", LocalizerParams.CreateText(name));
                 return hint.ShowSourceAsync(missing.Item);
             }
 
@@ -68,7 +69,8 @@ static class ProductionHints
             var makers = hint.Buildings.Where(building => (group is not { } wanted || building.IsOf(wanted))
                 && RecipeIn(building) is not null).OrderBy(building => building.IsIn(BuildingState.Idle) ? 0
                     : building.IsIn(BuildingState.Collectable) ? 1 : 2).ToList();
-            if (makers is []) return group is { } missing ? await hint.ShowBuildingSiteAsync(missing) : hint.Tell("hints.notNow");
+            if (makers is [])
+                return group is { } missing ? await hint.ShowBuildingSiteAsync(missing) : hint.Tell("hints.notNow");
             var maker = makers[0];
             return maker.IsIn(BuildingState.Idle)
                 ? await hint.ShowRecipeAsync(maker, RecipeIn(maker)!)
@@ -81,10 +83,10 @@ static class ProductionHints
 
         async Task<bool> ShowCollectableAsync(Id<BuildingGroupType>? group)
         {
-            var ready = hint.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Collectable)
-                && (group is not { } wanted || building.IsOf(wanted)));
-            if (ready.Exists) return await hint.ShowThingAsync(ready);
-            return await hint.ShowWorkAsync(group, null);
+            var next = hint.Buildings.Where(building => building.IsIn(AtWork)
+                    && (group is not { } wanted || building.IsOf(wanted)))
+                .OrderByDescending(building => building.IsIn(BuildingState.Collectable)).FirstOrDefault();
+            return next.Exists ? await hint.ShowThingAsync(next) : await hint.ShowWorkAsync(group, null);
         }
     }
 }

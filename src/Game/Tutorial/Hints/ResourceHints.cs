@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -41,13 +42,18 @@ public static class ResourceHints
                 return hint.ShowMarketAsync();
 
             if (hint.DoesAnyBuildingHaveFinishedProductionWithResourceCondition(good, out var building)
-                || hint.IsAnyBuildingProducingResourceCondition(good, out building)) return hint.ShowThingAsync(building);
+                || hint.IsAnyBuildingProducingResourceCondition(good, out building))
+                return hint.ShowThingAsync(building);
 
-            var (recipes, makers) = hint.FindBalancingBuildingsToProduceResourceAction(good);
+            var (known, makers) = hint.FindBalancingBuildingsToProduceResourceAction(good);
             if (makers is []) return hint.ShowOtherSourceAsync(good);
+            var player = hint.Get<IPlayerFacts>();
+            RecipeType[] recipes = [.. known.Where(recipe => recipe.Requirements.AreMet(player))];
+            if (recipes is []) return hint.TellWhenAsync(good, known[0], makers[0]);
             if (hint.IsAnyBuildingThatCanProduceResourceIdleCondition(good, makers, recipes, out building))
                 return hint.ShowRecipeAsync(building, hint.GetRecipeIdFromRecipesListAction(
-                    hint.Design.Levels.Recipes(building.Get<Building>().Type.Id), good, building));
+                    hint.Design.Levels.Recipes(building.Get<Building>().Type.Id)
+                        .Where(offered => recipes.Any(recipe => recipe.Id == offered.Id)), good, building));
             if (hint.DoesAnyValidBuildingHaveFinishedProductionWithDifferentResourceCondition(
                     good, makers, recipes, out building)
                 || hint.IsAnyBuildingThatCanProduceResourceProducingDifferentResourceCondition(
@@ -56,6 +62,18 @@ public static class ResourceHints
                 || hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out building))
                 return hint.ShowThingAsync(building);
             return hint.ShowMakerAsync(makers);
+        }
+
+        /// <summary>For what nobody can make yet. A closed island says so itself.</summary>
+        async Task<bool> TellWhenAsync(InventoryItemData good, RecipeType recipe, BuildingType maker)
+        {
+            if (maker.IslandTypeId is { } island
+                && !hint.IsIslandUnlockedCondition(hint.FindBalancingIslandAction(island)))
+                return await hint.ShowIslandAsync(island);
+            var name = LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[good]));
+            return recipe.Requirements?.MinPlayerLevel is { } level && level > hint.Get<IPlayerFacts>().Level
+                ? hint.Tell("hints.goodAtLevel", name, level)
+                : hint.Tell("hints.goodLater", name);
         }
 
         /// <summary>The first that the player can have.</summary>
@@ -85,8 +103,10 @@ public static class ResourceHints
             if (design.BuildingGrounds.FirstOrDefault(ground => ground.Workers == good) is { } home)
                 return await hint.ShowBuildMenuAsync(home.Id, BuildingCategory.Homes);
             if (design.Fishables.Any(fish => fish.BaseSellItem == good)) return await hint.ShowFishMarketAsync();
-            if (design.SeasonFestivals.Any(season => season.PointsType == good || season.PassType == good)) return hint.ShowSeason();
-            if (good == design.Constants.GuildFunds && !hint.IsPlayerInGuildCondition()) return await hint.ShowGuildAsync();
+            if (design.SeasonFestivals.Any(season => season.PointsType == good || season.PassType == good))
+                return hint.ShowSeason();
+            if (good == design.Constants.GuildFunds && !hint.IsPlayerInGuildCondition())
+                return await hint.ShowGuildAsync();
             var found = hint.FindCollectible((_, container) => container.Items.Any(item => item.Item == good));
             if (found.Exists) return await hint.ShowThingAsync(found);
             if (design.Items.Find(good) is ResourceType { RelatedEvent: { } related }
