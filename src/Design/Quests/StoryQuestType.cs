@@ -59,6 +59,9 @@ public sealed record StoryQuestType : IRecord<StoryQuestType>, IQuestBalancingAs
     /// <summary>Who is kept busy by that; none = the one who asks.</summary>
     public IReadOnlyList<Id<NpcType>> NpcsToOccupy { get; init; } = [];
 
+    /// <summary>The figure in which they stand there, such as a resident's view; none = their own.</summary>
+    public string? QuestGiverAssetReference { get; init; }
+
     /// <summary>Of quests that want the same resident or place, the highest comes first.</summary>
     public int OccupationPriorityOffset { get; init; }
 

@@ -17,7 +17,10 @@ sealed class QuestWorldFeature : IFeature
         game.System<QuestGiverCleanupSystem>();
         game.System<QuestGiverInteractByTapSystem>();
         game.System<UpdateQuestStateViewSystem>();
-        foreach (var npc in design.Npcs) game.View(QuestIndicator.ViewOf(npc), () => QuestIndicator.CreateView(npc));
+        var givers = design.Npcs.Select(npc => npc.View)
+            .Concat(design.Quests.Select(quest => quest.QuestGiverAssetReference).OfType<string>());
+        foreach (var figure in givers.Distinct())
+            game.View(QuestIndicator.ViewOf(figure), () => QuestIndicator.CreateView(figure));
 
         game.System<QuestTaskVisualInteractByTapSystem>();
         var hidden = design.QuestTaskConfigs.SelectMany(config => config.QuestTaskVisual);

@@ -8,7 +8,8 @@ static class PictureCheck
     static readonly string[] IconProperties =
         ["ConstructionIndicator", "IslandIcon", "BackgroundIcon", "EffectIcon", "RewardCelebrationIcon"];
 
-    static readonly string[] ModelProperties = ["View", "AnimationObject", "Scaffold", "ConstructionSite", "Present"];
+    static readonly string[] ModelProperties =
+        ["View", "AnimationObject", "Scaffold", "ConstructionSite", "Present", "QuestGiverAssetReference"];
 
     static readonly string[] ColorProperties =
         ["RewardBackgroundColor", "IconColor", "ResourceHolderBackgroundColor", "BookHighlightColor"];

@@ -60,10 +60,10 @@ sealed class QuestGiverSpawner : GameService
         }
         foreach (var item in GoodsOf(type)) goods.RegisterForSpecificInventoryChange(item);
         var priority = (int)NpcOccupationType.QuestGiver + type.OccupationPriorityOffset;
+        var view = QuestIndicator.ViewOf(type.QuestGiverAssetReference ?? npcs[0].View);
         return Get<Engine.Entities.World>().Create()
             .Set(new QuestGiver(type.Id.Value, QuestType.DefaultQuest))
-            .Set(new QuestGiverOccupationRequest(
-                occupation.Id.Value, occupation.WorldSlotId, priority, QuestIndicator.ViewOf(npcs[0])))
+            .Set(new QuestGiverOccupationRequest(occupation.Id.Value, occupation.WorldSlotId, priority, view))
             .Set(npcs.ConvertAll(npc => new QuestGiverNpcId(npc.Id)))
             .Set<QuestGiverOccupationTicket>();
     }

@@ -29,11 +29,12 @@ sealed class QuestIndicator : ARegisterComponentInEntity, IQuestStateView
     Entity figure;
     Marker? marker;
 
-    public static string ViewOf(NpcType npc) => $"questGiver/{npc.Name}";
+    /// <param name="figure">Such as <see cref="NpcType.View"/>.</param>
+    public static string ViewOf(string figure) => $"questGiver/{figure}";
 
-    public static SceneObject CreateView(NpcType npc)
+    public static SceneObject CreateView(string figure)
     {
-        var view = new NpcView(npc.View);
+        var view = new NpcView(figure);
         var hop = view.Add(new TimelinePlayer { Timeline = Hop(view.Children[0]), Wrap = WrapMode.None });
         view.Add(new CallToActionAnimator(hop));
         view.Add(new OffScreenIndicatorRegisterer());
