@@ -47,12 +47,14 @@ sealed class QuestMapVisualSpawner : GameService
     void CheckIfCanSpawn(Reference quest, QuestMapVisualDefinition visual, bool showEffect)
     {
         var isFinished = Get<IQuestService>().IsQuestFinishedOnShownIsland(quest);
-        if (isFinished != (visual.SpawnType == QuestSpawnType.EnableOnQuestFinish))
-        {
-            if (standing.Remove(quest, out var gone)) gone.Destroy();
-            return;
-        }
-        if (standing.ContainsKey(quest)) return;
+        var shouldStand = isFinished == (visual.SpawnType == QuestSpawnType.EnableOnQuestFinish);
+
+        // What a visit has kept from its effect appears with it at home.
+        var isEffectDue = showEffect && !wasEffectShown.Contains(quest)
+            && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
+        if (shouldStand && !isEffectDue && standing.ContainsKey(quest)) return;
+        if (standing.Remove(quest, out var gone)) gone.Destroy();
+        if (!shouldStand) return;
 
         var entity = standing[quest] = Get<Engine.Entities.World>().Create()
             .Set(new ViewAssetReference(QuestMapVisual.KeyOf(visual.View)))
@@ -61,7 +63,7 @@ sealed class QuestMapVisualSpawner : GameService
                 Quaternion.CreateFromAxisAngle(Vector3.UnitY, float.DegreesToRadians((float)visual.Rotation))));
         if (visual.SeamlessZoomScale is { } scale)
             entity.Set<WorldScale>().Set(SeamlessZoomInput.InPlace(visual.Position.ToVector3(), (float)scale));
-        var isVisiting = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
-        if (!isVisiting && wasEffectShown.Add(quest) && showEffect) entity.Set<SpawnEffectTag>();
+        if (isEffectDue) entity.Set<SpawnEffectTag>();
+        if (isEffectDue || !showEffect) wasEffectShown.Add(quest);
     }
 }
