@@ -184,7 +184,6 @@ sealed class QuestBookDialog : View<bool>, IUpdated
         isTapRunning = true;
         try
         {
-            Select(quest);
             await SnapToQuestIdAsync(quest.QuestId);
             if (Ended.IsCompleted) return;
             if (quest.IsQuestGiverQuest && Get<IGameCamera>().FocusOnQuestGiver(quest.QuestId, out var giver))
