@@ -53,7 +53,10 @@ sealed class OrderBoardData(OrderboardSlotType type, Action<OrderBoardData> time
             ? order.CanOrderBeFulfilled(now, inventory)
             : order.IsActiveAtTime(now) && order.Position.Any(crate => crate.CanOrderPositionBeFulfilled(inventory)));
 
-    /// <summary>What has begun or ended since the last call. If the board itself has, that says it all.</summary>
+    /// <summary>
+    /// What has begun or ended since the last call. If the board itself has, that says it all. An order that is new on
+    /// the board is told as available, even if it has yet to begin: its start is told in its turn.
+    /// </summary>
     public List<OrderAvailabilityChangedEvent> TakeAvailabilityChanges(int now)
     {
         var board = OrderBoardParam;
@@ -72,9 +75,10 @@ sealed class OrderBoardData(OrderboardSlotType type, Action<OrderBoardData> time
         foreach (var order in board.Order)
         {
             var state = announced[order.OrderId];
-            if (before.Remove(order.OrderId, out var was) && was == state) continue;
-            var hasBegun = state.IsActive && !was.IsActive;
-            changes.Add(new(Id, order.OrderId, state.IsActive, hasBegun ? order.EndTime : order.StartTime));
+            var isNew = !before.Remove(order.OrderId, out var was);
+            if (!isNew && was == state) continue;
+            var hasBegun = isNew || (state.IsActive && !was.IsActive);
+            changes.Add(new(Id, order.OrderId, isNew || state.IsActive, hasBegun ? order.EndTime : order.StartTime));
         }
 
         changes.AddRange(before.Keys.Select(gone => new OrderAvailabilityChangedEvent(Id, gone, false, 0)));

@@ -56,33 +56,30 @@ class OpenVehicleOrderBoardDialog : HudButton
 sealed class ShipHudButtonIndicatorsManager : OpenVehicleOrderBoardDialog
 {
     readonly AlertBadge arrived;
-    int seenArrival;
 
     public ShipHudButtonIndicatorsManager() : base(OrderboardSlotType.Ship, "ship", "orders.ship")
     {
         arrived = Add(new AlertBadge { Margin = Corner });
-        Clicked += () =>
-        {
-            if (arrived.Active) seenArrival = OwnBoard?.StartTime ?? 0;
-            Show();
-        };
+        Clicked += () => Show(hasArrived: false);
     }
+
+    bool IsAtDock => OwnBoard?.IsActiveAtTime(Now) ?? false;
 
     protected override void OnEnabled()
     {
         Listen<OrderAvailabilityChangedEvent>(change =>
         {
             if (change.OrderBoardBalancingId != Board) return;
-            Show();
+            Show(IsAtDock);
             if (arrived.IsEnabled) Tween.PunchScale(arrived, new(.4f), .6f);
         });
-        Show();
+        Show(IsAtDock);
     }
 
-    void Show()
+    void Show(bool hasArrived)
     {
-        arrived.Active = OwnBoard is { } board && board.IsActiveAtTime(Now) && board.StartTime != seenArrival;
-        OrderCanBeFulfilledIndicator.Active = !arrived.Active;
+        arrived.Active = hasArrived;
+        OrderCanBeFulfilledIndicator.Active = !hasArrived;
     }
 }
 
