@@ -52,6 +52,8 @@ sealed class ShipRewardDisplays : Row
 /// <summary>One reward step, grey until it is reached. The last one also shows the possible surprises.</summary>
 sealed class ShipRewardsDisplay : Card
 {
+    const int OptionPlaces = 4;
+
     readonly ShipLight light = new();
     readonly ShipLightAnimation flight = new();
     readonly Column items = new() { Spacing = 6, TextStyle = TextStyles.Number };
@@ -80,7 +82,11 @@ sealed class ShipRewardsDisplay : Card
         items.DestroyChildren();
         foreach (var reward in step.Reward) items.Add(new ItemAmountDisplay(reward.ToItemTransaction(), 54));
         optionIcons.DestroyChildren();
-        foreach (var option in options) optionIcons.Add(new ItemIcon(option.ToItemTransaction().Item, 57));
+        if (options.Count > OptionPlaces)
+            Log.Warning<ShipRewardDisplays>($"rewardOption Length: {options.Count} is larger than "
+                + $"_optionalRewardIconLoaders Length: {OptionPlaces}. ONly Partial Information will be shown.");
+        foreach (var option in options.Take(OptionPlaces))
+            optionIcons.Add(new ItemIcon(option.ToItemTransaction().Item, 57));
         special.Active = options.Count > 0;
         bonus.Show(step.PointsReward, step.EventReward);
 
