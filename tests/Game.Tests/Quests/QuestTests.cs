@@ -20,6 +20,7 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 using System.Numerics;
 using static Kestrel.Tidewood.Protocol.QuestStateType;
@@ -227,6 +228,26 @@ public sealed class QuestTests
 
         bool HasScenery() =>
             world.With<ViewAssetReference>().Any(each => each.Get<ViewAssetReference>().Value.EndsWith("quest/picnic"));
+    }
+
+    [Fact]
+    public void Scenery_that_a_quest_brings_during_a_visit_appears_with_its_effect_at_home()
+    {
+        using var island = With(Quest(1) with { QuestMapVisual = new() { View = "quest/picnic" } });
+        var quests = island.Get<IQuestService>();
+        var world = island.Get<Engine.Entities.World>();
+        QuestParam finished = new() { QuestId = 1, State = Finished };
+
+        using (island.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting))
+        {
+            quests.UpdateQuestsByType([finished], QuestUpdateMethod.Additive);
+            Assert.Equal((1, 0), (world.With<ViewAssetReference>().Count(IsPicnic), world.With<SpawnEffectTag>().Count));
+        }
+        foreach (var _ in new int[2]) quests.UpdateQuestsByType([finished], QuestUpdateMethod.Additive);
+
+        Assert.Equal((1, 1), (world.With<ViewAssetReference>().Count(IsPicnic), world.With<SpawnEffectTag>().Count));
+
+        static bool IsPicnic(Entity each) => each.Get<ViewAssetReference>().Value.EndsWith("quest/picnic");
     }
 
     [Theory]
