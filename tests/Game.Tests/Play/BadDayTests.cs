@@ -8,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Tests.Play;
 
 public sealed class BadDayTests
 {
-    /// <summary>Between two looks at the island. Nothing takes exactly that long, so a late start changes nothing.</summary>
+    /// <summary>Between two looks at the island. Nothing takes just that long, so a late start is harmless.</summary>
     static readonly TimeSpan Pause = TimeSpan.FromMinutes(53);
 
     [Fact]

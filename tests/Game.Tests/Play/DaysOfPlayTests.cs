@@ -20,4 +20,17 @@ public sealed class DaysOfPlayTests
         Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries, $"{thing}"));
         Assert.True(diary.Ledger.Habits.Count() >= 15, $"{diary.Ledger}");
     }
+
+    [Fact]
+    public void Whoever_follows_the_lessons_is_soon_on_the_way()
+    {
+        using var island = new TestIsland(
+            design: TestIsland.DesignWithStory, configure: options => options with { HasTutorial = true }, frame: .05)
+            .Enter();
+        var player = new Islander(island) { TimesByHand = 4 };
+
+        player.Visit(TimeSpan.FromMinutes(20));
+
+        Assert.True(player.Level >= 3, $"level {player.Level}");
+    }
 }

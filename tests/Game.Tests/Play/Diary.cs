@@ -87,6 +87,6 @@ sealed record Day(int Number, int Level)
     public int Idle { get; init; }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"day {Number,2}: level {Level,2}, story {Story,2}, {Experience,7:N0} experience, {Coins,7:N0} coins, {Gems,4} gems, "
-        + $"{Goods,2} goods, {Full} full, idle {Idle / 2d:0.#} min");
+        $"day {Number,2}: level {Level,2}, story {Story,2}, {Experience,7:N0} experience, "
+        + $"{Coins,7:N0} coins, {Gems,4} gems, {Goods,2} goods, {Full} full, idle {Idle / 2d:0.#} min");
 }

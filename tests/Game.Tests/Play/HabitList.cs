@@ -7,7 +7,8 @@ static class HabitList
     /// <summary>One of each. What comes first is done first.</summary>
     public static IHabit[] Create() =>
     [
-        new Harvesting(), new Story(), new ChoosingNames(), new OpeningIslands(), new Marketing(), new Shipping(), new ServingCustomers(),
+        new Harvesting(), new Story(), new ChoosingNames(), new OpeningIslands(), new Marketing(),
+        new Shipping(), new ServingCustomers(),
         new Befriending(), new LivingInGuild(), new PlacingRunes(), new Researching(), new Collecting(),
         new ClimbingLadders(), new Cruising(), new Constructing(), new Upgrading(), new BuyingLand(), new Working(),
         new LookingAround(), new FeedingTheDog(), new GoingFishing(), new FindingBargains(),

@@ -14,6 +14,8 @@ using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tests.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
 
@@ -65,7 +67,8 @@ sealed class Islander(TestIsland island)
     public IEnumerable<(QuestTask Task, int Left)> Tasks =>
         from quest in Quests
         where quest.State == QuestStateType.InProgress
-        let type = Get<IQuestService>().TryGetQuestBalancingAsset(quest.QuestId, quest.Type, out var known) ? known : null
+        let type =
+            Get<IQuestService>().TryGetQuestBalancingAsset(quest.QuestId, quest.Type, out var known) ? known : null
         where type is not null
         from open in quest.Task
         let task = type.TryGetQuestTask(open.TaskId)
@@ -77,7 +80,7 @@ sealed class Islander(TestIsland island)
         get
         {
             var quests = Get<IQuestService>();
-            var mission = quests.CruiseShipQuests.TryGetActiveCruiseShipQuest(out var active) ? [active] : new QuestParam[0];
+            QuestParam[] mission = quests.CruiseShipQuests.TryGetActiveCruiseShipQuest(out var active) ? [active] : [];
             return
             [
                 .. quests.DefaultQuests.GetAllQuests(), .. mission, .. quests.DailyQuests.GetActiveDailyQuests(),
@@ -108,7 +111,7 @@ sealed class Islander(TestIsland island)
         while ((Now = Clock) < end)
         {
             IsLeaving = end - Now < TimeSpan.FromMinutes(3);
-            if (this.TryFollowLesson()) continue;
+            FollowLesson();
             LookUp();
             hasLookedUp?.Invoke();
             var habit = Habits.FirstOrDefault(habit => habit.Act(this));
@@ -201,6 +204,14 @@ sealed class Islander(TestIsland island)
         }
     }
 
+    /// <summary>While one leads, a player does what it points at and nothing else.</summary>
+    void FollowLesson()
+    {
+        var tutorial = Get<ITutorialService>();
+        if (tutorial.IsNonWaitingTutorialGuidanceActive)
+            new ObedientPlayer(island).PlayUntil(() => !tutorial.IsNonWaitingTutorialGuidanceActive, limit: 600);
+    }
+
     /// <summary>Lets the game go on until something is over.</summary>
     /// <param name="isOver">Asked again and again.</param>
     /// <param name="says">To what stands in the way.</param>
@@ -213,10 +224,7 @@ sealed class Islander(TestIsland island)
             {
                 if (view != last) tries = 0;
                 last = view;
-                if (tries > 300) throw new InvalidOperationException($"Nothing closes {view.GetType().Name}:"
-                    + $" shown {view.Shown.IsCompleted}, ended {view.Ended.IsCompleted}, enabled {view.IsEnabled}, behind it "
-                    + string.Join(", ", Get<IUiStackingService>().Views.Select(other => other.GetType().Name))
-                    + string.Join("\n", island.Lines.TakeLast(10)));
+                if (tries > 300) throw new InvalidOperationException($"Nothing closes {view.GetType().Name}");
                 if (!view.Ended.IsCompleted && view.Shown.IsCompleted) Answer(view, tries, says);
             }
             else if (tries > 300) return;
@@ -239,8 +247,8 @@ sealed class Islander(TestIsland island)
     }
 
     /// <summary>Blue leads elsewhere, red destroys, and violet costs gems.</summary>
-    bool IsConsent(Button button) => button.IsAvailable && (button.Colors == Palette.Green || button.Colors == Palette.Orange)
-        && Hand.IsReachable(button);
+    bool IsConsent(Button button) => button.IsAvailable && Hand.IsReachable(button)
+        && (button.Colors == Palette.Green || button.Colors == Palette.Orange);
 
     enum Says { Nothing, No, Yes }
 }

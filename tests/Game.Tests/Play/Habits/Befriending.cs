@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -22,10 +21,12 @@ sealed class Befriending : IHabit
         }
         foreach (var entity in player.Get<INpcService>().Npcs)
         {
-            if (entity.Get<NpcActiveOccupation>().ActiveOccupation.OccupationType != NpcOccupationType.Friendship) continue;
+            var occupation = entity.Get<NpcActiveOccupation>().ActiveOccupation;
+            if (occupation.OccupationType != NpcOccupationType.Friendship) continue;
             var resident = player.Design.Npcs[entity.Get<Npc>().Id];
             var friendship = entity.Get<Friendship>();
-            if (friends.RequirementChecker.AreAllRequirementsForNextLevelMet(friendship.Level, friendship.Points, resident))
+            if (friends.RequirementChecker
+                .AreAllRequirementsForNextLevelMet(friendship.Level, friendship.Points, resident))
             {
                 player.Do(() => friends.Interactions.LevelUpFriendshipAsync(resident.Id));
                 return true;
@@ -47,7 +48,8 @@ sealed class Befriending : IHabit
         if (sign < 0) return false;
         player.Get<IGameCamera>().Place(signs[sign].Get<WorldPosition>().Value);
         player.Hand.RunFor(1);
-        player.Hand.ClickAt(((FriendshipIndicator)signs[sign].Get<FriendshipDataViewManaged>().View).WindowBounds.Center);
+        var indicator = (FriendshipIndicator)signs[sign].Get<FriendshipDataViewManaged>().View;
+        player.Hand.ClickAt(indicator.WindowBounds.Center);
         player.Hand.RunFor(1);
         player.LookUp();
         return !player.Get<IFriendshipService>().TryGetFriendshipForNpc(npc, out var now) || !now.GreetingIsAvailable;

@@ -12,7 +12,8 @@ sealed class ClimbingLadders : IHabit
         var events = player.Get<IEventService>();
         foreach (var run in events.GetAllEvents().Where(events.IsEventParamActive))
         {
-            if (player.Design.LadderOf(run) is not { ThresholdEventDialog: ThresholdEventDialogKind.Deliver } ladder) continue;
+            if (player.Design.LadderOf(run)
+                is not { ThresholdEventDialog: ThresholdEventDialogKind.Deliver } ladder) continue;
             var points = ladder.PointsType;
             if (player.Has(points) == 0) continue;
             var before = player.Has(points);

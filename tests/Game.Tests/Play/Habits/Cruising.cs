@@ -16,7 +16,8 @@ sealed class Cruising : IHabit
         var cruise = player.Get<ICruiseShipService>();
         var guild = player.Get<IGuildService>();
         if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
-            || !guild.IsPlayerInGuild || guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
+            || !guild.IsPlayerInGuild
+            || guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
         if (cruise.HasCompletedMission())
         {
             player.Do(cruise.CompleteMissionAsync);

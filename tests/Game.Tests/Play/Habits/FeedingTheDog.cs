@@ -14,7 +14,9 @@ sealed class FeedingTheDog : IHabit
         if (player.Visits == visit) return false;
         visit = player.Visits;
         player.Do(dog.OpenDoghouseDialogAsync);
-        foreach (var treat in new[] { dog.RegularLuckyTreatResourceBalancingAsset, dog.CommunityLuckyTreatResourceBalancingAsset })
+        var (regular, community) =
+            (dog.RegularLuckyTreatResourceBalancingAsset, dog.CommunityLuckyTreatResourceBalancingAsset);
+        foreach (var treat in new[] { regular, community })
             if (dog.GetCurrentMaxTreatUsageAmount(treat.Id) is > 0 and var amount)
                 return player.Do(() => dog.UseLuckyTreatAsync(treat.Id, amount));
         return false;

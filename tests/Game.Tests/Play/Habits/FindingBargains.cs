@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Game.Shop;
 
@@ -17,8 +18,9 @@ sealed class FindingBargains : IHabit
         foreach (var group in Enum.GetValues<DailyDealGroup>())
             foreach (var offer in deals.GetActiveDailyDeals(group) ?? [])
             {
-                var deal = player.Design.DailyDeals[new Kestrel.Tidewood.Design.Id<DailyDealType>(offer.DailyDealContainerId)];
-                if (deal.IsAdvertisement || deal.Cost is not { } cost || cost.Item == player.Design.Constants.HardCurrency
+                var deal = player.Design.DailyDeals[new Id<DailyDealType>(offer.DailyDealContainerId)];
+                if (deal.IsAdvertisement || deal.Cost is not { } cost
+                    || cost.Item == player.Design.Constants.HardCurrency
                     || player.Has(cost.Item) < cost.Amount * Plenty || offer.TempPurchaseAmount > 0) continue;
                 visit = player.Visits;
                 return player.Do(() => deals.TryPurchaseDailyDealAsync(deal), agrees: true);

@@ -17,7 +17,8 @@ sealed class LivingInGuild : IHabit
     public bool Act(Islander player)
     {
         var guild = player.Get<IGuildService>();
-        if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild) || visit == player.Visits) return false;
+        if (visit == player.Visits
+            || !player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild)) return false;
         if (!guild.IsPlayerInGuild)
         {
             if (TryJoin(player, guild)) return true;
@@ -38,7 +39,8 @@ sealed class LivingInGuild : IHabit
         var open = found.FirstOrDefault(each => each.JoinPolicy == GuildJoinPolicyType.Open
             && each.MinJoinLevel <= player.Level && each.MemberCount < each.MemberLimit);
         return open is not null && player.Do(
-            () => guild.JoinGuildAsync(open.GuildId, open.MinJoinLevel, open.MemberCount, open.MemberLimit), agrees: true);
+            () => guild.JoinGuildAsync(open.GuildId, open.MinJoinLevel, open.MemberCount, open.MemberLimit),
+            agrees: true);
     }
 
     static void TryStartProject(Islander player, IGuildService guild)
@@ -46,14 +48,16 @@ sealed class LivingInGuild : IHabit
         if (!guild.CanPlayerPerformAction(GuildAction.StartProject) || guild.TryGetRunningProject(out _)) return;
         foreach (var project in player.Design.GuildProjects)
             if (guild.TryGetProjectById(project.Id.Value, out var known)
-                && player.Do(() => guild.StartGuildProject(project.Id.Value, known.MaxDifficultyLevel), agrees: true)) return;
+                && player.Do(
+                    () => guild.StartGuildProject(project.Id.Value, known.MaxDifficultyLevel), agrees: true)) return;
     }
 
     /// <summary>Asks for one crate of each board, and takes what others have sent.</summary>
     static void UseHelp(Islander player)
     {
         var boards = player.Get<IOrderBoardService>();
-        foreach (var type in player.Design.OrderboardSlots.Where(type => type.RequestOrderHelpActionCounterId is not null))
+        foreach (var type in player.Design.OrderboardSlots
+            .Where(type => type.RequestOrderHelpActionCounterId is not null))
         {
             if (!boards.TryGetOrderBoardParam(type.Id.Value, out var board)
                 || !board.IsActiveAtTime(player.Timestamp)) continue;

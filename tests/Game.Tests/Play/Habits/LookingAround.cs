@@ -7,14 +7,15 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Presses every button around the island once a visit, leafs through the tabs of what opens, and takes what is there to
-/// be taken: letters, daily quests, achievements, the season's and the events' rewards.
+/// Presses every button around the island once a visit, leafs through the tabs of what opens, and takes what
+/// is there to be taken: letters, daily quests, achievements, the season's and the events' rewards.
 /// </summary>
 sealed class LookingAround : IHabit
 {
     static readonly string[] Takes =
     [
-        "inbox.claim", "dailyQuest.completed", "achievement.claim", "season.collect", "ladder.collect", "cruise.collect",
+        "inbox.claim", "dailyQuest.completed", "achievement.claim", "season.collect", "ladder.collect",
+        "cruise.collect",
         "growthFund.collect", "container.open", "questBook.collect",
     ];
 
@@ -66,7 +67,8 @@ sealed class LookingAround : IHabit
     static bool TakeSomething(Islander player, View view)
     {
         foreach (var text in Takes)
-            if (view.FindControl(text) is { IsAvailable: true, IsBusy: false } control && player.Hand.IsReachable(control))
+            if (view.FindControl(text) is { IsAvailable: true, IsBusy: false } control
+                && player.Hand.IsReachable(control))
             {
                 player.Press(control);
                 player.Hand.RunFor(.5);

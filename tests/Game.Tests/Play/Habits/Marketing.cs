@@ -24,9 +24,10 @@ sealed class Marketing : IHabit
             Board, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
     }
 
-    public IEnumerable<ItemTransaction> Wants(Islander player) => Open(player).SelectMany(order => order.Requirements());
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        Open(player).SelectMany(order => order.Requirements());
 
-    /// <summary>What only a video pays goes at once. Before leaving, so does everything else: tomorrow brings new ones.</summary>
+    /// <summary>What only a video pays goes at once; before leaving, the rest, too.</summary>
     static bool TryDismiss(Islander player, IOrderBoardService boards) =>
         All(player).FirstOrDefault(order => !order.Fixed && (order.Ad || player.IsLeaving)) is { } unwanted
         && player.Do(() => boards.DismissOrderAsync(Board, unwanted.OrderId));

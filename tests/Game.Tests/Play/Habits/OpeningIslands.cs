@@ -12,12 +12,14 @@ sealed class OpeningIslands : IHabit
     {
         foreach (var padlock in player.Get<Engine.Entities.World>().With<IslandLocked>())
         {
-            var (island, feature) = (padlock.Get<IslandLocked>().BuildingGroundId, padlock.Get<IslandLocked>().FeatureId);
-            if (player.Design.BuildingGrounds[island].RelatedEventId is null
+            var (island, feature) =
+                (padlock.Get<IslandLocked>().BuildingGroundId, padlock.Get<IslandLocked>().FeatureId);
+            var ground = player.Design.BuildingGrounds[island];
+            if (ground.RelatedEventId is null
                     ? !player.Get<IFeatureUnlockService>().CanFeatureBeUnlocked(feature)
                     : !player.Get<IMysteryIslandService>().IsIslandUnlockable(island)) continue;
             player.Island.FlyToAndTap(padlock);
-            player.Hand.Until(() => !padlock.Exists, 30, $"the opening of {player.Design.BuildingGrounds[island].Name}");
+            player.Hand.Until(() => !padlock.Exists, 30, $"the opening of {ground.Name}");
             player.Hand.RunFor(5);
             return true;
         }

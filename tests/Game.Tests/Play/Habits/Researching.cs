@@ -12,17 +12,21 @@ sealed class Researching : IHabit
     {
         var next = Next(player).FirstOrDefault(next => player.CanPay(next.Level.Cost));
         return next.Level is not null && player.Do(() =>
-            player.Get<IResearchService>().TryToUnlockResearchAsync(next.Research.Id)) == RequirementStatus.RequirementsMet;
+            player.Get<IResearchService>().TryToUnlockResearchAsync(next.Research.Id))
+                == RequirementStatus.RequirementsMet;
     }
 
-    public IEnumerable<ItemTransaction> Wants(Islander player) => Next(player).Take(2).SelectMany(next => next.Level.Cost);
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        Next(player).Take(2).SelectMany(next => next.Level.Cost);
 
     static IEnumerable<(ResearchType Research, ResearchLevel Level)> Next(Islander player)
     {
         var service = player.Get<IResearchService>();
         foreach (var research in player.Design.Researches)
-            if (service.TryGetResearchLevel(research.Id, out _) && service.TryGetNextResearchLevel(research.Id, out var level)
+            if (service.TryGetResearchLevel(research.Id, out _)
+                && service.TryGetNextResearchLevel(research.Id, out var level)
                 && research.Requirements.AreMet(player.Get<IPlayerFacts>())
-                && level.Cost.All(cost => cost.Item != player.Design.Constants.HardCurrency)) yield return (research, level);
+                && level.Cost.All(cost => cost.Item != player.Design.Constants.HardCurrency))
+                yield return (research, level);
     }
 }

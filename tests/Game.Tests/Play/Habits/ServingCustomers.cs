@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Protocol;

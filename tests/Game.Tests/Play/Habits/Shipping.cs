@@ -65,7 +65,8 @@ sealed class Shipping : IHabit
         var item = dialog.All<OrderBoardItem>().FirstOrDefault(item =>
             item.CurrentData is { } data && data.OrderId == order.OrderId && data.OrderPositionParam == crate);
         player.Press(item);
-        if (!order.RewardingPhase && player.See<OrderBoardContextPanel>() is not null) player.Press("orders.crate.fill");
+        if (!order.RewardingPhase && player.See<OrderBoardContextPanel>() is not null)
+            player.Press("orders.crate.fill");
         player.LookUp();
         return !Open(player, board).Contains((order, crate));
     }

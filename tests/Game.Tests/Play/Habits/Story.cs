@@ -7,10 +7,8 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Quests.Scenery;
-using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.World.Camera;
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
@@ -44,8 +42,8 @@ sealed class Story : IHabit
             if (task is { Kind: QuestTaskKind.GiveResource, Item: { } given }) yield return new(given, left);
             else if (task is { Kind: QuestTaskKind.CollectResource or QuestTaskKind.EarnResource, Item: { } made })
                 yield return new(made, player.Has(made) + left);
-            else if (Recipe(player, task) is { } recipe)
-                yield return new(recipe.Reward[0].Item, player.Has(recipe.Reward[0].Item) + left * recipe.Reward[0].Amount);
+            else if (Recipe(player, task)?.Reward is [var (good, portion), ..])
+                yield return new(good, player.Has(good) + left * portion);
     }
 
     static RecipeType? Recipe(Islander player, QuestTask task) => task.Kind switch

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
-using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -45,7 +44,8 @@ sealed class Upgrading : IHabit
             let type = building.Get<Building>().Type
             where !type.IsGuildBuilding && !building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
             let next = design.Levels.After(type)
-            where next is { IsPremium: false } && next.ConstructionStates.Requirements.AreMet(player.Get<IPlayerFacts>())
+            where next is { IsPremium: false }
+                && next.ConstructionStates.Requirements.AreMet(player.Get<IPlayerFacts>())
                 && next.ConstructionStates.Costs.All(cost => cost.Item != design.Constants.HardCurrency)
             orderby !asked.Contains(type.BuildingGroupId.Value) && !Makes(next).Except(Makes(type)).Any(goods.Contains),
                 type.BuildingGroupId != design.Constants.StorageBuildingGroup,

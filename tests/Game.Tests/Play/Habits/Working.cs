@@ -1,8 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -43,7 +41,8 @@ sealed class Working : IHabit
     {
         var seconds = player.IsLeaving ? 10 * 3600 : 100;
         var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
-        while (most > 0 && !player.CanPay(player.Get<IProductionService>().GetRecipeCosts(building, recipe, most))) most--;
+        var production = player.Get<IProductionService>();
+        while (most > 0 && !player.CanPay(production.GetRecipeCosts(building, recipe, most))) most--;
         return most;
     }
 
