@@ -1,22 +1,62 @@
+using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
 public sealed class LessonTests
 {
-    [Fact]
-    public void Who_presses_only_what_is_pointed_at_learns_to_bake_bread()
-    {
-        using var island = new TestIsland(
-            design: TestIsland.DesignWithStory, configure: options => options with { HasTutorial = true }).Enter();
-        var player = new ObedientPlayer(island);
-        var tutorial = island.Get<ITutorialService>();
+    static readonly int[] FirstMinutes = [1, 2, 3, 4];
 
-        player.PlayUntil(() => tutorial.IsTutorialGuidanceFinished(1), limit: 60);
-        player.PlayUntil(() => tutorial.IsTutorialGuidanceFinished(2), limit: 180);
-        player.PlayUntil(() => tutorial.IsTutorialGuidanceFinished(3), limit: 120);
-        player.PlayUntil(() => tutorial.IsTutorialGuidanceFinished(4), limit: 180);
-        Assert.True(player.LongestWait < 30, $"{player.LongestWait}");
+    [Theory]
+    [InlineData(800, 600)]
+    [InlineData(3840, 2160)]
+    public void Who_presses_only_what_is_pointed_at_learns_to_bake_bread(int width, int height)
+    {
+        using var island = Start();
+        ((NoScreen)island.Get<IScreen>()).Size = new(width, height);
+        var player = new ObedientPlayer(island);
+
+        player.PlayUntil(() => HasFinished(island), limit: 480);
+
+        Assert.True(player.LongestWait < 30, $"Nothing was pointed at for {player.LongestWait:0} s.");
     }
+
+    [Fact]
+    public void A_lesson_goes_on_where_a_killed_game_or_a_lost_connection_has_left_it()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        for (var presses = 3; !HasFinished(island); presses += 3)
+        {
+            player.PlayUntil(() => player.Pressed.Count >= presses || HasFinished(island), limit: 120);
+            if (presses % 2 == 0) island.RestartGame();
+            else
+            {
+                island.Server.Stop();
+                island.Player.RunFor(1);
+                island.Server.Start();
+                island.Connect();
+            }
+            island.Enter();
+        }
+    }
+
+    [Fact]
+    public void Who_presses_everything_else_can_still_follow()
+    {
+        using var island = Start();
+        var child = new Fumbler(island, seed: 7);
+        child.Play(TimeSpan.FromMinutes(2));
+        child.CanGetHome();
+
+        new ObedientPlayer(island).PlayUntil(() => HasFinished(island), limit: 1200);
+    }
+
+    static bool HasFinished(TestIsland island) => FirstMinutes.All(island.Get<ITutorialService>().IsTutorialGuidanceFinished);
+
+    static TestIsland Start() => new TestIsland(
+        keepsWorld: true, design: TestIsland.DesignWithStory, frame: .1,
+        configure: options => options with { HasTutorial = true }).Enter();
 }

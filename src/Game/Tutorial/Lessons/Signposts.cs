@@ -34,21 +34,31 @@ static class Signposts
         /// <summary>From the build menu to so many buildings that stand and work.</summary>
         public Task LeadToBuildAsync(BuildingGroupType group, int count = 1)
         {
+            var costs = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id).ConstructionStates.Costs;
+            var inventory = guidance.Get<IPlayerInventoryService>();
             return guidance.LeadAsync(
                 until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => Unless(guidance.Control(UiElementType.ConfirmPlacementButton)),
-                () => Unless(guidance.Control<BuildingScrollerDisplayData>(
+                () => Next(guidance.Control(UiElementType.ConfirmPlacementButton)),
+                Earn,
+                () => Next(guidance.Control<BuildingScrollerDisplayData>(
                     UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group.Id)),
-                () => Unless(guidance.Control<ConstructionTabData>(
+                () => Next(guidance.Control<ConstructionTabData>(
                     UiElementType.ConstructionTab, tab => tab.Buildings.Any(each => each.BuildingGroupId == group.Id))),
-                () => Unless(guidance.Control(UiElementType.HudConstructionDialogButton)));
+                () => Next(guidance.Control(UiElementType.HudConstructionDialogButton)));
 
             int Count(BuildingState states) =>
                 guidance.Buildings.Count(building => building.IsOf(group.Id) && building.IsIn(states));
 
-            // While the last one is being built, there is nothing to press.
-            Signpost Unless(Signpost next) => Count(BuildingState.All) >= count ? default : next;
+            bool IsAffordable() => costs.All(cost => inventory.GetAmount(cost.Item) >= cost.Amount);
+
+            // Who has spent everything on something else waits for the rent.
+            Signpost Earn() => IsAffordable() || Count(BuildingState.All) >= count
+                ? default
+                : guidance.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Collectable));
+
+            // While the last one is being built, or the money is still to come, there is nothing to press.
+            Signpost Next(Signpost next) => Count(BuildingState.All) >= count || !IsAffordable() ? default : next;
         }
 
         /// <summary>To what a building has ready, if there is something.</summary>
