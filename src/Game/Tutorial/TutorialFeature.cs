@@ -9,7 +9,9 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 namespace Kestrel.Tidewood.Game.Tutorial;
 
-/// <summary>Leads a newcomer through the first minutes, introduces what comes later, and shows the way when asked.</summary>
+/// <summary>
+/// Leads a newcomer through the first minutes, introduces what comes later, and shows the way when asked.
+/// </summary>
 sealed class TutorialFeature : IFeature
 {
     public void AddTo(GameSetup game)
@@ -51,7 +53,9 @@ sealed class TutorialFeature : IFeature
     }
 }
 
-/// <summary>What the features after this one do at the start, such as offers, waits until no lesson leads the player.</summary>
+/// <summary>
+/// What the features after this one do at the start, such as offers, waits until no lesson leads the player.
+/// </summary>
 sealed class AfterTutorialFeature : IFeature
 {
     public void AddTo(GameSetup game) => game.AfterLogin("TutorialInitialCheck", () =>

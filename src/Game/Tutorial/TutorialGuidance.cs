@@ -17,7 +17,9 @@ public sealed record TutorialGuidance(int Id, Guidance TutorialLogic)
     /// <summary>Runs beside everything else, and never leads the player.</summary>
     public bool IsParallel { get; init; }
 
-    /// <summary>Only waits for something, and shows nothing meanwhile: like a parallel one, it holds nobody back.</summary>
+    /// <summary>
+    /// Only waits for something, and shows nothing meanwhile: like a parallel one, it holds nobody back.
+    /// </summary>
     public bool IsWaitingTutorialGuidance { get; init; }
 
     /// <summary>The tutorial is completed when this one is.</summary>

@@ -31,7 +31,10 @@ static class TutorialScenes
 
         public void PointAtButton(TutorialPointerType type)
         {
-            var button = new Button { Icon = "anchor", Label = new Localizer("dialogs.ok"), Action = CompleteWithDefault };
+            var button = new Button
+            {
+                Icon = "anchor", Label = new Localizer("dialogs.ok"), Action = CompleteWithDefault,
+            };
             Add(new DialogFrame { Width = 900, Title = new Localizer("quests.theLastFerry"), Children = [button] });
             Add(new TutorialUiBlocker()).Show(button);
             Add(new UiFloatingArrowBehaviour(type)).SetArrowPositionAndRotation(button, null, null);

@@ -123,7 +123,8 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
     {
         if (isSuspended || pending.Contains(guidance) || runningIds.Contains(guidance.Id)
             || finished.Contains(guidance.Id)) return;
-        if (guidance.IsParallel || guidance.IsWaitingTutorialGuidance) Guard.InBackground(() => ExecuteGuidanceAsync(guidance));
+        if (guidance.IsParallel || guidance.IsWaitingTutorialGuidance)
+            Guard.InBackground(() => ExecuteGuidanceAsync(guidance));
         else
         {
             pending.Enqueue(guidance);

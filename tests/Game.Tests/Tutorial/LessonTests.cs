@@ -54,7 +54,8 @@ public sealed class LessonTests
         new ObedientPlayer(island).PlayUntil(() => HasFinished(island), limit: 1200);
     }
 
-    static bool HasFinished(TestIsland island) => FirstMinutes.All(island.Get<ITutorialService>().IsTutorialGuidanceFinished);
+    static bool HasFinished(TestIsland island) =>
+        FirstMinutes.All(island.Get<ITutorialService>().IsTutorialGuidanceFinished);
 
     static TestIsland Start() => new TestIsland(
         keepsWorld: true, design: TestIsland.DesignWithStory, frame: .1,

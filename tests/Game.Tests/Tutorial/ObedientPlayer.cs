@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -29,10 +28,10 @@ sealed class ObedientPlayer(TestIsland island)
         var idleSince = island.Loop.Now;
         while (!isDone())
         {
-            Assert.True(island.Loop.Now < end,
-                $"Not done after {limit} s, in {island.Get<ITidewoodGlobalsService>().ActiveFlags}, with "
-                + $"{string.Join(", ", island.Get<IUiStackingService>().Views.Select(view => view.GetType().Name))}. Pressed last: "
-                + string.Join(", ", Pressed.TakeLast(9)) + $". It says: {island.Player.Find<FloatingText>()?.Find<Localizer>()?.Shows}");
+            Assert.True(island.Loop.Now < end, $"Not done after {limit} s. Open: "
+                + string.Join(", ", island.Get<IUiStackingService>().Views.Select(view => view.GetType().Name))
+                + $". Pressed last: {string.Join(", ", Pressed.TakeLast(9))}. "
+                + $"It says: {island.Player.Find<FloatingText>()?.Find<Localizer>()?.Shows}");
             if (PressWhatIsShown()) idleSince = island.Loop.Now;
             LongestWait = Math.Max(LongestWait, island.Loop.Now - idleSince);
             island.Player.RunFor(.5);
@@ -44,13 +43,14 @@ sealed class ObedientPlayer(TestIsland island)
         if (island.Player.Find<ConversationDialog>() is { } talk) return Press(talk, "(conversation)");
         if (island.Player.Find<LevelUpDialog>() is { } levelUp && levelUp.Find<Button>() is { } collect)
             return Press(collect, "(level up)");
-        var pointer = island.Player.Find<UiFloatingArrowBehaviour>(shown => shown.Opacity > 0 && shown.Target is not null);
-        if (pointer?.Target is { } control) return Press(control, control.Name == "" ? control.GetType().Name : control.Name);
-        var arrow = island.Get<Engine.Entities.World>().With<TutorialPointerTarget>().With<SpawnedView>().FirstOrDefault();
+        var pointer = island.Player.Find<UiFloatingArrowBehaviour>(shown => shown.Opacity > 0);
+        if (pointer?.Target is { } control) return Press(control, control.GetType().Name);
+        var world = island.Get<Engine.Entities.World>();
+        var arrow = world.With<TutorialPointerTarget>().With<SpawnedView>().FirstOrDefault();
         if (!arrow.Exists) return false;
         var arrowhead = arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center;
         var point = island.Get<WorldCamera>().ToWindow(arrowhead).Point;
-        Pressed.Add($"{island.Loop.Now:0} {arrow.Get<TutorialPointerTarget>().Thing}"
+        Pressed.Add($"{arrow.Get<TutorialPointerTarget>().Thing}"
             + (island.Player.Ui.Pick(point) is { } over ? $" under {over.Path}" : ""));
         island.Player.ClickAt(point);
         return true;

@@ -35,7 +35,8 @@ public sealed class TutorialServiceTests : IDisposable
         island.Player.RunFor(1);
         Assert.Equal(["end 3", "begin 1", "end 1"], told[3..]);
         Assert.False(tutorial.IsTutorialGuidanceActive);
-        Assert.Equal("5,3,1,7", island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.TutorialFinishedGuidanceIds));
+        var saved = island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.TutorialFinishedGuidanceIds);
+        Assert.Equal("5,3,1,7", saved);
     }
 
     [Fact]

@@ -10,8 +10,8 @@ using Kestrel.Tidewood.Game.Ui.Elements;
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>
-/// Odile leads a newcomer from the first ripe wheat to the first loaf of bread. Each step looks where the player is, so a
-/// lesson that was interrupted goes on from there.
+/// Odile leads a newcomer from the first ripe wheat to the first loaf of bread. Each step looks where the player is, so
+/// a lesson that was interrupted goes on from there.
 /// </summary>
 static class FirstMinutes
 {

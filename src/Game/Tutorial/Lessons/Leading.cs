@@ -47,13 +47,17 @@ public static class Leading
         {
             using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
             guidance.UndoAtEnd(pointer.Dispose);
-            var lastSeen = guidance.Stage.Loop.Now;
+            var shown = default(Signpost);
+            var lastSeen = 0d;
             while (!until())
             {
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
                 pointer.PointAt(next);
                 if (isLost(next)) return false;
+                // What is new is shown at once.
+                if (next != shown) lastSeen = 0;
+                shown = next;
                 if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
                 else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
                 {
@@ -72,7 +76,10 @@ public static class Leading
             return signpost.Control?.FindAbove<View>() == front ? null : front;
         }
 
-        /// <summary>Controls always are. The player may be moving the view, and isn't disturbed.</summary>
+        /// <summary>
+        /// Whether the pointer can be clicked there. Controls always can; and while the player is moving the view, they
+        /// aren't disturbed.
+        /// </summary>
         bool IsInSight(Signpost signpost)
         {
             if (!signpost.IsThere || signpost.Control is not null || guidance.Get<IInputService>().IsPointerPressed)

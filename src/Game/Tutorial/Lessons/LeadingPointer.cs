@@ -5,11 +5,13 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>One arrow, on a control or in the world. It is apart from all others, which may show something else.</summary>
+/// <summary>
+/// One arrow, on a control or in the world. It is apart from all others, which may show something else.
+/// </summary>
 sealed class LeadingPointer(ITutorialPresentation tutorial) : IDisposable
 {
     /// <summary>Above the ground, where its tip stands.</summary>
-    static readonly Vector3 Tip = new(0, 1.6f, 0);
+    public static readonly Vector3 Tip = new(0, 1.6f, 0);
 
     /// <summary>It stands on the sign of whatever has one: all but idle buildings.</summary>
     const float SignHeight = .8f;

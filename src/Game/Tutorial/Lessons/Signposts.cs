@@ -79,9 +79,12 @@ static class Signposts
             until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount,
             new WayToMake(guidance, recipe, amount).Next);
 
-        /// <summary>Through all that it takes to collect a quest's reward from its giver or in the quest book.</summary>
+        /// <summary>
+        /// Through all that it takes to collect a quest's reward from its giver or in the quest book.
+        /// </summary>
         /// <param name="recipe">What the quest asks for.</param>
-        public Task LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize) => guidance.LeadAsync(
+        public Task LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize) => guidance
+            .LeadAsync(
             until: () => guidance.StateOf(quest) is null,
             () => guidance.StateOf(quest) == QuestStateType.Completed ? guidance.GiverOf(quest) : default,
             () => guidance.StateOf(quest) == QuestStateType.Completed

@@ -11,7 +11,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 public readonly record struct TutorialArrowTag;
 
 /// <param name="Value">How much larger than usual the pointer is.</param>
-/// <param name="Lift">How far its tip floats above its place, in lengths of the pointer: above a sign, for instance.</param>
+/// <param name="Lift">How far its tip floats above its place, in lengths of the pointer, such as above a sign.</param>
 readonly record struct TutorialPointerSize(float Value = 1, float Lift = 0);
 
 /// <summary>An arrow or a hand whose tip bobs at its entity's place.</summary>

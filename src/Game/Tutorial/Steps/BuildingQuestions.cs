@@ -10,7 +10,9 @@ using static Kestrel.Tidewood.Game.Island.Buildings.BuildingState;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Steps;
 
-/// <summary>What the player's buildings are doing. Most also tell which one was found: the first, or the best.</summary>
+/// <summary>
+/// What the player's buildings are doing. Most also tell which one was found: the first, or the best.
+/// </summary>
 public static class BuildingQuestions
 {
     extension(GuidanceController guidance)
@@ -46,7 +48,8 @@ public static class BuildingQuestions
         /// <summary>The highest level that is in one of these states.</summary>
         public bool IsAnyBuildingOfGroupOnStateCondition(
             IReadOnlyCollection<BuildingType> targetBuildings, BuildingState state, out Entity found) => guidance
-            .Buildings.Where(building => building.IsIn(state) && building.IsAmong(targetBuildings)).HighestLevel(out found);
+            .Buildings.Where(building => building.IsIn(state) && building.IsAmong(targetBuildings))
+            .HighestLevel(out found);
 
         /// <summary>The highest level that is idle and nothing else.</summary>
         public bool IsAnyTargetBuildingIdleCondition(
@@ -54,7 +57,9 @@ public static class BuildingQuestions
             .Where(building => building.Get<BuildingState>() == Idle && building.IsAmong(targetBuildings))
             .HighestLevel(out found);
 
-        /// <summary>The same for busy ones. Of the group, one that is just becoming the wanted level counts too.</summary>
+        /// <summary>
+        /// The same for busy ones. Of the group, one that is just becoming the wanted level counts too.
+        /// </summary>
         public bool IsAnyTargetBuildingNotIdleCondition(
             Id<BuildingGroupType> targetBuildingGroupId, int targetBuildingLevel,
             IReadOnlyCollection<BuildingType> targetBuildings, out Entity found) => guidance.Buildings

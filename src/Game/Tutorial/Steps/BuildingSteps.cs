@@ -26,7 +26,9 @@ public static class BuildingSteps
         public Task<bool> SkipProductionAction(Entity building) =>
             guidance.SkipAsync(building, guidance.Get<IProductionService>().SkipProductionAsync(building));
 
-        /// <summary>Costs nothing. The server allows it a few times, and only to newcomers: then the step fails.</summary>
+        /// <summary>
+        /// Costs nothing. The server allows it a few times, and only to newcomers: then the step fails.
+        /// </summary>
         public Task SkipAllConstructionsAction() =>
             guidance.SkipAllForFreeAsync(building => building.IsBuildingUnderConstruction);
 

@@ -9,7 +9,9 @@ public static class CheckpointSteps
 {
     extension(GuidanceController guidance)
     {
-        /// <summary>From here on the lesson counts as finished, even if it is interrupted. It goes on all the same.</summary>
+        /// <summary>
+        /// From here on the lesson counts as finished, even if it is interrupted. It goes on all the same.
+        /// </summary>
         public Task CheckpointAction(TutorialGuidance tutorialGuidance) =>
             guidance.Get<ITutorialService>().SaveFinishedGuidanceAsync(tutorialGuidance).WaitAsync(guidance.Stopped);
 

@@ -7,7 +7,9 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Steps;
 
-/// <summary>Finds what a guidance has to show in the design data. Nothing found is a failure, but none is logged.</summary>
+/// <summary>
+/// Finds what a guidance has to show in the design data. Nothing found is a failure, but none is logged.
+/// </summary>
 public static class DesignSteps
 {
     extension(GuidanceController guidance)

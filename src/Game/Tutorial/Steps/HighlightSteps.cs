@@ -35,7 +35,8 @@ public static class HighlightSteps
             UiElementType uiElementType = UiElementType.HudConstructionDialogButton, bool shouldPlay = true)
         {
             var elements = guidance.FindElements(uiElementType);
-            if (elements is []) throw guidance.Failure($"Could not show highlight on UI element of type {uiElementType}!");
+            if (elements is [])
+                throw guidance.Failure($"Could not show highlight on UI element of type {uiElementType}!");
             foreach (var element in elements)
                 if (element.UiTimelinePlayer is { } highlight) guidance.Play(highlight, shouldPlay);
         }

@@ -70,7 +70,8 @@ public static class InteractionSteps
 
         public void BlockDoghouseInteraction() => guidance.PrepareInteractions().With<DoghouseTag>().Block();
 
-        public void BlockTutorialPointerInteractions() => guidance.PrepareInteractions().With<TutorialArrowTag>().Block();
+        public void BlockTutorialPointerInteractions() =>
+            guidance.PrepareInteractions().With<TutorialArrowTag>().Block();
 
         public void BlockGuildLighthouseInteractions(bool block = true) =>
             guidance.PrepareInteractions().With<GuildLighthouseTag>().Block(block);

@@ -64,7 +64,8 @@ public static class PlaceFinderSteps
         }
 
         /// <summary>The expansion that the player should buy next.</summary>
-        public (Vector3 Position, Entity Sign) GetNextExpansionUnlockPositionAction(Id<BuildingGroundType> targetIslandId)
+        public (Vector3 Position, Entity Sign) GetNextExpansionUnlockPositionAction(
+            Id<BuildingGroundType> targetIslandId)
         {
             var grounds = guidance.Get<IBuildingGroundService>();
             if (!grounds.TryGetNextExpansionRecommendation(targetIslandId, out var expansion, out var place))

@@ -8,7 +8,9 @@ public static class WidgetSteps
 {
     extension(GuidanceController guidance)
     {
-        /// <summary>If the player may skip it, it waits until they do; otherwise the guidance goes on at once.</summary>
+        /// <summary>
+        /// If the player may skip it, it waits until they do; otherwise the guidance goes on at once.
+        /// </summary>
         /// <param name="tutorialWidgetProperties">Null shows nothing, and leaves what is shown.</param>
         public async Task ShowTutorialWidgetAction(TutorialWidgetProperties? tutorialWidgetProperties)
         {
