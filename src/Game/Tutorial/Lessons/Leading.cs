@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -7,7 +6,9 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.World.Camera;
+using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -23,6 +24,8 @@ public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
 
 public static class Leading
 {
+    const double SecondsBetweenLooks = .1;
+
     /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
     const double PatienceSeconds = 3;
 
@@ -41,7 +44,7 @@ public static class Leading
 
         /// <summary>The same, but it may let the player go. Answers whether they have arrived.</summary>
         /// <param name="until">Whether they have.</param>
-        /// <param name="isLost">Whether to let them go. It is asked in each frame, with what is shown.</param>
+        /// <param name="isLost">Whether to let them go. It is asked again and again, with what is shown.</param>
         /// <param name="way">The nearest to the destination first.</param>
         public async Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way)
         {
@@ -64,7 +67,7 @@ public static class Leading
                     guidance.Get<IGameCamera>().Focus(next.Thing.Get<WorldPosition>().Value, ZoomMode.ZoomUnchanged);
                     lastSeen = guidance.Stage.Loop.Now;
                 }
-                await guidance.Stage.Loop.NextFrame(guidance.Stopped);
+                await guidance.DelayAsync(SecondsBetweenLooks);
             }
             return true;
         }

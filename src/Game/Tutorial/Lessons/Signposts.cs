@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
@@ -39,7 +40,7 @@ static class Signposts
             return guidance.LeadAsync(
                 until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => Next(guidance.Control(UiElementType.ConfirmPlacementButton)),
+                () => Next(PlaceIt()),
                 Earn,
                 () => Next(guidance.Control<BuildingScrollerDisplayData>(
                     UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group.Id)),
@@ -56,6 +57,15 @@ static class Signposts
             Signpost Earn() => IsAffordable() || Count(BuildingState.All) >= count
                 ? default
                 : guidance.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Collectable));
+
+            // Where there is no room, it has to be carried elsewhere.
+            Signpost PlaceIt()
+            {
+                var confirm = guidance.Control(UiElementType.ConfirmPlacementButton);
+                return confirm.Control is Pressable { IsAvailable: false }
+                    ? guidance.Get<Engine.Entities.World>().With<MoveSelectionTag>().FirstOrDefault()
+                    : confirm;
+            }
 
             // While the last one is being built, or the money is still to come, there is nothing to press.
             Signpost Next(Signpost next) => Count(BuildingState.All) >= count || !IsAffordable() ? default : next;

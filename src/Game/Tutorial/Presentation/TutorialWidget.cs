@@ -1,13 +1,16 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
+using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -42,7 +45,7 @@ public sealed record TutorialWidgetProperties(CharacterAppearance CharacterAppea
 /// Somebody's head and words beside the island, which stays in play. A tap anywhere shows the whole text at once, and
 /// goes on if it may be skipped by then.
 /// </summary>
-sealed class TutorialWidget : UiNode
+sealed class TutorialWidget : UiNode, IUpdated
 {
     internal static readonly InputAction TutorialWidgetContinue =
         new("TutorialWidgetContinue", new Press(Key.MouseLeft, Key.Enter, Key.PadEnter, Key.Space)) { OverUi = true };
@@ -61,6 +64,7 @@ sealed class TutorialWidget : UiNode
     readonly UiNode catcher = new() { BlocksPointer = true, Active = false };
     readonly Row content;
     CancellationTokenSource? skipActivation;
+    WidgetPosition position;
     bool canSkip, isPressed;
 
     public TutorialWidget()
@@ -86,7 +90,8 @@ sealed class TutorialWidget : UiNode
         character.Appearance =
             properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
         InBackground(() => text.WriteAsync(LocalizerParams.CreateText(properties.LocalizationKey)));
-        SetPosition(properties.WidgetPosition);
+        position = properties.WidgetPosition;
+        Update(0);
         content.Position = new(properties.PositionOffset, 0);
         Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
         InBackground(() => ActivateSkipAfterDelayAsync(properties));
@@ -101,6 +106,26 @@ sealed class TutorialWidget : UiNode
         else Tween.Fade(this, 0, .15f).OnEnd(Destroy);
     }
 
+    /// <summary>
+    /// Steps aside for what the player is to look at: dialogs, and the panels at the bottom. Whoever waits for a tap to
+    /// go on stays.
+    /// </summary>
+    public void Update(float delta)
+    {
+        var views = Get<IUiStackingService>();
+        content.Active = catcher.Active || !views.IsCategoryInUse(UiStackingCategory.Dialog)
+            && !views.IsCategoryInUse(UiStackingCategory.Tutorial);
+        var hasPanel = Get<ITidewoodGlobalsService>().IsAnySet(
+            TidewoodFlag.BuildingSelectedMode | TidewoodFlag.PlacementMode | TidewoodFlag.EditMode);
+        SetPosition(!hasPanel ? position : position switch
+        {
+            WidgetPosition.Bottom => WidgetPosition.Top,
+            WidgetPosition.BottomLeft => WidgetPosition.TopLeft,
+            WidgetPosition.BottomRight => WidgetPosition.TopRight,
+            _ => position,
+        });
+    }
+
     protected override void OnEnabled()
     {
         var input = Get<IInputService>();
@@ -110,15 +135,15 @@ sealed class TutorialWidget : UiNode
 
     protected override void OnDestroyed() => skipActivation?.Cancel();
 
-    void SetPosition(WidgetPosition position)
+    void SetPosition(WidgetPosition place)
     {
-        content.AlignX = position switch
+        content.AlignX = place switch
         {
             WidgetPosition.BottomLeft or WidgetPosition.TopLeft => Align.Start,
             WidgetPosition.BottomRight or WidgetPosition.TopRight => Align.End,
             _ => Align.Center,
         };
-        content.AlignY = position switch
+        content.AlignY = place switch
         {
             WidgetPosition.Top or WidgetPosition.TopLeft or WidgetPosition.TopRight => Align.Start,
             WidgetPosition.Center => Align.Center,
