@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Scene;
@@ -56,7 +57,7 @@ static class FirstMinutes
     {
         var design = tutorial.Design;
         tutorial.Say("windmill");
-        await tutorial.LeadToBuildAsync(design.BuildingGroups["windmill"]);
+        await BuildAsync(tutorial, design.BuildingGroups["windmill"]);
         tutorial.Say("harvest");
         await tutorial.LeadToFinishQuestAsync(design.Quests["theLastFerry"], design.Recipes["wheat"], stackSize: 2);
         tutorial.HideTutorialWidgetAction();
@@ -65,6 +66,7 @@ static class FirstMinutes
         await tutorial.LeadToProduceAsync(design.Recipes["flour"], stackSize: 2);
         tutorial.Say("meanwhile");
         await tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2);
+        tutorial.Say("ground");
         await tutorial.LeadToFinishQuestAsync(
             design.Quests["somethingThatTurns"], design.Recipes["flour"], stackSize: 2);
         return true;
@@ -88,15 +90,22 @@ static class FirstMinutes
     {
         var design = tutorial.Design;
         tutorial.Say("house");
-        await tutorial.LeadToBuildAsync(design.BuildingGroups["house"], count: 2);
+        await BuildAsync(tutorial, design.BuildingGroups["house"], count: 2);
         tutorial.Say("bakery");
         await tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2);
-        await tutorial.LeadToBuildAsync(design.BuildingGroups["bakery"]);
+        await BuildAsync(tutorial, design.BuildingGroups["bakery"]);
         tutorial.Say("bread");
         await tutorial.LeadToProduceAsync(design.Recipes["bread"]);
         tutorial.Say("farewell");
         await tutorial.DelayAsync(FarewellSeconds);
         return true;
+    }
+
+    static async Task BuildAsync(GuidanceController tutorial, BuildingGroupType group, int count = 1)
+    {
+        await tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true);
+        tutorial.Say("unveil");
+        await tutorial.LeadToBuildAsync(group, count);
     }
 
     static ConditionList After(Stage stage, int lesson) =>

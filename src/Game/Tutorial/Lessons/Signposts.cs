@@ -33,12 +33,14 @@ static class Signposts
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));
 
         /// <summary>From the build menu to so many buildings that stand and work.</summary>
-        public Task LeadToBuildAsync(BuildingGroupType group, int count = 1)
+        /// <param name="isPlacingEnough">Whether it may still be under construction.</param>
+        public Task LeadToBuildAsync(BuildingGroupType group, int count = 1, bool isPlacingEnough = false)
         {
             var costs = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id).ConstructionStates.Costs;
             var inventory = guidance.Get<IPlayerInventoryService>();
             return guidance.LeadAsync(
-                until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
+                until: () => Count(
+                    isPlacingEnough ? BuildingState.All : ~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
                 () => Next(PlaceIt()),
                 Earn,
@@ -53,18 +55,24 @@ static class Signposts
 
             bool IsAffordable() => costs.All(cost => inventory.GetAmount(cost.Item) >= cost.Amount);
 
-            // Who has spent everything on something else waits for the rent.
-            Signpost Earn() => IsAffordable() || Count(BuildingState.All) >= count
-                ? default
-                : guidance.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Collectable));
+            // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from whoever makes them.
+            Signpost Earn()
+            {
+                if (Count(BuildingState.All) >= count) return default;
+                var missing = costs.Where(cost => inventory.GetAmount(cost.Item) < cost.Amount)
+                    .Select(cost => (Recipe: guidance.CanResourceBeProducedCondition(cost.Item), cost.Amount));
+                return missing.FirstOrDefault() is ({ } recipe, var amount)
+                    ? new WayToMake(guidance, recipe, (int)amount).Next()
+                    : default;
+            }
 
-            // Where there is no room, it has to be carried elsewhere.
+            // Not for another building. Where there is no room, it has to be carried elsewhere.
             Signpost PlaceIt()
             {
                 var confirm = guidance.Control(UiElementType.ConfirmPlacementButton);
-                return confirm.Control is Pressable { IsAvailable: false }
-                    ? guidance.Get<Engine.Entities.World>().With<MoveSelectionTag>().FirstOrDefault()
-                    : confirm;
+                var held = guidance.Get<Engine.Entities.World>().With<MoveSelectionTag>().FirstOrDefault();
+                if (!held.Exists || !held.IsOf(group.Id)) return default;
+                return confirm.Control is Pressable { IsAvailable: false } ? held : confirm;
             }
 
             // While the last one is being built, or the money is still to come, there is nothing to press.
