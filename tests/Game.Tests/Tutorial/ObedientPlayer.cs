@@ -50,8 +50,8 @@ sealed class ObedientPlayer(TestIsland island)
         if (!arrow.Exists) return false;
         var arrowhead = arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center;
         var point = island.Get<WorldCamera>().ToWindow(arrowhead).Point;
-        Pressed.Add($"{arrow.Get<TutorialPointerTarget>().Thing}"
-            + (island.Player.Ui.Pick(point) is { } over ? $" under {over.Path}" : ""));
+        if (island.Player.Ui.Pick(point) is not null) return false; // Nobody sees it there. The camera may be on its way.
+        Pressed.Add($"{arrow.Get<TutorialPointerTarget>().Thing}");
         island.Player.ClickAt(point);
         return true;
     }

@@ -30,23 +30,28 @@ static class Introducing
             await guidance.UntilAsync(() =>
                 news.Find(guidance).IsThere || news.FindWay(guidance).IsThere || guidance.Now > end);
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
-            var isPressed = guidance.WatchForPress(() => news.Find(guidance));
             var hasBeenSeen = false;
-            await guidance.LeadAsync(
-                until: () => isPressed() || guidance.Now > end,
+            var hasFollowed = await guidance.LeadAsync(
+                until: guidance.WatchForPress(() => news.Find(guidance)), isLost: _ => guidance.Now > end,
                 () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
                 () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
             guidance.HideTutorialWidgetAction();
-            return guidance.Now <= end;
+            return hasFollowed;
         }
 
         /// <summary>One sentence more, above what the player is doing, for as long as they do it.</summary>
         public async Task HintAsync(Id<Character> person, string text, Func<bool> isOfUse)
         {
-            var end = guidance.Now + HintPatience;
             await guidance.ShowTutorialWidgetAction(Words(person, text) with { WidgetPosition = WidgetPosition.Top });
-            await guidance.UntilAsync(() => !isOfUse() || guidance.Now > end);
+            await guidance.WhileOfUseAsync(isOfUse);
             guidance.HideTutorialWidgetAction();
+        }
+
+        /// <summary>Waits, but never for long.</summary>
+        public Task WhileOfUseAsync(Func<bool> isOfUse)
+        {
+            var end = guidance.Now + HintPatience;
+            return guidance.UntilAsync(() => !isOfUse() || guidance.Now > end);
         }
 
         /// <summary>The only thing of its kind.</summary>
@@ -63,14 +68,13 @@ static class Introducing
         {
             Pressable? watched = null;
             HeardCondition? clicked = null;
+            var tapped = guidance.Hear<InteractedWithObjectEvent>((condition, tap) =>
+                condition.IsTrue |= find().Thing is { Exists: true } thing && MeantBy(tap.Entity) == MeantBy(thing));
             return () =>
             {
-                var (control, thing) = find();
-                if (control is Pressable button && button != watched)
+                if (find().Control is Pressable button && button != watched)
                     clicked = guidance.ButtonClickedCondition(watched = button);
-                if (!thing.Exists) return clicked is { IsTrue: true };
-                if (thing.TryGet<InteractionForward>(out var forward)) thing = forward.TargetEntity;
-                return thing.Has<InteractableInput>();
+                return tapped.IsTrue || clicked is { IsTrue: true };
             };
         }
 
@@ -85,6 +89,12 @@ static class Introducing
             return next;
         }
     }
+
+    /// <summary>Signs, arrows and figures stand for something else.</summary>
+    static Entity MeantBy(Entity tapped) =>
+        tapped.TryGet<TutorialPointerTarget>(out var pointer) ? MeantBy(pointer.Thing)
+        : tapped.TryGet<InteractionForward>(out var forward) ? MeantBy(forward.TargetEntity)
+        : tapped;
 
     static TutorialWidgetProperties Words(Id<Character> person, string text) => new(new(person), $"introductions.{text}");
 }

@@ -32,6 +32,9 @@ public static class Leading
     /// <summary>Roughly, above what it points at.</summary>
     static readonly Vector3 ArrowTop = new(0, 3, 0);
 
+    /// <summary>Of the window's height. Between its counters an arrow would be overlooked.</summary>
+    const float ShareOfTopBar = .14f;
+
     extension(GuidanceController guidance)
     {
         /// <summary>
@@ -100,8 +103,10 @@ public static class Leading
             {
                 var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(position);
                 var window = guidance.Get<UiRoot>();
+                var size = window.Size * window.Unit;
+                var top = size.Y * ShareOfTopBar;
                 return !isBehind && window.Pick(point) is null
-                    && new Rect(Vector2.Zero, window.Size * window.Unit).Contains(point);
+                    && new Rect(0, top, size.X, size.Y - top).Contains(point);
             }
         }
     }

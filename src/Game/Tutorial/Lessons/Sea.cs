@@ -18,7 +18,6 @@ static class Sea
         introductions.Add(new(400, "fishing", Character.Wren, at => at.FindPlace<FishingShipTag>())
         {
             Quest = "bigAsBarns",
-            FollowUpAsync = at => at.HintAsync(Character.Wren, "shadows", isOfUse: () => IsSailing(at)),
         });
         introductions.Add(new(401, "fishMarket", Character.Wren, at => at.FindPlace<FishingMarketShipTag>())
         {
@@ -37,11 +36,11 @@ static class Sea
     }
 
     /// <summary>It can only be entered from the water.</summary>
-    static Task PointOutBoatyardAsync(GuidanceController guidance)
+    static async Task PointOutBoatyardAsync(GuidanceController guidance)
     {
-        guidance.ShowArrowOnBuildingAction(guidance.FindPlace<FishingBoatyardTag>().Thing, new(0, 4, 0));
-        return guidance.HintAsync(Character.Wren, "slipway", isOfUse: () => IsSailing(guidance));
+        using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
+        guidance.UndoAtEnd(pointer.Dispose);
+        pointer.PointAt(guidance.FindPlace<FishingBoatyardTag>());
+        await guidance.WhileOfUseAsync(() => guidance.GameStateCondition(TidewoodFlag.Fishing));
     }
-
-    static bool IsSailing(GuidanceController guidance) => guidance.GameStateCondition(TidewoodFlag.Fishing);
 }

@@ -21,7 +21,7 @@ static class Village
     {
         introductions.Add(new(300, "moving", Character.Bram, at => at.Control(UiElementType.MoveBuildingButton))
         {
-            FindWay = at => at.FindBuilding(at.Design.BuildingGroups["house"]),
+            FindWay = FindIdleWorkshop,
             FollowUpAsync = at => at.HintAsync(
                 Character.Bram, "lifted", isOfUse: () => at.GameStateCondition(TidewoodFlag.EditMode)),
         });
@@ -54,6 +54,10 @@ static class Village
             Quest = "allAtOnce", FindWay = FindOneOfSeveralIdleFields,
         });
     }
+
+    /// <summary>Nothing hangs over it that would hide the arrow.</summary>
+    static Signpost FindIdleWorkshop(GuidanceController guidance) => guidance.Buildings.FirstOrDefault(building =>
+        building.IsIn(BuildingState.Idle) && guidance.Design.Levels.Recipes(building.Get<Building>().Type.Id).Count > 0);
 
     static Signpost FindSomebodyToGreet(GuidanceController guidance) =>
         guidance.FindGreetableNpcCondition(out var somebody)
