@@ -75,14 +75,19 @@ static class FirstMinutes
     static async Task<bool> SellAsync(GuidanceController tutorial)
     {
         var sold = tutorial.OrderBoardItemFulfilledCondition();
-        var wheat = tutorial.Design.Recipes["wheat"];
+        var design = tutorial.Design;
+        await tutorial.BeginQuestAsync(design.Quests["openForBusiness"]);
         tutorial.Say("market");
-        await tutorial.LeadToHaveAsync(wheat, FirstOrderAmount);
+        await tutorial.LeadToHaveAsync(design.Recipes["wheat"], FirstOrderAmount);
+        // Only the first goods are seen off to the stall.
+        var market = design.OrderboardSlots[OrderboardSlotType.Market];
+        tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market, int.MaxValue);
         await tutorial.LeadAsync(
             until: () => sold.IsTrue,
             () => tutorial.Control(UiElementType.FulfillOrderButton),
             () => tutorial.Control(UiElementType.MarketFirstOrderButton),
             () => tutorial.FindOrderBoard(OrderboardSlotType.Market));
+        tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market);
         return true;
     }
 

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -13,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <summary>The next step to some portions of a product. What is missing for it comes first.</summary>
 sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int portions)
 {
-    UiNode? preparedFor;
+    RecipeType? preparedFor;
 
     public Signpost Next() => Next(recipe, portions);
 
@@ -35,10 +34,11 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
     {
         var card = guidance.Control<ProductionItemViewData>(
             UiElementType.RecipeScrollerItem, shown => shown.Recipe.Id == wanted.Id);
+        if (!card.IsThere) preparedFor = null;
         if (!card.IsThere || !IsChosen(wanted)) return card;
-        // The panel opens with one portion.
-        if (card.Control != preparedFor) guidance.SetStackSizeAction(count);
-        preparedFor = card.Control;
+        // The panel opens with one portion. What the player chooses then is theirs.
+        if (preparedFor != wanted) guidance.SetStackSizeAction(count);
+        preparedFor = wanted;
         return guidance.Control(UiElementType.StartProductionButton);
     }
 
