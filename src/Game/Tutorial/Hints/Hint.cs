@@ -8,7 +8,6 @@ using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -44,7 +43,6 @@ static class Hint
         public Task<bool> ShowWayAsync(Func<bool> until, params Func<Signpost>[] way)
         {
             var first = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
-            if (first.Thing.Exists) hint.LookAt(first.Thing);
             var (shown, since) = (first, hint.Stage.Loop.Now);
             return hint.LeadAsync(until, next =>
             {
@@ -80,8 +78,5 @@ static class Hint
             hint.Get<IFloatingTextService>().ShowText(middle, LocalizerParams.CreateText(key, placeholders));
             return false;
         }
-
-        void LookAt(Entity thing) =>
-            hint.Get<IGameCamera>().Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
     }
 }

@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -17,6 +19,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 static class FirstMinutes
 {
     const int FirstOrderAmount = 4;
+    const double LongestSaleSeconds = 240;
     const double FarewellSeconds = 8;
 
     public static void AddTo(GameSetup game)
@@ -78,17 +81,27 @@ static class FirstMinutes
         var design = tutorial.Design;
         await tutorial.BeginQuestAsync(design.Quests["openForBusiness"]);
         tutorial.Say("market");
-        await tutorial.LeadToHaveAsync(design.Recipes["wheat"], FirstOrderAmount);
         // Only the first goods are seen off to the stall.
         var market = design.OrderboardSlots[OrderboardSlotType.Market];
         tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market, int.MaxValue);
+        var wheat = new WayToMake(tutorial, design.Recipes["wheat"], FirstOrderAmount);
+        var end = tutorial.Stage.Loop.Now + LongestSaleSeconds;
         await tutorial.LeadAsync(
             until: () => sold.IsTrue,
-            () => tutorial.Control(UiElementType.FulfillOrderButton),
-            () => tutorial.Control(UiElementType.MarketFirstOrderButton),
+            // Who has sold the first order before finds another one, which may take longer than a lesson should.
+            isLost: _ => tutorial.Stage.Loop.Now > end,
+            () => HasWheat() ? default : wheat.Next(),
+            () => FirstOrder() is { IsSelected: true } ? tutorial.Control(UiElementType.FulfillOrderButton) : default,
+            () => FirstOrder(),
             () => tutorial.FindOrderBoard(OrderboardSlotType.Market));
         tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market);
         return true;
+
+        bool HasWheat() =>
+            tutorial.Get<IPlayerInventoryService>().GetAmount(design.Resources["wheat"].Item) >= FirstOrderAmount;
+
+        OrderSelectionEntry? FirstOrder() =>
+            tutorial.Control(UiElementType.MarketFirstOrderButton).Control as OrderSelectionEntry;
     }
 
     static async Task<bool> BakeAsync(GuidanceController tutorial)
@@ -108,8 +121,11 @@ static class FirstMinutes
 
     static async Task BuildAsync(GuidanceController tutorial, BuildingGroupType group, int count = 1)
     {
+        var price = tutorial.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id).ConstructionStates.Costs;
+        var inventory = tutorial.Get<IPlayerInventoryService>();
+        if (price.Any(cost => inventory.GetAmount(cost.Item) < cost.Amount)) tutorial.Say("missing");
         await tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true);
-        tutorial.Say("unveil");
+        tutorial.Say($"unveil.{group.Name}");
         await tutorial.LeadToBuildAsync(group, count);
     }
 

@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
-using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.World.Camera;
 using System.Numerics;
 
@@ -54,9 +53,12 @@ public static class Leading
             using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
             guidance.UndoAtEnd(pointer.Dispose);
             var shown = default(Signpost);
-            var lastSeen = 0d;
+            double lastSeen = 0, nextLook = 0;
             while (!until())
             {
+                await guidance.Stage.Loop.NextFrame(guidance.Stopped);
+                if (guidance.Stage.Loop.Now < nextLook) continue;
+                nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
                 pointer.PointAt(next);
@@ -67,10 +69,9 @@ public static class Leading
                 if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
                 else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
                 {
-                    guidance.Get<IGameCamera>().Focus(next.Thing.Get<WorldPosition>().Value, ZoomMode.ZoomUnchanged);
+                    guidance.Get<IGameCamera>().Focus(next.Thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
                     lastSeen = guidance.Stage.Loop.Now;
                 }
-                await guidance.DelayAsync(SecondsBetweenLooks);
             }
             return true;
         }

@@ -3,10 +3,8 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.Story;
@@ -33,50 +31,38 @@ static class Signposts
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));
 
         /// <summary>From the build menu to so many buildings that stand and work.</summary>
-        /// <param name="isPlacingEnough">Whether it may still be under construction.</param>
+        /// <param name="isPlacingEnough">Whether the last one may still be under construction.</param>
         public Task LeadToBuildAsync(BuildingGroupType group, int count = 1, bool isPlacingEnough = false)
         {
-            var costs = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id).ConstructionStates.Costs;
-            var inventory = guidance.Get<IPlayerInventoryService>();
+            var building = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
+            var way = new WayToBuild(guidance, building, isStored: false);
+            Dictionary<InventoryItemData, WayToMake?> sources = [];
             return guidance.LeadAsync(
                 until: () => Count(
                     isPlacingEnough ? BuildingState.All : ~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => Next(PlaceIt()),
-                Earn,
-                () => Next(guidance.Control<BuildingScrollerDisplayData>(
-                    UiElementType.ConstructionScrollerItem, card => card.Building.BuildingGroupId == group.Id)),
-                () => Next(guidance.Control<ConstructionTabData>(
-                    UiElementType.ConstructionTab, tab => tab.Buildings.Any(each => each.BuildingGroupId == group.Id))),
-                () => Next(guidance.Control(UiElementType.HudConstructionDialogButton)));
+                () => Count(BuildingState.All) >= count ? default : FindMissing() is { } cost ? GetIt(cost) : way.Next());
 
             int Count(BuildingState states) =>
-                guidance.Buildings.Count(building => building.IsOf(group.Id) && building.IsIn(states));
+                guidance.Buildings.Count(each => each.IsOf(group.Id) && each.IsIn(states));
 
-            bool IsAffordable() => costs.All(cost => inventory.GetAmount(cost.Item) >= cost.Amount);
-
-            // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from whoever makes them.
-            Signpost Earn()
+            ItemTransaction? FindMissing()
             {
-                if (Count(BuildingState.All) >= count) return default;
-                var missing = costs.Where(cost => inventory.GetAmount(cost.Item) < cost.Amount)
-                    .Select(cost => (Recipe: guidance.CanResourceBeProducedCondition(cost.Item), cost.Amount));
-                return missing.FirstOrDefault() is ({ } recipe, var amount)
-                    ? new WayToMake(guidance, recipe, (int)amount).Next()
-                    : default;
+                var inventory = guidance.Get<IPlayerInventoryService>();
+                foreach (var cost in building.ConstructionStates.Costs)
+                    if (inventory.GetAmount(cost.Item) < cost.Amount) return cost;
+                return null;
             }
 
-            // Not for another building. Where there is no room, it has to be carried elsewhere.
-            Signpost PlaceIt()
+            // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
+            Signpost GetIt(ItemTransaction cost)
             {
-                var confirm = guidance.Control(UiElementType.ConfirmPlacementButton);
-                var held = guidance.Get<Engine.Entities.World>().With<MoveSelectionTag>().FirstOrDefault();
-                if (!held.Exists || !held.IsOf(group.Id)) return default;
-                return confirm.Control is Pressable { IsAvailable: false } ? held : confirm;
+                if (!sources.TryGetValue(cost.Item, out var source))
+                    sources[cost.Item] = source = guidance.CanResourceBeProducedCondition(cost.Item) is { } recipe
+                        ? new WayToMake(guidance, recipe, (int)cost.Amount)
+                        : null;
+                return source?.Next() ?? default;
             }
-
-            // While the last one is being built, or the money is still to come, there is nothing to press.
-            Signpost Next(Signpost next) => Count(BuildingState.All) >= count || !IsAffordable() ? default : next;
         }
 
         /// <summary>To what a building has ready, if there is something.</summary>
@@ -101,8 +87,8 @@ static class Signposts
         /// Through all that it takes to collect a quest's reward from its giver or in the quest book.
         /// </summary>
         /// <param name="recipe">What the quest asks for.</param>
-        public Task LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize) => guidance
-            .LeadAsync(
+        public Task LeadToFinishQuestAsync(
+            StoryQuestType quest, RecipeType recipe, int stackSize) => guidance.LeadAsync(
             until: () => guidance.StateOf(quest) is null,
             () => guidance.StateOf(quest) == QuestStateType.Completed ? guidance.GiverOf(quest) : default,
             () => guidance.StateOf(quest) == QuestStateType.Completed

@@ -72,7 +72,7 @@ public sealed class OrderSelectionEntry : PressArea
         ActionAsync = OnOrderSelectedAsync;
     }
 
-    internal bool IsSelected { get; set; }
+    public bool IsSelected { get; internal set; }
 
     bool IsLevelReached => data!.Slot.Requirements.AreMet(Get<IPlayerFacts>());
 
