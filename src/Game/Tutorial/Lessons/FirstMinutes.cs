@@ -18,28 +18,28 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// </summary>
 static class FirstMinutes
 {
-    const int FirstOrderAmount = 4;
+    const int Last = 4, FirstOrderAmount = 4;
     const double LongestSaleSeconds = 240;
     const double FarewellSeconds = 8;
 
     public static void AddTo(GameSetup game)
     {
         var stage = game.Stage;
-        game.Lesson(new(1, new("harvest", HarvestAsync)) { ObsolescenceConditions = FromLevel(stage, 2) });
-        game.Lesson(new(2, new("windmill", BuildWindmillAsync))
-        {
-            StartingConditions = After(stage, 1), ObsolescenceConditions = FromLevel(stage, 3),
-        });
-        game.Lesson(new(3, new("market", SellAsync))
-        {
-            StartingConditions = ConditionList.All(After(stage, 2), FromLevel(stage, 2)),
-            ObsolescenceConditions = FromLevel(stage, 3),
-        });
-        game.Lesson(new(4, new("bakery", BakeAsync))
-        {
-            StartingConditions = After(stage, 3), ObsolescenceConditions = FromLevel(stage, 3),
-            CompletesTutorial = true,
-        });
+        Add(1, "harvest", HarvestAsync, ConditionList.All(), FromLevel(stage, 2));
+        Add(2, "windmill", BuildWindmillAsync, After(stage, 1), FromLevel(stage, 3));
+        Add(3, "market", SellAsync, ConditionList.All(After(stage, 2), FromLevel(stage, 2)), FromLevel(stage, 3));
+        Add(4, "bakery", BakeAsync, After(stage, 3), FromLevel(stage, 3));
+
+        void Add(
+            int id, string name, Func<GuidanceController, Task<bool>> teachAsync, ConditionList when, ConditionList until) =>
+            game.Lesson(new(id, new(name, tutorial =>
+            {
+                tutorial.SendEarlyGameEventTrackingAction(id, "lesson", name);
+                return teachAsync(tutorial);
+            }))
+            {
+                StartingConditions = when, ObsolescenceConditions = until, CompletesTutorial = id == Last,
+            });
     }
 
     static async Task<bool> HarvestAsync(GuidanceController tutorial)

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -12,8 +11,4 @@ public static class ControlSearch
     public static Pressable? FindControl(this SceneObject view, string name) =>
         view.All<Pressable>().FirstOrDefault(control => control.Name == name
             || control.All<Localizer>().Any(text => text.Shows is LocalizerParams.Keyed keyed && keyed.Key == name));
-
-    /// <summary>The cell of a list that shows such an entry, if it is scrolled into view.</summary>
-    public static ListCell<T>? FindCell<T>(this SceneObject view, Func<T, bool> isWanted) =>
-        view.All<ListCell<T>>().FirstOrDefault(cell => cell.Index >= 0 && isWanted(cell.Item));
 }
