@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 static class Introducing
 {
     /// <summary>Seconds until whoever does something else is left alone.</summary>
-    const double Patience = 60, HintPatience = 15;
+    const double Patience = 60;
 
     extension(GuidanceController guidance)
     {
@@ -23,12 +23,13 @@ static class Introducing
 
         bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools);
 
-        /// <summary>Whether the player has pressed what is new, or something that leads there, in time.</summary>
+        /// <summary>Answers whether the player has pressed what is new. If there is nothing to see, nobody speaks.</summary>
         public async Task<bool> IntroduceAsync(Introduction news)
         {
             var end = guidance.Now + Patience;
             await guidance.UntilAsync(() =>
                 news.Find(guidance).IsThere || news.FindWay(guidance).IsThere || guidance.Now > end);
+            if (guidance.Now > end) return false;
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
             var hasBeenSeen = false;
             var hasFollowed = await guidance.LeadAsync(
@@ -39,27 +40,12 @@ static class Introducing
             return hasFollowed;
         }
 
-        /// <summary>One sentence more, above what the player is doing, for as long as they do it.</summary>
-        public async Task HintAsync(Id<Character> person, string text, Func<bool> isOfUse)
-        {
-            await guidance.ShowTutorialWidgetAction(Words(person, text) with { WidgetPosition = WidgetPosition.Top });
-            await guidance.WhileOfUseAsync(isOfUse);
-            guidance.HideTutorialWidgetAction();
-        }
-
-        /// <summary>Waits, but never for long.</summary>
-        public Task WhileOfUseAsync(Func<bool> isOfUse)
-        {
-            var end = guidance.Now + HintPatience;
-            return guidance.UntilAsync(() => !isOfUse() || guidance.Now > end);
-        }
-
         /// <summary>The only thing of its kind.</summary>
         public Signpost FindPlace<TTag>() => guidance.World.With<TTag>().With<WorldPosition>().FirstOrDefault();
 
         async Task SayUntilBusyAsync(Id<Character> person, string text)
         {
-            await guidance.ShowTutorialWidgetAction(Words(person, text));
+            await guidance.ShowTutorialWidgetAction(new(new(person), $"introductions.{text}"));
             await guidance.UntilAsync(() => !guidance.IsPlayerFree);
             guidance.HideTutorialWidgetAction();
         }
@@ -95,6 +81,4 @@ static class Introducing
         tapped.TryGet<TutorialPointerTarget>(out var pointer) ? MeantBy(pointer.Thing)
         : tapped.TryGet<InteractionForward>(out var forward) ? MeantBy(forward.TargetEntity)
         : tapped;
-
-    static TutorialWidgetProperties Words(Id<Character> person, string text) => new(new(person), $"introductions.{text}");
 }

@@ -38,9 +38,14 @@ static class Sea
     /// <summary>It can only be entered from the water.</summary>
     static async Task PointOutBoatyardAsync(GuidanceController guidance)
     {
+        const double SecondsToCastOff = 1, Patience = 20;
+
+        await guidance.DelayAsync(SecondsToCastOff);
+        var end = guidance.Stage.Loop.Now + Patience;
         using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
         guidance.UndoAtEnd(pointer.Dispose);
         pointer.PointAt(guidance.FindPlace<FishingBoatyardTag>());
-        await guidance.WhileOfUseAsync(() => guidance.GameStateCondition(TidewoodFlag.Fishing));
+        await guidance.UntilAsync(() =>
+            guidance.Stage.Loop.Now > end || !guidance.GameStateCondition(TidewoodFlag.Fishing));
     }
 }

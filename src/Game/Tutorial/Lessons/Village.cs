@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -22,8 +21,6 @@ static class Village
         introductions.Add(new(300, "moving", Character.Bram, at => at.Control(UiElementType.MoveBuildingButton))
         {
             FindWay = FindIdleWorkshop,
-            FollowUpAsync = at => at.HintAsync(
-                Character.Bram, "lifted", isOfUse: () => at.GameStateCondition(TidewoodFlag.EditMode)),
         });
         introductions.Add(new(301, "inbox", Character.Kiko, at => at.Control(UiElementType.InboxHudButton))
         {
