@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
@@ -88,6 +89,9 @@ public sealed class ConversationDialog : View<bool>
         if (conversation.CanSkipConversation) InBackground(ShowSkipButtonAsync);
         InBackground(() => BeginAsync(first));
     }
+
+    /// <summary>The figures and the skip button need the room.</summary>
+    protected override void OnEnabled() => UntilOff(Get<IHud>().Hide(HudPlace.All));
 
     protected override void OnDestroyed() => SetCurrentStep(null);
 
