@@ -35,8 +35,8 @@ sealed class FloatingText : Panel
         label.Shows = text;
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size), 0);
-        // A sentence stays long enough to be read.
-        var seconds = MathF.Max(RiseSeconds, Text.Text.Length * SecondsPerLetter);
+        // Once the player has noticed it, a sentence stays long enough to be read.
+        var seconds = RiseSeconds + Text.Text.Length * SecondsPerLetter;
         flight = new Sequence(this)
             .Append(Tween.Move(this, start - new Vector3(0, Rise, 0), RiseSeconds, Ease.OutCubic, from: start))
             .Insert(0, Tween.Fade(this, 1, .1f, from: 0))

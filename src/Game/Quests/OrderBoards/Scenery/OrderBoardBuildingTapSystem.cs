@@ -44,8 +44,11 @@ sealed class OrderBoardBuildingTapSystem : GameSystem
 
         var requirements = design.FeatureUnlocks.Find(type.FeatureUnlockId)?.Requirements;
         if (!requirements.AreMet(Get<IPlayerFacts>()))
-            return Get<IFloatingTextService>().ShowTextAsync(
+        {
+            Get<IFloatingTextService>().ShowText(
                 point, LocalizerParams.CreateText(type.UnlocksAtLevelLocaKey, requirements?.MinPlayerLevel ?? 1));
+            return Task.CompletedTask;
+        }
 
         var boards = VisitOrderBoardService.OrOwn(Stage);
         return boards.TryGetOrderBoardParam(board.Value, out _)
