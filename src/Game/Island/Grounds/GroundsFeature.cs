@@ -29,7 +29,8 @@ sealed class GroundsFeature : IFeature
         game.Service(new ExpansionPurchase());
         game.Scene("land/expansion", () => ExpansionScene(game, BuildingGroundType.Home));
         game.Scene("land/expansion-tropical", () => ExpansionScene(game, game.Options.Design.BuildingGrounds[1].Id));
-        game.Scene("land/confirm", ExpansionPurchase.CreateConfirmDialog);
+        game.Scene("land/confirm", () => ExpansionPurchase.CreateConfirmDialog(
+            game.Get<IBuildingGroundService>()[BuildingGroundType.Home].Current.NextExpansion!));
     }
 
     static ExpansionContentViewController ExpansionScene(GameSetup game, Design.Id<BuildingGroundType> ground)

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -26,6 +27,7 @@ public class GenericConfirmationDialog : View<bool>
     readonly DialogFrame frame;
     readonly Localizer title = new(), body = new() { Margin = new(45, 15) };
     readonly IconView picture = new(size: 150) { Active = false };
+    readonly Row details = new() { Active = false, Gather = Align.Center, Spacing = 30 };
     readonly Button confirm, cancel;
 
     public GenericConfirmationDialog(ConfirmationDialogSetupData data)
@@ -40,7 +42,11 @@ public class GenericConfirmationDialog : View<bool>
         frame = Add(new DialogFrame
         {
             MinWidth = 780, MaxWidth = 960, Title = title,
-            Children = [picture, body, new Row { Gather = Align.Center, Spacing = 30, Children = [cancel, confirm] }],
+            Children =
+            [
+                picture, body, details,
+                new Row { Gather = Align.Center, Spacing = 30, Children = [cancel, confirm] },
+            ],
         });
         SetupConfirmationDialog(data);
     }
@@ -52,6 +58,16 @@ public class GenericConfirmationDialog : View<bool>
         {
             picture.Icon = value;
             picture.Active = value != "";
+        }
+    }
+
+    /// <summary>What lies in a line below the words, such as a price.</summary>
+    public IReadOnlyList<UiNode> Details
+    {
+        init
+        {
+            foreach (var detail in value) details.Add(detail);
+            details.Active = value.Count > 0;
         }
     }
 

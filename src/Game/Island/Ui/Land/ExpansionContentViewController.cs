@@ -36,7 +36,7 @@ sealed class ExpansionContentViewController(Id<BuildingGroundType> groundId, int
     async Task OnExpandButtonAsync(Expansion next)
     {
         var purchase = Get<ExpansionPurchase>();
-        if (!await purchase.ConfirmAsync() || await purchase.CheckAsync(next) is not { } missing) return;
+        if (!await purchase.ConfirmAsync(next) || await purchase.CheckAsync(next) is not { } missing) return;
         Complete(true);
         Guard.InBackground(() => purchase.UnlockAsync(groundId, expansion, missing));
     }

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Sparks;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -21,12 +22,16 @@ sealed class ExpansionPurchase : GameService
 {
     const int BurstsAround = 6;
 
-    public static ConfirmDialog CreateConfirmDialog() => new("land.confirm") { Picture = "island" };
+    public static ConfirmDialog CreateConfirmDialog(Expansion next) => new("land.confirm")
+    {
+        Picture = "island",
+        Details = [.. next.Cost.Where(cost => cost.Amount != 0).Select(cost => new ItemAmountDisplay(cost))],
+    };
 
     /// <summary>A guidance that leads the player here isn't interrupted by a question.</summary>
-    public async Task<bool> ConfirmAsync() =>
+    public async Task<bool> ConfirmAsync(Expansion next) =>
         Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive
-        || await Get<IUiStackingService>().AskAsync(CreateConfirmDialog());
+        || await Get<IUiStackingService>().AskAsync(CreateConfirmDialog(next));
 
     /// <summary>What the player lacks and has agreed to pay in gems; null if the land can't be bought.</summary>
     public async Task<List<ItemTransaction>?> CheckAsync(Expansion next)
