@@ -12,7 +12,8 @@ namespace Kestrel.Tidewood.Game.Shop.Ui;
 sealed class ShopDialogLayout : DialogFrame
 {
     public const int CounterCount = 4;
-    const float CounterWidth = 171;
+    const int CountersBeforeTitle = 3;
+    const float CounterWidth = 171, TitleWidth = 490;
 
     readonly Row counters = new() { Height = 63, Spacing = 30, Margin = new(24, -108, 0, 15), AlignX = Align.Start };
 
@@ -45,8 +46,11 @@ sealed class ShopDialogLayout : DialogFrame
     public void ShowCounters(IEnumerable<InventoryItemData?> items)
     {
         counters.DestroyChildren();
-        foreach (var item in items)
+        foreach (var (index, item) in items.Index())
+        {
+            if (index == CountersBeforeTitle) counters.Add(new UiNode { Width = TitleWidth });
             counters.Add(item is { } shown ? CounterOf(shown) : new UiNode { Width = CounterWidth });
+        }
     }
 
     static InventoryDisplay CounterOf(InventoryItemData item)
