@@ -113,7 +113,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         giverIcon.Icon = looksCompleted ? "shining-star" : "chat";
         character.Appearance = quest.CharacterReference;
         newBadge.Active = quest.QuestState == QuestStateType.InProgressNew;
-        notStarted.Active = newBadge.Active && !quest.TaskData.Any(task => task.ShouldShowCheckmark);
+        notStarted.Active = newBadge.Active && !looksCompleted;
         timer.UpdateTimerDisplay(quest.EndTimestamp);
         removalWarning.UpdateRemovalBadge(quest.LastLevel);
         registerer.Data = quest;
