@@ -22,7 +22,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
 
     readonly Entity building;
     readonly List<ProductionItemViewData> rows = [];
-    readonly Row cards = new() { Spacing = CardSpacing, Padding = ListPadding };
+    readonly Row cards = new() { Spacing = CardSpacing, Padding = new(0, ListPadding) };
     readonly ScrollArea list;
     readonly ProductionItemContextMenu menu = new();
 
@@ -33,7 +33,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
         Add(new Row
         {
             Spacing = 12, Align = Align.Center,
-            Children = [new Panel { Style = Plates.Tray, Children = [list] }, menu],
+            Children = [new Panel { Style = Plates.Tray, Padding = new(ListPadding, 0), Children = [list] }, menu],
         });
     }
 
@@ -55,7 +55,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
         }
         // Half a card at the edge shows that there are more. A third one alone isn't worth the scrolling.
         var shownCards = rows.Count <= 3 ? rows.Count : Get<UiRoot>().Size.X < WideWindow ? 2.5f : 3.5f;
-        list.Width = shownCards * (ProductionItemView.CardWidth + CardSpacing) - CardSpacing + 2 * ListPadding;
+        list.Width = shownCards * (ProductionItemView.CardWidth + CardSpacing) - CardSpacing;
     }
 
     void SetContextMenuData()

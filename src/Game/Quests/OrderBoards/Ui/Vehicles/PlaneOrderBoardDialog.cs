@@ -66,7 +66,7 @@ sealed class PlaneOrderBoardItemsContainer : AOrderBoardItemsContainer
     {
         Components = [new UiElementRegisterer(UiElementType.SkipPlaneCooldownButton)],
     };
-    readonly OrderBonusDisplay bonus = new(60);
+    readonly OrderBonusDisplay bonus = new(66) { AlignX = Align.Start, AlignY = Align.End, Margin = 12 };
     readonly Row locked, available, waiting;
 
     public PlaneOrderBoardItemsContainer(int orderId)
@@ -79,9 +79,9 @@ sealed class PlaneOrderBoardItemsContainer : AOrderBoardItemsContainer
             Spacing = 24,
             Children =
             [
-                new Panel { Style = Plates.Stage, Width = 330, Children = [Vehicle] },
+                new Panel { Style = Plates.Stage, Width = 330, Children = [Vehicle, bonus] },
                 Crates,
-                new Column { Grow = 1, Spacing = 9, Gather = Align.Center, Children = [status, waiting, bonus] },
+                new Column { Grow = 1, Spacing = 9, Gather = Align.Center, Children = [status, waiting] },
             ],
         };
         Height = 198;
