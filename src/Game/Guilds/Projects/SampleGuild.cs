@@ -11,6 +11,8 @@ namespace Kestrel.Tidewood.Game.Guilds.Projects;
 /// <summary>Gives the gallery's player a guild of their own, with a past.</summary>
 sealed class SampleGuild(GameSetup game)
 {
+    int founded;
+
     DesignData Design => game.Options.Design;
 
     IGuildProjectManagement Projects => game.Get<IGuildProjectManagement>();
@@ -21,7 +23,9 @@ sealed class SampleGuild(GameSetup game)
         if (guilds.CanPlayerPerformAction(GuildAction.CancelProject)) return;
 
         if (guilds.CurrentGuild is { } other) await AskAsync(new LeaveGuildRequest { GuildId = other.GuildId });
-        await guilds.CreateGuildAsync("Beacon Builders", new() { Language = "en" });
+        // A guild that has closed keeps its name.
+        var name = founded++ == 0 ? "Beacon Builders" : $"Beacon Builders {founded}";
+        await guilds.CreateGuildAsync(name, new() { Language = "en" });
     }
 
     public async Task StopProjectsAsync()

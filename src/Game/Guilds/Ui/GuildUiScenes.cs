@@ -27,6 +27,8 @@ sealed class GuildUiScenes(GameSetup game)
     static readonly string[] Names = ["Marlin", "Pippa", "Old Tobias", "Saskia", "Noor", "Benedikt", "Ilse", "Yusuf"];
     static readonly string[] Countries = ["GB", "NL", "DE", "SE", "FR", "AT", "DK", "TR"];
 
+    int founded;
+
     IGuildService Guilds => game.Get<IGuildService>();
 
     int Now => game.Get<ITimeService>().CurrentUtcTimestampInt;
@@ -90,10 +92,11 @@ sealed class GuildUiScenes(GameSetup game)
 
     void AsLeader(string name, Func<UiNode> create) => game.Scene($"membership/{name}", async () =>
     {
-        if (Guilds.CurrentGuild?.Name != GuildName)
+        if (Guilds.CurrentGuild?.Name.StartsWith(GuildName, StringComparison.Ordinal) != true)
         {
             await LeaveAsync();
-            await Guilds.CreateGuildAsync(GuildName, Settings);
+            // A guild that has closed keeps its name.
+            await Guilds.CreateGuildAsync(founded++ == 0 ? GuildName : $"{GuildName} {founded}", Settings);
         }
         await Guilds.GetGuildInfoAsync();
         var guildId = Guilds.CurrentGuild!.GuildId;
