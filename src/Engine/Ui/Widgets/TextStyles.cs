@@ -20,6 +20,10 @@ public static class TextStyles
         Outline = 2 + size * .06f, OutlineColor = Palette.White, Align = TextAlign.Center,
     };
 
+    /// <summary>In a dark shade of a colour: for what shall stand out on a light plate.</summary>
+    public static TextStyle Tinted(Gradient colors, float size = 31) =>
+        Number with { Size = size, Color = colors.Bottom.Shaded(.8f) };
+
     /// <summary>White with a rim in a dark shade of what it stands on: for buttons, titles and badges.</summary>
     public static TextStyle On(Gradient colors, float size) => new(size, Palette.White)
     {

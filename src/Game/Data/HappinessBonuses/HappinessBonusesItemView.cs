@@ -49,7 +49,7 @@ sealed class HappinessBonusesItemView : ListCell<HappinessBonusesItemData>
         what.Shows = LocalizerParams.CreateText(island.Active ? "happiness.costs" : "happiness.points");
         bonus.Shows = row.Bonus;
         var colors = row.BonusTone > 0 ? Palette.Green : row.BonusTone < 0 ? Palette.Red : Palette.Blue;
-        bonus.Style = row.BonusTone == 0 ? Neutral : TextStyles.On(colors, 34);
+        bonus.Style = row.BonusTone == 0 ? Neutral : TextStyles.Tinted(colors, 34);
         arrow.DestroyChildren();
         arrow.Add(new SignView(SignShape.Right, row.IsHighlighted ? Palette.Orange : Palette.Blue, 42));
         indicator.DestroyChildren();

@@ -42,7 +42,7 @@ sealed class AutoSellLayout : DialogFrame
 sealed class ExcessStorageDisplay : Row
 {
     readonly ItemIcon icon = new(size: 96);
-    readonly Localizer amount = new() { Style = TextStyles.On(Palette.Red, 48) };
+    readonly Localizer amount = new() { Style = TextStyles.Tinted(Palette.Red, 48) };
 
     public ExcessStorageDisplay()
     {

@@ -12,7 +12,7 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 /// <summary>What the island loses or regains with a building, and then what its demolition pays.</summary>
 sealed class DemolitionInfoDisplay : Row
 {
-    static readonly TextStyle Reward = TextStyles.Number with { Color = Palette.Green.Bottom.Shaded(.8f) };
+    static readonly TextStyle Reward = TextStyles.Tinted(Palette.Green);
 
     public DemolitionInfoDisplay(BuildingType building, bool isStored)
     {

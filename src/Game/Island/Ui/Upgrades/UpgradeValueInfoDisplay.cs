@@ -15,7 +15,7 @@ sealed class UpgradeValueInfoDisplay : Panel
 
     static readonly TextStyle
         EffectName = TextStyles.Body with { Align = TextAlign.Left },
-        Improved = TextStyles.Number with { Color = Palette.Green.Bottom.Shaded(.8f) };
+        Improved = TextStyles.Tinted(Palette.Green);
 
     public void ShowUpgradeValues(BuildingLevelEffectChange change)
     {

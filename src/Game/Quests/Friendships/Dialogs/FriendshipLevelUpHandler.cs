@@ -43,7 +43,7 @@ sealed class FriendshipLevelUpHandler : Column
         Spacing = 42;
         Children =
         [
-            new Localizer("friendship.newLevel") { Style = TextStyles.On(Palette.Red, 66) },
+            new Localizer("friendship.newLevel") { Style = TextStyles.Tinted(Palette.Red, 66) },
             levelDisplay,
             rewards,
             new Button

@@ -28,7 +28,7 @@ sealed class TestPurchaseDialog : View<TestPurchaseChoice>
                             new Localizer
                             {
                                 Shows = LocalizerParams.CreateUnlocalizedPlainText(product.Price),
-                                Style = TextStyles.On(Palette.Blue, 66),
+                                Style = TextStyles.Tinted(Palette.Blue, 66),
                             },
                         ],
                     },

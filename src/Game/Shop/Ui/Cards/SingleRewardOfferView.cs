@@ -16,7 +16,7 @@ sealed class SingleRewardOfferView : ListCell<ASingleRewardOfferViewDataEntry>, 
     readonly ItemIcon picture = new(size: 126);
     readonly Localizer title = new() { MaxLines = 2 }, price = new() { MaxLines = 1 };
     readonly Localizer remaining = new() { Style = new(25, Palette.White) { Align = TextAlign.Center } };
-    readonly Localizer amount = new() { Style = TextStyles.On(Palette.Ink, 42), MaxLines = 1 };
+    readonly Localizer amount = new() { Style = TextStyles.Number with { Size = 39 }, MaxLines = 1 };
     readonly StrikeThroughLabel formerAmount = new();
     readonly BonusSticker sticker = new() { Margin = new(-6, -6, 0, 0) };
     readonly RandomResourceContainerInfoButton chances = new()
