@@ -19,10 +19,13 @@ sealed class TutorialFeature : IFeature
         var tutorial = game.Service(new TutorialService(game.All<TutorialGuidance>()));
         game.Service(new GuidanceService());
         game.GameState(GameStateStep.End, _ => tutorial.LoadFinishedGuidances());
-        if (game.Options.HasTutorial) game.AfterLogin("Tutorial", () => StartAsync(game));
+        if (game.Options.HasTutorial)
+        {
+            FirstMinutes.AddTo(game);
+            Introductions.AddTo(game);
+            game.AfterLogin("Tutorial", () => StartAsync(game));
+        }
 
-        FirstMinutes.AddTo(game);
-        Introductions.AddTo(game);
         ResourceHints.AddTo(game);
         ProductionHints.AddTo(game);
         BuildingHints.AddTo(game);

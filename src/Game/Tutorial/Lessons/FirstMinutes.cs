@@ -125,7 +125,7 @@ static class FirstMinutes
         var inventory = tutorial.Get<IPlayerInventoryService>();
         if (price.Any(cost => inventory.GetAmount(cost.Item) < cost.Amount)) tutorial.Say("missing");
         await tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true);
-        tutorial.Say($"unveil.{group.Name}");
+        tutorial.Say($"unveil-{group.Name}");
         await tutorial.LeadToBuildAsync(group, count);
     }
 

@@ -50,7 +50,7 @@ public static class Leading
         /// <param name="way">The nearest to the destination first.</param>
         public async Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way)
         {
-            using var pointer = new LeadingPointer(guidance.Get<ITutorialService>());
+            using var pointer = new LeadingPointer(guidance.Get<ITutorialService>(), guidance.Get<UiRoot>());
             guidance.UndoAtEnd(pointer.Dispose);
             var shown = default(Signpost);
             double lastSeen = 0, nextLook = 0;

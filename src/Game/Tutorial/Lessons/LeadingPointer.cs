@@ -1,14 +1,15 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>
 /// One arrow, on a control or in the world. It is apart from all others, which may show something else.
 /// </summary>
-sealed class LeadingPointer(ITutorialPresentation tutorial) : IDisposable
+sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDisposable
 {
     /// <summary>Above the ground, where its tip stands.</summary>
     public static readonly Vector3 Tip = new(0, 1.6f, 0);
@@ -26,7 +27,9 @@ sealed class LeadingPointer(ITutorialPresentation tutorial) : IDisposable
         if (!inWorld.Exists) return;
         // The player may carry it away, or finish what it was doing.
         inWorld.Set(new WorldPosition(shown.Thing.Get<WorldPosition>().Value + Tip));
-        inWorld.Set(new TutorialPointerSize(Lift: shown.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
+        // Signs grow with the text size, and it with them.
+        var size = UiRoot.Reference.Y / window.Size.Y;
+        inWorld.Set(new TutorialPointerSize(size, shown.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
     }
 
     public void Dispose() => Show(default);
