@@ -35,7 +35,7 @@ static class QuestScenes
         [
             Sample("theLastFerry", QuestStateType.Completed),
             Sample("gustOfWind", QuestStateType.InProgressNew),
-            Sample("theFirstLoaf", QuestStateType.InProgress, seconds: 8000),
+            Sample("theFirstLoaf", QuestStateType.InProgressNew, seconds: 8000),
             Sample("breakfast", QuestStateType.InProgress),
         ]).ConvertAll(card => card.QuestState == QuestStateType.InProgressNew ? card with { LastLevel = 2 } : card);
 

@@ -68,8 +68,13 @@ public sealed class QuestTests
     [Fact]
     public void A_quest_that_is_done_before_it_is_opened_still_shows_its_page_and_pays_there()
     {
-        using var island = With(Quest(1), Quest(2, new(QuestTaskKind.ReachPlayerLevel, 2)));
+        QuestTask reached = new() { Goal = new(QuestTaskKind.ReachPlayerLevel, 2) };
+        using var island = With(Quest(1) with { Task = [reached, .. Quest(1).Task] }, Quest(2, reached.Goal));
         island.ClickSettled<QuestBookButton>();
+        var cards = island.Player.Wait<QuestBookDialog>(book => book.Shown.IsCompleted).All<QuestCellView>();
+        Assert.Equal(
+            ["Not started yet", "All done! Open me"],
+            cards.OrderBy(card => card.Item.QuestId).Select(card => card.Find<Badge>()!.Find<Label>()!.Text.Text));
         island.ClickSettled<QuestCellView>(card => card.Item.QuestId == 2);
 
         island.Player.Wait<QuestDetailsScrollerDialog>();
@@ -129,7 +134,7 @@ public sealed class QuestTests
         island.Player.RunFor(5);
         Assert.Null(island.Player.Find<UiFloatingArrowBehaviour>());
         Assert.True(island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.QuestBookSeenKey));
-        island.Player.Sleep(TimeSpan.FromSeconds(120));
+        island.Player.Sleep(TimeSpan.FromMinutes(10));
         island.Player.Wait<UiFloatingArrowBehaviour>();
     }
 

@@ -22,7 +22,8 @@ sealed class QuestBookHintHandler : Component
     /// <summary>The way that the arrow moves in, beside the button.</summary>
     const float ArrowRoomWidth = 123, ArrowRoomHeight = 96;
 
-    const int ArrowDelayAfterOpeningQuestBook = 120, ArrowDelayAfterQuestCompleted = 5;
+    /// <summary>Seconds. Whoever has just been in the book knows the way, and quests come every few minutes.</summary>
+    const int ArrowDelayAfterOpeningQuestBook = 600, ArrowDelayAfterQuestCompleted = 5;
 
     /// <summary>Keeps the badges at the window's edge from under the arrow.</summary>
     readonly UiNode arrowRoom = new() { IgnoresLayout = true };

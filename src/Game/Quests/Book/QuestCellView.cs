@@ -33,8 +33,12 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
     readonly IconView giverIcon = new(size: 45);
     readonly Panel giverBubble, newBadge;
 
-    /// <summary>Until then no harvest counts for it, but what the player has or finds does.</summary>
-    readonly Badge notStarted = new(new Localizer("questBook.notStarted")) { Align = Align.Center };
+    /// <summary>
+    /// Shown until the quest is opened: no harvest counts for it before, but what the player has or finds does.
+    /// </summary>
+    readonly Badge notStarted;
+
+    readonly Localizer notStartedText = new();
 
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
     readonly QuestRemovalLevelWarning removalWarning = new();
@@ -45,6 +49,7 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
     {
         Width = CellWidth;
         Height = 520;
+        notStarted = new(notStartedText) { Align = Align.Center };
         giverBubble = new()
         {
             Width = 72, Height = 72, Align = Align.Start, Margin = new(-15, -15, 0, 0), BlocksPointer = false,
@@ -113,7 +118,11 @@ sealed class QuestCellView : ListCell<QuestCellViewData>
         giverIcon.Icon = looksCompleted ? "shining-star" : "chat";
         character.Appearance = quest.CharacterReference;
         newBadge.Active = quest.QuestState == QuestStateType.InProgressNew;
-        notStarted.Active = newBadge.Active && !looksCompleted;
+        notStarted.Active = newBadge.Active;
+        notStartedText.Shows = LocalizerParams.CreateText(
+            quest.TaskData.Any(task => !task.ShouldShowCheckmark) ? "questBook.notStarted"
+            : quest.IsQuestGiverQuest ? "questBook.visit"
+            : "questBook.open");
         timer.UpdateTimerDisplay(quest.EndTimestamp);
         removalWarning.UpdateRemovalBadge(quest.LastLevel);
         registerer.Data = quest;
