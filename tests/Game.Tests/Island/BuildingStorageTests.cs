@@ -127,45 +127,37 @@ public sealed class BuildingStorageTests : IDisposable
         island.Player.Until(() => !fountain.Exists && island.Player.Find<DemolitionDialog>() is null);
     }
 
-    [Theory]
-    [InlineData("house-1")]
-    [InlineData("field-1")]
-    public void A_busy_building_is_neither_stored_nor_demolished(string name)
+    [Fact]
+    public void A_busy_building_is_neither_stored_nor_demolished()
     {
-        var building = island.Building(name);
+        var building = island.Building("field-1");
         Assert.False(island.Finish(island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(building))));
         island.Get<IUiStackingService>().Open(new DemolitionDialog(new(building)));
         Assert.False(island.Player.Wait<DemolitionLayout>().Demolish.IsAvailable);
     }
 
     [Fact]
-    public void A_needed_house_names_its_people_before_the_rent_that_could_be_paused()
+    public void A_needed_house_names_its_people()
     {
         var reason = island.Get<BuildingStorageService>().ReasonToStay(island.Building("house-1"));
         Assert.Contains("homes", island.Get<ILocalizationService>().Localize(reason!).Text);
     }
 
     [Fact]
-    public void A_house_whose_rent_rests_can_be_put_away_or_earn_again()
+    public void A_house_that_still_earns_pays_what_is_ready_and_is_put_away()
     {
         var house = island.Building("house-1");
-        island.Tap(house);
-        island.Player.Until(() => house.IsIn(BuildingState.Production));
-        island.Get<IBuildingSelection>().Select(house);
-        foreach (var state in (BuildingState[])[BuildingState.Idle, BuildingState.Production])
-        {
-            island.ClickSettled<PauseResumeButton>();
-            island.Player.Until(() => house.IsIn(state));
-        }
-
         ItemTransaction[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
         island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToRepeatedItemParams() } });
+        Assert.True(house.IsIn(BuildingState.Collectable));
+        var coins = island.Amount("coins");
+
         island.Get<IBuildingSelection>().Select(house);
-        island.ClickSettled<PauseResumeButton>();
-        island.Player.Until(() => house.IsIn(BuildingState.Idle));
         island.ClickSettled<StoreBuildingButton>();
         island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);
+
         island.Player.Until(() => !house.Exists);
+        Assert.True(island.Amount("coins") > coins);
     }
 
     void Store(string building, int amount)

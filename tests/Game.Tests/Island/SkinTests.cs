@@ -52,16 +52,12 @@ public sealed class SkinTests
             island.Get<IBuildingSelection>().Select(house);
             island.ClickSettled<OpenBuildingSkinsDialog>();
             var dialog = island.Player.Wait<BuildingSkinSelectDialog>();
-            var confirm = dialog.All<Button>().Single(button => button is not (SignButton or PauseProductionButton));
+            var confirm = dialog.All<Button>().Single(button => button is not SignButton);
             Assert.Equal(3, island.Player.Wait<SkinSelectScrollerController>().Items.Count);
             Assert.False(confirm.IsAvailable);
             island.ClickSettled<SkinSelectCellView>(cell => cell.Item.Skin == skin);
-            Assert.False(confirm.IsAvailable);
-            island.ClickSettled<PauseProductionButton>();
-            island.Player.Until(() => confirm.IsAvailable);
             island.ClickSettled<Button>(button => button == confirm);
             island.Player.Until(() => dialog.IsDestroyed);
-            island.Await(house, BuildingState.Production);
         }
     }
 }

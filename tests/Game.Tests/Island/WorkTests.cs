@@ -28,9 +28,6 @@ public sealed class WorkTests
         island.Player.Press(Key.U);
         var upgrade = island.Player.Wait<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
         island.Await(house, BuildingState.ConstantProductionPartial);
-        Assert.False(upgrade.IsAvailable);
-        island.ClickSettled<PauseProductionButton>();
-        island.Player.Until(() => upgrade.IsAvailable);
         island.ClickSettled<CostButton>(button => button == upgrade);
         island.Await(house, BuildingState.UpgradeFinished);
         island.Tap(house);

@@ -18,13 +18,12 @@ namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
 sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
 {
     /// <summary>
-    /// Why it can't leave the island now; null if it can. Nobody shall pause it first, only to hear that it is needed.
+    /// Why it can't leave the island now; null if it can. Nobody shall empty it first, only to hear that it is needed.
     /// </summary>
     public LocalizerParams? ReasonToStay(Entity building) =>
         building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
             ? building.BusyReason()
             : ReasonToKeep(building) ?? building.BusyReason();
-
 
     /// <param name="sendAsync">Asks the server, while the confirmation is still open.</param>
     public async Task<bool> StoreAsync(Entity building, Func<Task<bool>> sendAsync)

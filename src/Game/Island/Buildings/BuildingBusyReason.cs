@@ -5,19 +5,17 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 
 static class BuildingBusyReason
 {
-    /// <summary>Why a building can be neither stored, demolished nor restyled now; null while it is idle.</summary>
-    /// <param name="offersPause">The player has a button at hand that collects and pauses in one go.</param>
-    public static LocalizerParams? BusyReason(this Entity building, bool offersPause = false)
-    {
-        if (!building.IsBuildingBusy) return null;
-        var isConstant = building.IsInConstantProduction();
-        return LocalizerParams.CreateText(
+    /// <summary>
+    /// Why a building can be neither upgraded, stored, demolished nor restyled now; null if it can. What a house earns
+    /// by itself is no reason: the server pays what is ready, and does the rest.
+    /// </summary>
+    public static LocalizerParams? BusyReason(this Entity building) =>
+        !building.IsBuildingBusy || building.IsInConstantProduction() ? null
+        : LocalizerParams.CreateText(
             building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
-            : building.IsIn(BuildingState.Collectable) && !(isConstant && offersPause) ? "building.busy.ready"
-            : isConstant ? "building.busy.constant"
+            : building.IsIn(BuildingState.Collectable) ? "building.busy.ready"
             : "obstacle.production.reason");
-    }
 
-    public static bool IsInConstantProduction(this Entity building) =>
+    static bool IsInConstantProduction(this Entity building) =>
         building.TryGet<ProductionData>(out var production) && production.Recipe.HasConstantProduction;
 }

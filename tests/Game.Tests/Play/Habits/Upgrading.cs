@@ -20,10 +20,9 @@ sealed class Upgrading : IHabit
     {
         foreach (var (building, next) in Candidates(player))
         {
-            if (building.IsIn(UpgradeDialogButtons.Busy) && !building.IsInConstantProduction()) continue;
+            if (building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
             if (!player.CanPay(next.ConstructionStates.Costs)) continue;
             if (player.TryByHand("upgrade", () => TryUpgradeByHand(player, building))) return true;
-            Pause(player, building);
             if (player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building))) return true;
         }
         return false;
@@ -56,25 +55,12 @@ sealed class Upgrading : IHabit
             design.Levels.Recipes(level.Id).SelectMany(recipe => recipe.Reward).Select(reward => reward.Item);
     }
 
-    /// <summary>What the dialog's second button does: a home gives its rent, and rests.</summary>
-    static void Pause(Islander player, Entity building)
-    {
-        var production = player.Get<IProductionService>();
-        if (!building.IsInConstantProduction()) return;
-        if (building.IsIn(BuildingState.Collectable)) player.Do(() => production.TryCollectProductAsync(building));
-        if (building.IsIn(BuildingState.Production)) player.Do(() => production.CancelProductionAsync(building));
-    }
-
     static bool TryUpgradeByHand(Islander player, Entity building)
     {
         player.Get<IBuildingSelection>().Select(building);
         player.Hand.RunFor(1);
         player.Hand.Press(Key.U);
-        if (player.See<UpgradeDialog>() is { } dialog)
-        {
-            player.Press(dialog.Find<PauseProductionButton>());
-            player.Press(dialog.Find<CostButton>());
-        }
+        if (player.See<UpgradeDialog>() is { } dialog) player.Press(dialog.Find<CostButton>());
         player.Hand.RunFor(.5);
         player.LookUp();
         return building.IsBuildingUnderConstruction;

@@ -1,5 +1,3 @@
-using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -19,21 +17,12 @@ sealed class BuildingHudFeature : IFeature
             BuildingHudSide.Right, order: 20,
             building => game.Get<IBuildingPlacement>().IsBuildingMovable(building),
             building => new BuildingHudEnterEditModeButton(building));
-        game.BuildingButton(
-            BuildingHudSide.Right, order: 30,
-            building => building.IsIn(BuildingState.Idle | BuildingState.Production)
-                && ConstantRecipeOf(building)?.Requirements.AreMet(game.Get<IPlayerFacts>()) == true,
-            building =>
-                new PauseResumeButton(building, ConstantRecipeOf(building)!, building.IsIn(BuildingState.Idle)));
 
         game.Scene("build/hud-selected", () => new BuildingHud(Standing("windmill")));
         game.Scene("build/hud-house", () => new BuildingHud(Standing("house")));
         game.Scene("build/hud-edit", () => new EditModeHud(Standing("fountain")));
         game.Scene("build/hud-placement", () =>
             new PlacementHudBehavior(game.Options.Design.Buildings["bakery-1"], PlaceBuildingType.Construct));
-
-        RecipeType? ConstantRecipeOf(Entity building) =>
-            game.Options.Design.Levels.ConstantRecipe(building.Get<Building>().Type.Id);
 
         Entity Standing(string group) => game.Get<BuildingRecords>().Own.First(building =>
             building.Get<Building>().Type.BuildingGroupId == game.Options.Design.BuildingGroups[group].Id);

@@ -18,10 +18,9 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 {
     readonly Button confirm = new()
     {
-        Label = new Localizer("skinSelect.wear"), Colors = Palette.Green, MinWidth = 330,
+        Label = new Localizer("skinSelect.wear"), Colors = Palette.Green, MinWidth = 330, AlignX = Align.Center,
     };
 
-    readonly PauseProductionButton pause = new(building);
     SkinSelectScrollerController list = null!;
     SkinType? equipped, selected;
 
@@ -29,7 +28,7 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
 
     /// <summary>Why the chosen look can't be put on; null if it can.</summary>
     LocalizerParams? DisabledReason =>
-        pause.BusyReason ?? (selected == equipped ? CreateText("skinSelect.alreadyEquipped") : null);
+        building.BusyReason() ?? (selected == equipped ? CreateText("skinSelect.alreadyEquipped") : null);
 
     protected override void OnCreated()
     {
@@ -54,8 +53,8 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
             Children =
             [
                 new Panel { Style = Plates.Tray, Children = [list] },
-                new Row { Spacing = 18, Gather = Align.Center, Children = [pause, confirm] },
-                new BusyNotice(() => pause.BusyReason),
+                confirm,
+                new BusyNotice(() => building.BusyReason()),
             ],
         });
     }
@@ -75,11 +74,7 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
         ConfirmButtonSetActive();
     }
 
-    void ConfirmButtonSetActive()
-    {
-        confirm.IsAvailable = DisabledReason is null;
-        pause.Active = pause.CanPause;
-    }
+    void ConfirmButtonSetActive() => confirm.IsAvailable = DisabledReason is null;
 
     async Task SetSkinAsync()
     {

@@ -26,7 +26,7 @@ sealed class UpgradeDialog(Entity building) : View<bool>
         requirements.ShowRequirements(next?.ConstructionStates, current.FinishStates);
         var buttons = new UpgradeDialogButtons(building, next, requirements, payer, StartUpgradeAsync);
         if (requirements.Active) requirements.Grow = 1;
-        var notice = new BusyNotice(() => building.BusyReason(offersPause: true))
+        var notice = new BusyNotice(() => building.BusyReason())
         {
             Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
         };

@@ -20,7 +20,6 @@ sealed class UpgradeDialogButtons(
     public const BuildingState Busy =
         BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction;
 
-    readonly PauseProductionButton pause = new(building) { Height = 90 };
     CostButton button = null!;
 
     /// <summary>The first reason that applies; null if the upgrade can start.</summary>
@@ -29,7 +28,7 @@ sealed class UpgradeDialogButtons(
         : next is null ? CreateText("obstacle.topLevel.reason")
         : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
         : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
-        : building.IsIn(Busy) ? pause.BusyReason
+        : building.IsIn(Busy) ? building.BusyReason()
         : null;
 
     protected override void OnCreated()
@@ -44,8 +43,6 @@ sealed class UpgradeDialogButtons(
         button.ActionAsync = start;
         button.Refused = OnUpgradeDisabledButtonClicked;
         AlignY = Align.Center;
-        Spacing = 18;
-        Add(pause);
         Add(button);
     }
 
@@ -59,11 +56,7 @@ sealed class UpgradeDialogButtons(
         ShowUpgradeButtons();
     }
 
-    void ShowUpgradeButtons()
-    {
-        button.IsAvailable = DisabledReason is null;
-        pause.Active = !button.IsAvailable && requirements.AreMet && pause.CanPause;
-    }
+    void ShowUpgradeButtons() => button.IsAvailable = DisabledReason is null;
 
     void OnUpgradeDisabledButtonClicked()
     {
