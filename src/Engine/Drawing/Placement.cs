@@ -11,6 +11,8 @@ sealed class Placement
     Matrix4x4 place;
     int movedAt = -RestsAfter, movesInARow;
 
+    public bool IsShown => shape is not null;
+
     /// <summary>None for what moves or fades.</summary>
     public Region? Region { get; private set; }
 

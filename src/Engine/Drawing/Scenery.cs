@@ -78,7 +78,14 @@ public sealed class Scenery
         }
     }
 
-    internal void Changed(ModelObject model) => changed.Add(model);
+    /// <summary>
+    /// The next update may be hours away, as while the window is minimised: what came and went meanwhile is forgotten.
+    /// </summary>
+    internal void Changed(ModelObject model)
+    {
+        if (model.IsEnabled || model.Placement.IsShown) changed.Add(model);
+        else changed.Remove(model);
+    }
 
     void Place(ModelObject model)
     {

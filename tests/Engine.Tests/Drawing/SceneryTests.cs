@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
@@ -113,6 +114,25 @@ public sealed class SceneryTests : IDisposable
             var (a, b, c) = (vertices[i].Position, vertices[i + 1].Position, vertices[i + 2].Position);
             Assert.True(Vector3.Dot(Vector3.Cross(b - a, c - a), vertices[i].Normal) > 0);
         }
+    }
+
+    [Fact]
+    public void What_came_and_went_while_nothing_was_drawn_is_let_go()
+    {
+        var visitor = ComeAndGo();
+        stage.Update(1);
+        GC.Collect();
+        Assert.False(visitor.IsAlive);
+    }
+
+    /// <summary>A method of its own, so that no variable holds the model.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    WeakReference ComeAndGo()
+    {
+        var visitor = Place(default);
+        visitor.Position = new(1, 0, 1);
+        visitor.Destroy();
+        return new(visitor);
     }
 
     ModelObject Place(Vector3 position) => stage.Root.Add(new ModelObject { Model = Hut, Position = position });
