@@ -7,7 +7,8 @@ namespace Kestrel.Tidewood.Game.Bench;
 /// <summary>How fast somebody gets on who plays twice a day for twenty minutes and pays nothing.</summary>
 static class Months
 {
-    const int WarmUp = 5;
+    /// <summary>Days in which most things are seen for the first time. Later only the island itself grows.</summary>
+    const int WarmUp = 10;
 
     public static void Run(int days)
     {
@@ -27,6 +28,8 @@ static class Months
         foreach (var (level, (day, minutes)) in diary.Levels)
             Console.WriteLine($"  level {level,2}: day {day,2}, after {minutes} minutes of play");
         Console.WriteLine(diary.Ledger);
-        if (days > WarmUp) Figures.Print($"growth of memory after day {WarmUp}", Measure.Megabytes() - before, "MB");
+        if (days > WarmUp)
+            Figures.Print($"growth of memory a day, after day {WarmUp}",
+                (Measure.Megabytes() - before) / (days - WarmUp), "MB", atMost: 1);
     }
 }
