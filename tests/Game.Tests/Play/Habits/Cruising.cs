@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
@@ -29,7 +30,8 @@ sealed class Cruising : IHabit
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
         if (cruise.HasActiveMission() || completed >= limit) return false;
         var now = player.Timestamp;
-        var mission = cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= now);
+        var mission = cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= now
+            && player.Design.TypeOf(mission)?.Requirements.AreMet(player.Get<IPlayerFacts>()) == true);
         if (mission is null) return false;
         player.Do(() => cruise.PickMissionAsync(mission.Id, buyMission: false));
         return true;
