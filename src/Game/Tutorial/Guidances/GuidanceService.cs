@@ -6,6 +6,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Guidances;
 /// <summary>Help outside the tutorial. Each task ends with its guidance; several may run at once.</summary>
 public interface IGuidanceService
 {
+    /// <summary>Whether the player is following one.</summary>
+    bool IsShowingGuidance { get; }
+
     /// <param name="guidance">Null shows nothing.</param>
     /// <param name="optionalSetupAction">Fills the guidance's inputs before it runs.</param>
     Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null);
@@ -18,10 +21,15 @@ public interface IGuidanceService
 
 sealed class GuidanceService : GameService, IGuidanceService
 {
+    int shown;
+
+    public bool IsShowingGuidance => shown > 0;
+
     public async Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null)
     {
         if (guidance is null) return;
         var controller = Stage.Root.Add(new GuidanceController(guidance));
+        shown++;
         try
         {
             optionalSetupAction?.Invoke(controller);
@@ -30,6 +38,7 @@ sealed class GuidanceService : GameService, IGuidanceService
         finally
         {
             controller.Destroy();
+            shown--;
         }
     }
 

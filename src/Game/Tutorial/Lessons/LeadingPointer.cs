@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using System.Numerics;
 
@@ -14,7 +15,7 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
     /// <summary>Above the ground, where its tip stands.</summary>
     public static readonly Vector3 Tip = new(0, 1.6f, 0);
 
-    /// <summary>It stands on the sign of whatever has one: all but idle buildings.</summary>
+    /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
     const float SignHeight = .8f;
 
     Signpost shown;
@@ -23,6 +24,9 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
 
     public void PointAt(Signpost signpost)
     {
+        // A sign would hide an arrow that stands in the world behind it.
+        if (signpost.Thing.Exists && signpost.Thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
+            signpost = sign.Node;
         if (signpost != shown) Show(signpost);
         if (!inWorld.Exists) return;
         // The player may carry it away, or finish what it was doing.

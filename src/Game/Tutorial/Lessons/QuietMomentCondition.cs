@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -20,7 +21,8 @@ sealed class QuietMomentCondition(Stage stage) : AScriptableCondition
 
     bool IsFree =>
         stage.Loop.Now - lastLesson >= SecondsBetweenLessons
-        && !stage.Tools.Get<ITutorialService>().IsTutorialGuidanceActive && HasJustTheIsland(stage.Tools);
+        && !stage.Tools.Get<ITutorialService>().IsTutorialGuidanceActive
+        && !stage.Tools.Get<IGuidanceService>().IsShowingGuidance && HasJustTheIsland(stage.Tools);
 
     public static bool HasJustTheIsland(Toolbox tools)
     {
