@@ -7,8 +7,8 @@ namespace Kestrel.Tidewood.Game.Bench;
 /// <summary>How fast somebody gets on who plays twice a day for twenty minutes and pays nothing.</summary>
 static class Months
 {
-    /// <summary>Days in which most things are seen for the first time. Later only the island itself grows.</summary>
-    const int WarmUp = 10;
+    /// <summary>Days in which the island grows fast, and most models are seen for the first time.</summary>
+    const int WarmUp = 20;
 
     public static void Run(int days)
     {
