@@ -159,7 +159,7 @@ public sealed class QuestTests
         island.ClickSettled<QuestCellView>();
         island.ClickSettled<Button>(button => button.FindAbove<QuestDetailsTaskView>() is not null);
 
-        island.Player.Until(() => island.Player.Ui.Stage.Root.Find<TutorialPointerView>() is not null);
+        island.Player.Until(() => island.Player.Find<UiFloatingArrowBehaviour>()?.Target is ReadySign);
         Assert.False(island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
     }
 
