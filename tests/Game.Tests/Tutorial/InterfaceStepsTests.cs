@@ -378,8 +378,9 @@ public sealed class InterfaceStepsTests
             guidance.Stage.Events.SendEvent(Completed(13));
             Assert.False(isCompleted.IsTrue);
             guidance.Stage.Events.SendEvent(Completed(12));
-            guidance.Stage.Events.SendEvent(Completed(13) with { CurrentState = QuestStateType.InProgress });
             Assert.True(isCompleted.IsTrue);
+            guidance.Stage.Events.SendEvent(Completed(13) with { CurrentState = QuestStateType.InProgress });
+            Assert.False(isCompleted.IsTrue);
 
             guidance.PreselectBestRecipeOnBuildingAction(recipe.Reward[0].Item, field);
             var production = guidance.Get<IProductionService>();

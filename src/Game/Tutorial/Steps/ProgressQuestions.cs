@@ -23,11 +23,11 @@ public static class ProgressQuestions
             return guidance.Hear<QuestUpdatedEvent>(() => quests.IsActiveQuest(questId));
         }
 
-        /// <summary>Whether a quest has come into a state since the question. It may have left it again.</summary>
+        /// <summary>Whether the latest change of any quest, since the question, brought this one into a state.</summary>
         /// <param name="questId">-1 for any.</param>
         public HeardCondition QuestStateChangedCondition(
             QuestStateType questState = QuestStateType.Completed, int questId = -1) =>
             guidance.Hear<QuestStateChangedEvent>((condition, change) =>
-                condition.IsTrue |= (questId == -1 || change.QuestId == questId) && change.CurrentState == questState);
+                condition.IsTrue = (questId == -1 || change.QuestId == questId) && change.CurrentState == questState);
     }
 }
