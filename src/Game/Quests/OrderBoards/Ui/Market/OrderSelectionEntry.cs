@@ -84,7 +84,7 @@ public sealed class OrderSelectionEntry : PressArea
 
     int RequiredLevel => data!.Slot.Requirements?.MinPlayerLevel ?? 1;
 
-    /// <summary>A hidden note looks locked, so that a tutorial can show one order at a time.</summary>
+    /// <summary>A hidden note looks locked, so that a tutorial can show one order at a time. It still answers taps.</summary>
     public void HideEntry(bool shouldHide)
     {
         isHidden = shouldHide;
@@ -176,7 +176,7 @@ public sealed class OrderSelectionEntry : PressArea
 
     async Task OnOrderSelectedAsync()
     {
-        if (data is null || isHidden) return;
+        if (data is null) return;
         if (IsPurchased) orderClicked(data.OrderId);
         else if (CanBeUnlocked) await UnlockAsync(data);
         else Get<IFloatingTextService>().ShowText(this, IsLevelReached
