@@ -35,7 +35,11 @@ public sealed class OfferPurchaseMessage
 public sealed class OfferwallMessage : ARewardInboxMessage<OfferwallMessage, InboxMessageOfferWallBodyParam>;
 
 public sealed class CommunityPageFreeGiftMessage
-    : ARewardInboxMessage<CommunityPageFreeGiftMessage, InboxMessageCommunityPageFreeGiftBodyParam>;
+    : ARewardInboxMessage<CommunityPageFreeGiftMessage, InboxMessageCommunityPageFreeGiftBodyParam>
+{
+    public static CommunityPageFreeGiftMessage CreatedReadMessage(
+        InboxMessageTitleParam title, InboxMessageBodyParam body) => CreateReadMessage(title, body);
+}
 
 public sealed class EventResourceConversionMessage
     : ARewardInboxMessage<EventResourceConversionMessage, InboxMessageEventResourceConversionBodyParam>;
@@ -47,7 +51,11 @@ public sealed class SeasonFestivalEndIsNearMessage
     : AInboxMessage<SeasonFestivalEndIsNearMessage, InboxMessageSeasonFestivalEndIsNearBodyParam>;
 
 public sealed class SeasonPassVaultMessage
-    : ARewardInboxMessage<SeasonPassVaultMessage, InboxMessageSeasonPassVaultBodyParam>;
+    : ARewardInboxMessage<SeasonPassVaultMessage, InboxMessageSeasonPassVaultBodyParam>
+{
+    public static SeasonPassVaultMessage CreatedReadMessage(InboxMessageTitleParam title, InboxMessageBodyParam body) =>
+        CreateReadMessage(title, body);
+}
 
 public sealed class HelpFulfillOrderMessage
     : ARewardInboxMessage<HelpFulfillOrderMessage, InboxMessageHelpFulfillOrderBodyParam>;

@@ -69,7 +69,7 @@ sealed class SeasonPassVaultRewardsHandler : GameService
         try
         {
             var message = await Inbox.ReadInboxMessageAsync(
-                title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreateReadMessage);
+                title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreatedReadMessage);
             if (message is not { Body: var body }) return;
             await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
                 Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,

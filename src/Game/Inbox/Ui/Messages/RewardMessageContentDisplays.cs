@@ -17,7 +17,7 @@ sealed class SeasonFestivalEndMessageContentDisplay()
     : ARewardMessageContentDisplay<SeasonFestivalEndMessage>(SeasonFestivalEndMessage.CreateReadMessage);
 
 sealed class CommunityPageFreeGiftContentDisplay()
-    : ARewardMessageContentDisplay<CommunityPageFreeGiftMessage>(CommunityPageFreeGiftMessage.CreateReadMessage);
+    : ARewardMessageContentDisplay<CommunityPageFreeGiftMessage>(CommunityPageFreeGiftMessage.CreatedReadMessage);
 
 sealed class OfferwallMessageContentDisplay()
     : ARewardMessageContentDisplay<OfferwallMessage>(OfferwallMessage.CreateReadMessage);
