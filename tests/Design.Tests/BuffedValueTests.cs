@@ -45,6 +45,7 @@ public class BuffedValueTests
         { "another storage", false, Cost() with { TargetGroupId = new(6) } },
         { "this ground", true, On(BuffHierarchy.BuildingGround, 1) },
         { "another ground", false, On(BuffHierarchy.BuildingGround, 2) },
+        { "no ground", false, On(BuffHierarchy.BuildingGround, null) },
         { "this group", true, On(BuffHierarchy.BuildingGroup, 4) },
         { "another group", false, On(BuffHierarchy.BuildingGroup, 5) },
         { "this building", true, On(BuffHierarchy.Building, 7) },

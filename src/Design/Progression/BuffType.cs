@@ -10,7 +10,7 @@ public sealed record BuffType : IRecord<BuffType>
     public string Name { get; init; } = "";
     public BuffHierarchy Hierarchy { get; init; }
 
-    /// <summary>The order board, ground, building group or building that it helps; none = every one.</summary>
+    /// <summary>The order board, building group or building that it helps; none = every one. Or the ground.</summary>
     public Reference? HierarchyId { get; init; }
 
     public BuffContext Context { get; init; }

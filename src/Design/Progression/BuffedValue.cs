@@ -27,11 +27,14 @@ public static class BuffedValue
     public static long Rounded(in BuffQuery query, IReadOnlyList<BuffType> active) =>
         (long)Math.Round(Of(query, active), MidpointRounding.AwayFromZero);
 
-    /// <summary>A buff reaches everything below its own level, and only what it names.</summary>
+    /// <summary>
+    /// A buff reaches everything below its own level, and only what it names. That of a ground has to name one.
+    /// </summary>
     public static bool AppliesTo(BuffType buff, in BuffQuery query) =>
         (buff.Context == query.ContextType || buff.Context == BuffContext.Any)
         && buff.Hierarchy <= query.HierarchyType
-        && (buff.HierarchyId is not { } place || place.Id == PlaceIn(query, buff.Hierarchy))
+        && (buff.HierarchyId?.Id == PlaceIn(query, buff.Hierarchy)
+            || (buff.HierarchyId is null && buff.Hierarchy != BuffHierarchy.BuildingGround))
         && (buff.Target == query.TargetType || buff.Target == BuffTarget.Any)
         && (buff.TargetId is not { } target || target.Id == query.TargetId)
         && (buff.TargetGroupId is not { } group || group == query.TargetGroupId);
