@@ -27,9 +27,7 @@ sealed class PlayerActivity : GameService, IPlayerActivity
 
     public bool IsFree => !IsBusy;
 
-    public bool IsInMode => Get<ITidewoodGlobalsService>().IsAnySet(Modes);
-
-    bool IsBusy => IsInMode || Get<ILevelUpService>().LevelUpInProgress.Current
+    bool IsBusy => Get<ITidewoodGlobalsService>().IsAnySet(Modes) || Get<ILevelUpService>().LevelUpInProgress.Current
         || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)
         || Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.LoadingScreen);
 

@@ -12,7 +12,9 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Conversion;
 
-/// <summary>How an event ends: its closing conversation, and what its left-over goods have turned into.</summary>
+/// <summary>
+/// How an event ends for whoever has goods of it left: its closing conversation, and what they have turned into.
+/// </summary>
 sealed class EventResourceConversionHandler : GameService
 {
     /// <summary>Seconds. Spreads the requests of all players, for whom an event ends at once.</summary>
@@ -66,8 +68,6 @@ sealed class EventResourceConversionHandler : GameService
             return;
         }
         if (DoesEventNeedResourceConversion(type)) await ConvertAsync(run);
-        // Without left-overs no letter comes, but whoever has seen the event hears its closing words.
-        else if (run.HasBeenSeen && !Waiting.Any(title => EventOf(title) == type.Id)) await SayGoodbyeAsync(type.Id);
     }
 
     bool DoesEventNeedResourceConversion(EventType type) => type.EventResource.Any(id =>
@@ -115,7 +115,4 @@ sealed class EventResourceConversionHandler : GameService
         if (Get<IEventLifecycleService>().TryGetConversationForEventId(id, out var conversation))
             await Get<IConversationService>().ShowConversationAsync(conversation);
     }
-
-    static Id<EventType> EventOf(InboxMessageTitleParam title) =>
-        new(InboxMessageEventResourceConversionTitleParam.Parser.ParseFrom(title.TitleProtoMessage).BalancingId);
 }
