@@ -47,17 +47,6 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(1, field.Get<ProductionData>().StackSize);
     }
 
-    [Fact]
-    public void The_number_of_portions_that_was_chosen_last_is_proposed_again()
-    {
-        Collect(field);
-        Select<ProductionItemContextMenu>(field).Find<Stepper>()!.Value = 4;
-        island.Get<IBuildingSelection>().UnselectBuildings();
-        island.GrowTo(3);
-
-        Assert.Equal(4, Select<ProductionItemContextMenu>(field).Find<Stepper>()!.Value);
-    }
-
     [Theory]
     [InlineData(11, 34, 1)]
     [InlineData(12, 34, 3)]

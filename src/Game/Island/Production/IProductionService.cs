@@ -66,9 +66,4 @@ public interface IProductionService
     bool TryGetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, out Id<RecipeGroupType> recipes);
 
     void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes);
-
-    /// <summary>How many portions the player asked for last. False if the proposed number was never changed.</summary>
-    bool TryGetLastSelectedStackSize(Id<RecipeType> recipe, out int stackSize);
-
-    void SetLastSelectedStackSize(Id<RecipeType> recipe, int stackSize);
 }

@@ -36,7 +36,6 @@ sealed class ProductionService : GameService, IProductionService
 
     readonly Dictionary<Id<BuildingGroupType>, Id<RecipeType>> lastSelectedRecipes = [];
     readonly Dictionary<Id<BuildingGroupType>, Id<RecipeGroupType>> lastSelectedRecipeGroups = [];
-    readonly Dictionary<Id<RecipeType>, int> lastSelectedStackSizes = [];
     readonly HashSet<Entity> collecting = [];
 
     public IValue<bool> CanShowFineAndInstantRecipes =>
@@ -144,12 +143,6 @@ sealed class ProductionService : GameService, IProductionService
 
     public void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes) =>
         lastSelectedRecipeGroups[buildings] = recipes;
-
-    public bool TryGetLastSelectedStackSize(Id<RecipeType> recipe, out int stackSize) =>
-        lastSelectedStackSizes.TryGetValue(recipe, out stackSize);
-
-    public void SetLastSelectedStackSize(Id<RecipeType> recipe, int stackSize) =>
-        lastSelectedStackSizes[recipe] = stackSize;
 
     /// <param name="offered">The recipe as this building's level makes it.</param>
     bool TryValidateProduction(Entity entity, Id<RecipeType> recipe, [NotNullWhen(true)] out RecipeType? offered)

@@ -23,11 +23,7 @@ sealed class ProductionItemContextMenu : UiNode
     public ProductionItemContextMenu()
     {
         Add(layout);
-        layout.StackSize.Changed = chosen =>
-        {
-            Production.SetLastSelectedStackSize(row.Recipe.Id, (int)chosen);
-            OnProductionItemDataChanged();
-        };
+        layout.StackSize.Changed = _ => OnProductionItemDataChanged();
         layout.Variants.Selected = SelectRecipe;
         layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
         layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
@@ -48,7 +44,11 @@ sealed class ProductionItemContextMenu : UiNode
         var recipe = row.Recipe;
         layout.StackSize.SetSilently(1);
         layout.StackSize.Max = recipe.MaxStackSize;
-        layout.StackSize.SetSilently(PreselectedStackSize(recipe));
+        layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
+            recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
+            Get<IPlayerService>().PlayerLevel.Current,
+            GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel,
+            Get<IPlayerInventoryService>()));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
         EnableProduceAll(
@@ -62,18 +62,6 @@ sealed class ProductionItemContextMenu : UiNode
     {
         SetProductionData(variant);
         Production.SetLastSelectedRecipeId(variant.Recipe.BuildingGroupId, variant.Recipe.Id);
-    }
-
-    /// <summary>What the player chose last for this recipe stays, as far as the goods last.</summary>
-    int PreselectedStackSize(RecipeType recipe)
-    {
-        var costs = Production.GetRecipeCosts(row.Entity, recipe);
-        var inventory = Get<IPlayerInventoryService>();
-        return Production.TryGetLastSelectedStackSize(recipe.Id, out var chosen)
-            ? ProductionStackSizeHelper.GetProducibleAmount(Math.Min(chosen, recipe.MaxStackSize), costs, inventory)
-            : ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
-                recipe.MaxStackSize, costs, Get<IPlayerService>().PlayerLevel.Current,
-                GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel, inventory);
     }
 
     void UpdateStorageValue(RecipeType recipe)
