@@ -172,7 +172,8 @@ sealed class DefaultQuestImpl : GameService, IDefaultQuestImpl
         }
         if (type is null) return;
         active[id] = quest;
-        if (!isAdded && previous == InProgressNew && quest.State == Completed) completeWhenReceived.Add(id);
+        if (!isAdded && previous == InProgressNew && quest.State == Completed
+            && !type.AutoCompleteQuestIfAllTasksAreFinished) completeWhenReceived.Add(id);
         Get<QuestGiverSpawner>().CreateOrUpdateQuestGiverEntity(quest, type);
         Get<QuestTaskVisualSpawner>().AddOrUpdateQuestTaskVisual(quest, type);
         Announce(id, previous, quest.State, isAdded);
