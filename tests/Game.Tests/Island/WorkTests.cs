@@ -1,4 +1,4 @@
-using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tests.Island;
 public sealed class WorkTests
 {
     [Fact]
-    public void A_better_cottage_houses_more_people()
+    public void A_better_cottage_houses_more_people_and_its_rent_helps_to_pay_for_it()
     {
         using var island = new TestIsland().Enter();
         island.GrowTo(3);
@@ -28,10 +28,14 @@ public sealed class WorkTests
         island.Player.Press(Key.U);
         var upgrade = island.Player.Wait<CostButton>(button => button.FindAbove<UpgradeDialog>() is not null);
         island.Await(house, BuildingState.ConstantProductionPartial);
+        var price = TestIsland.Design.Buildings["house-2"].ConstructionStates.Costs.Single(IsCoins).Amount;
+        island.Give(("coins", price - 1 - island.Amount("coins")));
         island.ClickSettled<CostButton>(button => button == upgrade);
         island.Await(house, BuildingState.UpgradeFinished);
         island.Tap(house);
         island.Await(house, BuildingState.Production);
         Assert.Equal(people + 4, island.Amount("population"));
+
+        static bool IsCoins(ItemTransaction cost) => cost.Item == TestIsland.Design.Constants.SoftCurrency;
     }
 }

@@ -16,6 +16,8 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
 
     ICollection<ItemTransaction>? MissingItems { get; init; }
 
+    IEnumerable<ItemTransaction>? Earnings { get; init; }
+
     /// <summary>A shortfall is still listed, but neither fails the check nor opens a dialog.</summary>
     public BuildingUpgradeRequirementCheck WithoutCostCheck() => this with { SkipsCosts = true };
 
@@ -25,6 +27,10 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
 
     public BuildingUpgradeRequirementCheck WithMissingItems(ICollection<ItemTransaction> list) =>
         this with { MissingItems = list };
+
+    /// <summary>What the player gets in the same command, before the costs are taken.</summary>
+    public BuildingUpgradeRequirementCheck WithEarnings(IEnumerable<ItemTransaction> items) =>
+        this with { Earnings = items };
 
     public async Task<RequirementStatus> CheckAsync() => RequirementStatuses.From(await CanUpgradeAsync());
 
@@ -46,8 +52,9 @@ public readonly struct BuildingUpgradeRequirementCheck(Toolbox tools, Id<Buildin
 
         var isPaidByGuild = work.Requirements is { MinGuildLevel: not null, MinGuildRole: not null };
         var payer = isPaidByGuild ? requirements.GuildInventory : requirements.PlayerInventory;
-        var costs = payer.InventoryItemsAvailableRequirementCheck(work.Costs)
+        var costs = work.Costs.Concat((Earnings ?? []).Select(item => -item));
+        var price = payer.InventoryItemsAvailableRequirementCheck(costs)
             with { SkipsDialog = SkipsDialog || SkipsCosts, MissingItems = MissingItems };
-        return await costs.IsMetAsync() || SkipsCosts;
+        return await price.IsMetAsync() || SkipsCosts;
     }
 }

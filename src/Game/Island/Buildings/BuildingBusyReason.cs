@@ -12,10 +12,10 @@ static class BuildingBusyReason
     public static LocalizerParams? BusyReason(this Entity building) =>
         !building.IsBuildingBusy || building.IsInConstantProduction() ? null
         : LocalizerParams.CreateText(
-            building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot) ? "obstacle.construction.reason"
-            : building.IsIn(BuildingState.Collectable) ? "building.busy.ready"
-            : "obstacle.production.reason");
+            building.IsIn(BuildingState.ConstructionOrUpgradeFinishedOrNot)
+                ? "obstacle.construction.reason"
+                : "obstacle.production.reason");
 
-    static bool IsInConstantProduction(this Entity building) =>
+    public static bool IsInConstantProduction(this Entity building) =>
         building.TryGet<ProductionData>(out var production) && production.Recipe.HasConstantProduction;
 }

@@ -32,7 +32,7 @@ static class BuildingLookup
         /// <summary>Whether nothing but costs and builders stands in the way.</summary>
         public async Task<bool> IsBuildingUpgradableAsync(Entity building) =>
             !building.IsBuildingUnderConstruction
-            && !building.IsIn(BuildingState.RunningProduction)
+            && (!building.IsIn(BuildingState.RunningProduction) || building.IsInConstantProduction())
             && await tools.Get<IRequirementService>().Buildings
                 .UpgradeRequirementCheck(building.Get<Building>().Type.Id)
                 .WithoutCostCheck().WithoutMissingResourcesDialog().WithoutBuildSlotCheck().IsMetAsync();

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Sparks;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -115,7 +116,8 @@ sealed class BuildingService : GameService, IBuildingService
         var check = Get<IRequirementService>().Buildings.UpgradeRequirementCheck(building.Get<Building>().Type.Id);
         if (building.Has<GuildBuildingTag>())
             return await check.WithoutBuildSlotCheck().IsMetAsync() && await UpgradeGuildBuildingAsync(building);
-        if (!await check.WithMissingItems(missing).IsMetAsync() || !building.Exists) return false;
+        check = check.WithEarnings(RentOf(building)).WithMissingItems(missing);
+        if (!await check.IsMetAsync() || !building.Exists) return false;
         var request = new UpgradeBuildingRequest
         {
             BuildingId = IdOf(building), MissingItem = { missing.ToRepeatedItemParams() },
@@ -175,6 +177,12 @@ sealed class BuildingService : GameService, IBuildingService
         {
             BalancingId = building.Id.Value, TakeFromLimitedStorage = takeFromLimitedStorage,
         }, ScreenCenter);
+
+    /// <summary>What a house has earned by itself, which the server pays out before anything else is done to it.</summary>
+    IReadOnlyList<ItemTransaction> RentOf(Entity building) =>
+        building.TryGet<ProductionData>(out var work) && work.Recipe.HasConstantProduction
+            ? Get<IProductionService>().GetProductionRewards(building, work.Recipe, work.Ready)
+            : [];
 
     async Task<bool> UpgradeGuildBuildingAsync(Entity building)
     {
