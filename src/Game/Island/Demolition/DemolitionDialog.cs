@@ -50,7 +50,7 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
 
     protected override void OnCreated()
     {
-        layout = Add(new DemolitionLayout(Design, data, Requirements, () => Refusal));
+        layout = Add(new DemolitionLayout(Design, data, Requirements));
         if (data.BuildingEntity is { } building) layout.Model.LoadBuildingModel(building);
         else layout.Model.LoadBuildingModel(data.Building);
         layout.Demolish.ActionAsync = OnDemolishButtonClickedAsync;

@@ -4,7 +4,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Demolition;
@@ -12,9 +11,7 @@ namespace Kestrel.Tidewood.Game.Island.Demolition;
 /// <summary>The building as a picture; beside it what goes, what comes back, and whom the island must spare.</summary>
 sealed class DemolitionLayout : DialogFrame
 {
-    public DemolitionLayout(
-        DesignData design, DemolitionDialogData data, IReadOnlyList<ItemTransaction> residents,
-        Func<LocalizerParams?> findRefusal)
+    public DemolitionLayout(DesignData design, DemolitionDialogData data, IReadOnlyList<ItemTransaction> residents)
     {
         var building = data.Building;
         Width = 1140;
@@ -29,7 +26,7 @@ sealed class DemolitionLayout : DialogFrame
         {
             Width = 390, Height = 330, Children = [new Badge(new Localizer("building.level", building.BuildingLevel))],
         };
-        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish, new BusyNotice(findRefusal)];
+        Children = [new Row { Spacing = 30, Children = [picture, facts] }, Demolish];
     }
 
     public BuildingModelLoader Model { get; } = new();

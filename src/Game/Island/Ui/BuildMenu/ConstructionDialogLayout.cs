@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
@@ -15,7 +14,6 @@ sealed class ConstructionDialogLayout : DialogFrame
     readonly ConstructionBuildingScroller construction;
     readonly BuildingStorageScroller storage;
     readonly ScrollBar constructionBar, storageBar;
-    readonly EmptyStorageHint emptyHint = new();
 
     public ConstructionDialogLayout(
         IEnumerable<ConstructionTabData> constructionTabs,
@@ -37,7 +35,7 @@ sealed class ConstructionDialogLayout : DialogFrame
         Children =
         [
             Tabs,
-            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage, emptyHint] },
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
             new UiNode { Children = [constructionBar, storageBar] },
         ];
     }
@@ -51,12 +49,10 @@ sealed class ConstructionDialogLayout : DialogFrame
         construction.Items = entries;
     }
 
-    public void Show(IReadOnlyList<BuildingStorageItemData> entries, BuildingStorageSettings shown)
+    public void Show(IReadOnlyList<BuildingStorageItemData> entries)
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
-        emptyHint.Active = entries.All(entry => entry.BuildingScrollerItemType != BuildingScrollerItemType.Building);
-        emptyHint.ExplainStorage(shown);
     }
 
     public void ScrollToStart() => construction.Scroll = 0;
@@ -65,6 +61,6 @@ sealed class ConstructionDialogLayout : DialogFrame
     {
         title.Shows = LocalizerParams.CreateText(isStorage ? "shed.title" : "build.title");
         construction.Active = constructionBar.Active = !isStorage;
-        storage.Active = storageBar.Active = emptyHint.Active = isStorage;
+        storage.Active = storageBar.Active = isStorage;
     }
 }

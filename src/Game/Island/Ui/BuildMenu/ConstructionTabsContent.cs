@@ -56,8 +56,7 @@ sealed class ConstructionTabsContent : View<bool>
         var open = layout.Tabs.Open;
         if (open >= constructionTabs.Count)
         {
-            var shed = storageTabs[open - constructionTabs.Count];
-            layout.Show(Get<BuildingStorageEntries>().Of(shed), shed.Storage);
+            layout.Show(Get<BuildingStorageEntries>().Of(storageTabs[open - constructionTabs.Count]));
             return;
         }
         var tab = constructionTabs[open];

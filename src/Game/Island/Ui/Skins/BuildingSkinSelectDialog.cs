@@ -50,12 +50,7 @@ sealed class BuildingSkinSelectDialog(Entity building) : View<bool>
         Add(new DialogFrame
         {
             MinWidth = 870, Icon = "palette", Title = new Localizer("skinSelect.title", name),
-            Children =
-            [
-                new Panel { Style = Plates.Tray, Children = [list] },
-                confirm,
-                new BusyNotice(() => building.BusyReason()),
-            ],
+            Children = [new Panel { Style = Plates.Tray, Children = [list] }, confirm],
         });
     }
 

@@ -26,19 +26,10 @@ sealed class UpgradeDialog(Entity building) : View<bool>
         requirements.ShowRequirements(next?.ConstructionStates, current.FinishStates);
         var buttons = new UpgradeDialogButtons(building, next, requirements, payer, StartUpgradeAsync);
         if (requirements.Active) requirements.Grow = 1;
-        var notice = new BusyNotice(() => building.BusyReason())
-        {
-            Active = requirements.AreMet && building.IsIn(UpgradeDialogButtons.Busy),
-        };
         Add(new DialogFrame
         {
             MinWidth = 1170, Icon = "tools", Title = new Localizer(design.NameKey(next ?? current)),
-            Children =
-            [
-                details,
-                new Row { Spacing = 24, Gather = Align.Center, Children = [requirements, buttons] },
-                notice,
-            ],
+            Children = [details, new Row { Spacing = 24, Gather = Align.Center, Children = [requirements, buttons] }],
         });
     }
 
