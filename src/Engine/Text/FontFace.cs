@@ -20,7 +20,7 @@ sealed class FontFace : IDisposable
     readonly float digitWidth;
 
     public FontFace(Stream file)
-        : this(SKTypeface.FromStream(file) ?? throw new InvalidDataException("This isn't a font.")) { }
+        : this(Open(file) ?? throw new InvalidDataException("This isn't a font.")) { }
 
     public FontFace(SKTypeface typeface)
     {
@@ -77,6 +77,10 @@ sealed class FontFace : IDisposable
         font.Dispose();
         typeface.Dispose();
     }
+
+    /// <summary>A file on the disk is mapped into memory: reading one of 13 MB would stop the game for a moment.</summary>
+    static SKTypeface? Open(Stream file) =>
+        file is FileStream { Name: var path } ? SKTypeface.FromFile(path) : SKTypeface.FromStream(file);
 
     /// <summary>Spaces, joiners and variation selectors need no glyph.</summary>
     static bool IsInvisible(Rune letter) => Rune.IsWhiteSpace(letter) || letter.Value is >= 0xFE00 and <= 0xFE0F
