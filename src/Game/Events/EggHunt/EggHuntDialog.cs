@@ -27,10 +27,6 @@ sealed class EggHuntDialog(EventType type) : View<bool>
     readonly SkipButton skip = new(SkipTimerType.SpawnSystemCooldown, 0);
     readonly Row skipTimer = new() { Spacing = 18 };
     readonly EventQuestButton quest = new(type);
-    readonly OpenShopAtTab shop = new(ShopTabIdentifier.ThemedEvent)
-    {
-        Icon = "stall", Label = new Localizer("eggs.shop"), ClosesDialog = true,
-    };
 
     readonly RecyclingList<EggHuntCellViewData, EggHuntCellView> zones = new()
     {
@@ -51,7 +47,7 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         });
         skipTimer.Add(skip);
         skip.ActionAsync = SkipAsync;
-        shop.Add(new ShopDialogClickedTracking(shop, ShopClickOption.ThemedEventMerchant));
+        var shop = new EventShopButton(ShopTabIdentifier.ThemedEvent, ShopClickOption.ThemedEventMerchant);
         Add(new DialogFrame
         {
             Icon = type.Icon, Title = new Localizer(type.NameKey()), MinWidth = 1170,
@@ -70,7 +66,6 @@ sealed class EggHuntDialog(EventType type) : View<bool>
         {
             if (ended.EventParam.BalancingId == type.Id.Value) CompleteWithDefault();
         });
-        Watch(Get<IPaymentDialogService>().IsShopOpen, isOpen => shop.Active = isOpen);
         Listen<SpawnSystemDefinitionsUpdatedEvent>(_ => Setup());
         Setup();
     }

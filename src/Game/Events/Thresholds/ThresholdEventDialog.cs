@@ -41,7 +41,10 @@ sealed class ThresholdEventDialog(ThresholdEventType ladder) : View<bool>
         timer.AlignY = Align.Center;
         frame.Add(host);
         frame.Add(scroller);
-        frame.Add(new Row { Spacing = 60, MinHeight = 84, Gather = Align.Center, Children = [timer, deliver, held] });
+        var below = frame.Add(
+            new Row { Spacing = 36, MinHeight = 84, Gather = Align.Center, Children = [timer, deliver, held] });
+        if (Run is { } run)
+            foreach (var shop in EventShopButton.For(Design, Design.EventOf(run)!)) below.Add(shop);
         Add(frame);
         Add(new RegisterUiIdentifier(ThresholdEventDialogs.IdentifierOf(ladder)));
         if (Run is { HasBeenSeen: false } unseen) InBackground(() => ShowIntroAsync(unseen));

@@ -30,11 +30,13 @@ sealed class ThresholdEventRewardDialog(ThresholdEventType ladder) : View<bool>
     {
         var type = host.Event = Run is { } run ? Design.EventOf(run) : null;
         var timer = new EventTimerDisplay(type) { AlignY = Align.Center };
+        var below = new Row { Spacing = 45, Margin = new(15, 0), Children = [timer, bar] };
         Add(new DialogFrame
         {
-            Icon = type?.Icon ?? "", Title = new Localizer(ladder.NameKey()),
-            Children = [host, scroller, new Row { Spacing = 45, Margin = new(15, 0), Children = [timer, bar] }],
+            Icon = type?.Icon ?? "", Title = new Localizer(ladder.NameKey()), Children = [host, scroller, below],
         });
+        if (type is not null)
+            foreach (var shop in EventShopButton.For(Design, type)) below.Add(shop);
         Add(new RegisterUiIdentifier(ThresholdEventDialogs.IdentifierOf(ladder)));
     }
 

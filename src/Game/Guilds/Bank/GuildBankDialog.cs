@@ -31,6 +31,11 @@ sealed class GuildBankDialog : View<bool>
 
     protected override void OnCreated()
     {
+        var gems = new InventoryDisplay(Get<IBalancingDataService>().Current.Constants.HardCurrency)
+        {
+            AddAsync = () =>
+                Stage.Tools.OpenShopAsync(ShopTabIdentifier.HardCurrency, ShopClickOption.GuildHardCurrency),
+        };
         var funds = new Row { Spacing = 36, Gather = Align.Center, Children = [new Localizer("bank.funds")] };
         if (Get<IBalancingDataService>().Current.Constants.GuildFunds is { } item)
             funds.Add(new InventoryDisplay(item) { InventoryType = InventoryTypes.GuildInventory, Width = 210 });
@@ -39,7 +44,7 @@ sealed class GuildBankDialog : View<bool>
             Width = 1290, Icon = "bank", Title = new Localizer("bank.title"),
             Children =
             [
-                new Localizer("bank.text") { Margin = new(45, 0) },
+                new Row { Spacing = 36, Children = [new Localizer("bank.text") { Grow = 1 }, gems] },
                 new Panel
                 {
                     Style = Plates.Tray, Padding = 21, MinHeight = 420,

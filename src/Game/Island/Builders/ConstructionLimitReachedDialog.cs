@@ -37,6 +37,7 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
         var text = Crews > 1 ? "builders.all" : "builders.one";
         var showMe = new Button { Label = new Localizer("builders.show"), MinWidth = 300, Action = ShowMe };
         goToOffer.ActionAsync = GoToOfferAsync;
+        goToOffer.Add(new ShopDialogClickedTracking(goToOffer, ShopClickOption.SpecialOffer));
         goToOffer.Refused = () =>
             Get<IFloatingTextService>().ShowText(goToOffer, LocalizerParams.CreateText("builders.noOffer"));
         var work = new Panel { Style = Plates.Tray, Padding = new(24, 18), Active = site.Exists };

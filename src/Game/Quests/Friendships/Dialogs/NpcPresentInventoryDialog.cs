@@ -36,6 +36,7 @@ sealed class NpcPresentInventoryDialog(NpcType npc, View? parent) : View<NpcPres
             Icon = "stall", Label = new Localizer("friendship.toDeals"), AlignX = Align.Center,
             Active = Get<IPaymentDialogService>().IsShopOpen.Current,
         };
+        deals.Add(new ShopDialogClickedTracking(deals, ShopClickOption.MissingOfferOnlyItem));
         deals.Setup(npc.Id);
         deals.SetParentAndCurrentCompletionSource(this, parent ?? this);
         Add(new DialogFrame
