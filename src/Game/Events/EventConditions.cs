@@ -15,7 +15,8 @@ public sealed class EventConditions(Toolbox tools, IEventsDispatcher events)
 
     /// <summary>The event needn't be running.</summary>
     public IConditionCheck AreEventRequirementsMetCondition(EventType type, bool checkForNotMet = false) =>
-        OnPlayerChanges(new(events, () => AreMet(type) != checkForNotMet));
+        new EventCondition(events, () => AreMet(type) != checkForNotMet).On<PlayerLevelChangedEvent>()
+            .On<GuildUpdatedEvent>().On<InventoryChangedEvent>().On<PlayerShiftLevelChangedEvent>();
 
     /// <summary>An event that isn't running is neither seen nor unseen.</summary>
     public IConditionCheck HasEventBeenSeenCondition(EventType type, bool checkForUnseen = false) =>
@@ -27,20 +28,15 @@ public sealed class EventConditions(Toolbox tools, IEventsDispatcher events)
         OnStartsAndEnds(() => Calendar.IsRunning(type.Id) != checkForInactive);
 
     public IConditionCheck SpawnSkinMerchantCondition(IReadOnlyList<EventType> skinSaleEvents) =>
-        OnStartsAndEnds(() => skinSaleEvents.Any(IsOpen));
+        OnStartsAndEnds(() => skinSaleEvents.Any(type => Calendar.IsRunning(type.Id) && AreMet(type)));
 
     /// <summary>The event runs, and the player may take part.</summary>
-    /// <param name="and">Must hold, too; name what changes it with <c>On</c>.</param>
-    public EventCondition IsEventOpenCondition(EventType type, Func<bool>? and = null) =>
-        OnPlayerChanges(OnStartsAndEnds(() => IsOpen(type) && and?.Invoke() != false));
-
-    static EventCondition OnPlayerChanges(EventCondition condition) => condition.On<PlayerLevelChangedEvent>()
-        .On<GuildUpdatedEvent>().On<InventoryChangedEvent>().On<PlayerShiftLevelChangedEvent>();
+    /// <param name="and">Must hold, too.</param>
+    public IConditionCheck IsEventOpenCondition(EventType type, params IValue<bool>[] and) =>
+        ConditionList.All([IsEventActiveCondition(type), AreEventRequirementsMetCondition(type), .. and]);
 
     EventCondition OnStartsAndEnds(Func<bool> isTrue) =>
         new EventCondition(events, isTrue).On<EventStartedEvent>().On<EventEndedEvent>();
-
-    bool IsOpen(EventType type) => Calendar.IsRunning(type.Id) && AreMet(type);
 
     bool AreMet(EventType type) => type.Requirements.AreMet(tools.Get<IPlayerFacts>());
 }

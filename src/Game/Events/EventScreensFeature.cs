@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -43,24 +44,24 @@ sealed class EventScreensFeature : IFeature
 
     static void AddHudButton(GameSetup game, EventType type, EventConditions conditions)
     {
-        var tools = game.Stage.Tools;
         if (type.Kind == EventKind.TakeSurvey)
-            Add(() => Opening(() => new SurveyDialog(type)), () => !SurveyDialog.IsAnswered(tools, type));
+            Add(() => Opening(() => new SurveyDialog(type)),
+                new EventCondition(game.Stage.Events, () => !SurveyDialog.IsAnswered(game.Stage.Tools, type))
+                    .On<SurveyAnsweredEvent>());
         else if (type.IsEggHunt)
             Add(() => new EggHuntHudButton(type));
-        else if (type is { Kind: EventKind.MysteryIslandEvent, EventOrderboardsMetaData.BuildingGroundId: var island })
+        else if (type.Kind == EventKind.MysteryIslandEvent)
         {
-            Add(() => new ThresholdEventHudButton(type), IsOpened);
-            Add(() => new EventHudButton(type) { ActionAsync = ShowIslandAsync }, () => !IsOpened());
-
-            bool IsOpened() => game.Get<IMysteryIslandService>().IsIslandUnlocked(island);
+            // Who has seen its event has opened the island.
+            Add(() => new ThresholdEventHudButton(type), conditions.HasEventBeenSeenCondition(type));
+            Add(() => new EventHudButton(type) { ActionAsync = ShowIslandAsync },
+                conditions.HasEventBeenSeenCondition(type, checkForUnseen: true));
         }
         else if (game.Options.Design.ThresholdEvents.Find(type.ThresholdEventId) is { } ladder)
             Add(() => Opening(() => ThresholdEventDialogs.Create(ladder)));
 
-        void Add(Func<EventHudButton> create, Func<bool>? isWanted = null) =>
-            game.Hud(HudPlace.RightRail, HudOrder, create, () => conditions.IsEventOpenCondition(type, isWanted)
-                .On<MysteryIslandUnlockedEvent>().On<SurveyAnsweredEvent>());
+        void Add(Func<EventHudButton> create, params IValue<bool>[] and) =>
+            game.Hud(HudPlace.RightRail, HudOrder, create, () => conditions.IsEventOpenCondition(type, and));
 
         EventHudButton Opening(Func<View<bool>> dialog) =>
             new(type) { ActionAsync = () => game.Get<IUiStackingService>().AskAsync(dialog()) };

@@ -20,7 +20,8 @@ sealed class ServicesFeature : IFeature
         game.Service(new ErrorLogCreator(options.Device));
         game.Service(new ErrorLogService(options.Gateway));
         game.Service(new DeepLinkHandler(options.LaunchLink));
-        game.HideReconnectButtonWhile(() => game.Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive);
+        game.HideReconnectButtonWhile(
+            new ActiveTutorialGuidancesCondition(game.Stage, trueWhenTutorialActive: true).IsConditionTrue);
 
         game.Scene("errors/banned", () => new AccountBannedIndependentDialog(12345, options.Device));
         game.Scene("errors/fatal", () =>

@@ -22,7 +22,6 @@ sealed class TutorialFeature : IFeature
         if (game.Options.HasTutorial)
         {
             FirstMinutes.AddTo(game);
-            Introductions.AddTo(game);
             game.AfterLogin("Tutorial", () => StartAsync(game));
         }
 
@@ -61,6 +60,11 @@ sealed class TutorialFeature : IFeature
 /// </summary>
 sealed class AfterTutorialFeature : IFeature
 {
-    public void AddTo(GameSetup game) => game.AfterLogin("TutorialInitialCheck", () =>
-        game.Stage.Loop.Until(() => !game.Get<ITutorialService>().IsNonWaitingTutorialGuidanceActive));
+    public void AddTo(GameSetup game)
+    {
+        // They ask the features before this one whether it is their time.
+        if (game.Options.HasTutorial) Introductions.AddTo(game);
+        game.AfterLogin("TutorialInitialCheck", () =>
+            game.Stage.Loop.Until(new ActiveTutorialGuidancesCondition(game.Stage).IsConditionTrue));
+    }
 }

@@ -19,18 +19,15 @@ sealed class LuckyTreatIndicatorIconHandler : UiNode
         badge = Add(new CountBadge());
     }
 
-    public void UpdateIndicator()
-    {
-        var treats = Get<ILuckyTreatService>();
-        icon.Icon = treats.GetIndicatorIconReference();
-        badge.Count = treats.ShouldShowLuckyTreatBadge() ? 1 : 0;
-    }
+    public void UpdateIndicator() => icon.Icon = Get<ILuckyTreatService>().GetIndicatorIconReference();
 
     protected override void OnEnabled()
     {
         var treats = Get<ILuckyTreatService>();
         Listen<PlayerActionCountersChangedEvent>(_ => UpdateIndicator());
         Listen<LuckyTreatClaimSeenStatusChangedEvent>(_ => UpdateIndicator());
+        var hasNews = new HasAnyLuckyTreatClaimUnseenCondition(Stage.Events, treats);
+        Watch(hasNews, isUnseen => badge.Count = isUnseen ? 1 : 0);
         Watch(Get<IFeatureUnlockService>().State(treats.DoghouseUnlockAsset.Id), _ => UpdateIndicator());
     }
 }

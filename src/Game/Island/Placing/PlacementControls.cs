@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Conditions;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -67,7 +68,8 @@ sealed class PlacementControls(Entity building) : Row, IUpdated
             : new SignButton(SignShape.Tick, Palette.Green, Diameter) { Name = "ConfirmMovementButton" });
         confirm.ActionAsync = placement.ConfirmAsync;
         confirm.Add(new Shortcut(BuildingInput.SetDown));
-        UntilOff(placement.Fits.Watch(fits => confirm.Tint = fits ? Tint.None : Tint.Grey));
+        UntilOff(Get<BuildingConditions>().IsMovingBuildingOverUnoccupiedTilesCondition()
+            .Watch(isFree => confirm.Tint = isFree ? Tint.None : Tint.Grey));
         Update(0);
     }
 

@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
@@ -26,7 +25,7 @@ static class FarPlaces
         introductions.Add(new(1300, "doghouse", Character.Kiko, at => at.FindPlace<DoghouseTag>())
         {
             Quest = "bewareOfTheDog",
-            Condition = new EventCondition(game.Stage.Events, () => IsOpen(parrotKey)).On<FeatureUnlockChangedEvent>(),
+            Condition = game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(parrotKey),
         });
         introductions.Add(new(1400, "plane", Character.Juno, at => at.FindOrderBoard(OrderboardSlotType.Plane))
         {

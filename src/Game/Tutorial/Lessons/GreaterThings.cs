@@ -1,9 +1,8 @@
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Progression.Runes;
-using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Progression.SeasonPass;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
@@ -22,8 +21,7 @@ static class GreaterThings
         introductions.Add(new(1000, "season", Character.Odile, at => at.Control(UiElementType.SeasonHudButton))
         {
             Quest = "aLongerList",
-            Condition = new EventCondition(
-                game.Stage.Events, () => game.Get<IQuestService>().SeasonalQuests.TryGetRunningSeasonPassEvent(out _)),
+            Condition = game.Get<ISeasonFestivalConditions>().IsSeasonFestivalActiveCondition(),
         });
         introductions.Add(new(1001, "tournament", Character.Kiko, at => at.FindPlace<PlayerTournamentBuildingTag>())
         {

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Quests.Daily;
+using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -45,7 +46,11 @@ static class Village
             Quest = "somethingOffTheShelf",
         });
 
-        introductions.Add(new(600, "friends", Character.Pim, FindSomebodyToGreet) { Quest = "sayHello" });
+        var hasFriends = new HasFriendshipPointsOnAnyNpcCondition(game.Get<INpcService>(), needsPoints: true);
+        introductions.Add(new(600, "friends", Character.Pim, FindSomebodyToGreet)
+        {
+            Quest = "sayHello", IsKnown = hasFriends.IsConditionTrue,
+        });
         introductions.Add(new(601, "produceAll", Character.Bram, at => at.Control(UiElementType.ProduceAllButton))
         {
             Quest = "allAtOnce", FindWay = FindOneOfSeveralIdleFields,
