@@ -86,6 +86,9 @@ public sealed class EventTests : IDisposable
         Assert.True(island.Ask(new EventStateRequest()).Event.Single(each => each.EventId == run.EventId).HasBeenSeen);
         Assert.Null(island.Player.Find<ConversationDialog>());
 
+        Press<ThresholdEventDialog>("shop.hud");
+        island.Player.Wait<DailyDealsTabContent>();
+
         static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
     }
 

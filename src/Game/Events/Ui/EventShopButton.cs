@@ -18,7 +18,7 @@ sealed class EventShopButton : UiNode
         AlignY = Align.Center;
         button = Add(new OpenShopAtTab(tab)
         {
-            Icon = "stall", Label = new Localizer("events.shop"), ClosesDialog = true,
+            Icon = "stall", Label = new Localizer("shop.hud"), ClosesDialog = true,
         });
         button.Add(new ShopDialogClickedTracking(button, from));
     }
