@@ -85,9 +85,11 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
                 setup.Receive(answer);
                 return answer;
             }
-            catch (WebsocketConnectionLostException) when (request is not IFailsOnConnectionLoss || Loop.IsQuitting)
+            catch (Exception failure) when (failure is WebsocketConnectionLostException or TimeoutException
+                && (request is not IFailsOnConnectionLoss || Loop.IsQuitting))
             {
-                // The next connection carries it again. The server knows the key, so nothing is paid twice.
+                // It is sent again, after a loss on the next connection. The server knows the key, so nothing is
+                // paid twice.
                 // A game that quits waits for no connection: the request is cancelled, which is no failure.
             }
         }
