@@ -105,7 +105,7 @@ public sealed class DoghouseTests
 
         player.Type("Admin");
         player.Press(Key.Enter);
-        player.Wait<FloatingText>();
+        player.Wait<FieldRefusal>();
         player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
         player.Click(player.Wait<ChangeNameLayout>().Confirm);
         player.Until(() => player.Find<ChangeDogNameDialog>() is null);

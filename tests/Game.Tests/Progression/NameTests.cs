@@ -21,7 +21,7 @@ public sealed class NameTests : IDisposable
         island.Player.Click(island.Player.Wait<PlayerLevelDisplay>().Find<Button>()!);
         island.Player.Click(island.Player.Wait<LevelDialog>().Rename);
         (string Name, string Reason)[] refused =
-            [("12345", "at least one letter"), ("1st mate", "start with"), ("<b>Ada", "Only"), ("Admin", "allowed")];
+            [("12345", "at least one letter"), ("1st mate", "Begin with"), ("<b>Ada", "Only"), ("Admin", "allowed")];
         foreach (var (name, reason) in refused)
         {
             Submit(name);

@@ -34,7 +34,8 @@ public interface ILuckyTreatService
     /// <summary>Ends when the celebration of the rewards has closed.</summary>
     Task<bool> UseLuckyTreatAsync(Id<ResourceType> treat, int amount);
 
-    Task<bool> RenameDogAsync(string dogName);
+    /// <summary>Throws if the server refuses the name.</summary>
+    Task RenameDogAsync(string dogName);
 
     string GetDogName();
 

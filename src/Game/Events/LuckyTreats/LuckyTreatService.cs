@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Events.LuckyTreats.Ui;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -57,8 +58,8 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
         return true;
     }
 
-    public Task<bool> RenameDogAsync(string dogName) =>
-        Get<IPlayerRequests>().TryAsync(new ChangeLuckyTreatDogNameRequest { Name = dogName });
+    public Task RenameDogAsync(string dogName) =>
+        Get<INetworkService>().SendNetworkMessageAsync(new ChangeLuckyTreatDogNameRequest { Name = dogName });
 
     public string GetDogName()
     {

@@ -81,7 +81,7 @@ public sealed class GuildLogDialogDescription : UiNode
     {
         var guilds = Guilds;
         var requests = Get<IPlayerRequests>();
-        if (guilds.IsPlayerInGuild && !await input.IsTextValid()) return;
+        if (guilds.IsPlayerInGuild && !input.IsTextValid()) return;
         var typed = input.Text;
         var notice = input.GetText();
         if (guilds.CurrentGuild is { } guild && notice != guild.InternalNotice)

@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Progression.Names;
 /// <summary>Gives an island another name.</summary>
 public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View<bool>
 {
-    readonly ValidatedInputField input = new();
+    readonly ValidatedInputField input = new() { InvalidCharactersKey = "names.invalidCharacters" };
     ChangeNameLayout layout = null!;
 
     string CurrentName => island.Value < 1
@@ -34,7 +34,7 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
     {
         var name = input.GetText();
         if (name == CurrentName) CompleteWithDefault();
-        else if (await input.IsTextValid()) await SendAsync(name);
+        else if (input.IsTextValid()) await SendAsync(name);
     }
 
     async Task SendAsync(string name)
@@ -53,8 +53,7 @@ public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View
         }
         catch (NetworkException refusal)
         {
-            if (refusal.StatusCode == StatusCode.NameBlocked) layout.ShowRefusal("names.blocked");
-            else CompleteWithDefault();
+            if (!layout.Explain(refusal)) CompleteWithDefault();
         }
     }
 }

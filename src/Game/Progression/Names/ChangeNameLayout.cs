@@ -1,10 +1,11 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Buttons;
-using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Progression.Names;
 
@@ -12,7 +13,7 @@ namespace Kestrel.Tidewood.Game.Progression.Names;
 public sealed class ChangeNameLayout : DialogFrame
 {
     /// <param name="key">Its texts are "KEY.title" and "KEY.text".</param>
-    public ChangeNameLayout(string icon, string key, TextField input, int minLength, Func<Task> confirmAsync)
+    public ChangeNameLayout(string icon, string key, ValidatedInputField input, int minLength, Func<Task> confirmAsync)
     {
         Icon = icon;
         Title = new Localizer($"{key}.title");
@@ -20,13 +21,13 @@ public sealed class ChangeNameLayout : DialogFrame
         Input = input;
         MinLength = minLength;
         Confirm.ActionAsync = confirmAsync;
-        Confirm.Refused = () => ShowRefusal("names.tooShort", minLength);
+        Confirm.Refused = () => input.Refuse(LocalizerParams.CreateText("names.tooShort", minLength));
         input.SubmittedAsync = _ => Confirm.PressAsync();
-        input.Margin = new(45, 9);
+        input.Margin = new(45, 36, 45, 9); // Above it is room for a refusal.
         Children = [new Localizer($"{key}.text"), input, Confirm];
     }
 
-    public TextField Input { get; }
+    public ValidatedInputField Input { get; }
 
     public Button Confirm { get; } = new()
     {
@@ -36,8 +37,16 @@ public sealed class ChangeNameLayout : DialogFrame
 
     int MinLength { get; }
 
-    public void ShowRefusal(string key, params LocalizerParams[] placeholders) =>
-        Get<IFloatingTextService>().ShowText(Input, LocalizerParams.CreateText(key, placeholders));
+    /// <summary>
+    /// Says at the field why the server refuses the name. False if another name wouldn't help either.
+    /// </summary>
+    public bool Explain(NetworkException refusal)
+    {
+        if (refusal.StatusCode is not (StatusCode.NameInUse or StatusCode.NameBlocked)) return false;
+        Input.Refuse(LocalizerParams.CreateText(
+            refusal.StatusCode == StatusCode.NameInUse ? "names.inUse" : "names.blocked"));
+        return true;
+    }
 
     protected override void OnEnabled() => Watch(Input.Typed, text => Confirm.IsAvailable = text.Length >= MinLength);
 

@@ -24,7 +24,7 @@ sealed class InputsFeature : IFeature
         };
         field.Setup(design.Constants.RegExPlayerNameFull, minLength: 3, maxLength: 20);
         field.SetTextWithoutNotify("Seagull!");
-        var check = new Button { Label = new Localizer("dialogs.ok"), ActionAsync = field.IsTextValid };
+        var check = new Button { Label = new Localizer("dialogs.ok"), Action = () => field.IsTextValid() };
         return new() { Spacing = 24, Children = [field, check] };
     }
 

@@ -1,8 +1,8 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Typing;
-using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Inputs;
@@ -13,7 +13,13 @@ public class ValidatedInputField : TextField
     static readonly TimeSpan MatchTimeout = TimeSpan.FromMilliseconds(250);
 
     Regex? pattern;
+    readonly FieldRefusal refusal = new() { IgnoresLayout = true, Active = false };
     int minimum = int.MinValue;
+
+    public ValidatedInputField() => Add(refusal);
+
+    /// <summary>The text that explains which characters the expression asks for.</summary>
+    public string InvalidCharactersKey { get; init; } = "input.invalidCharacters";
 
     /// <param name="validationPatternRegex">It alone decides what is valid; it needs its own anchors.</param>
     /// <param name="minLength">Only chooses the explanation.</param>
@@ -32,13 +38,33 @@ public class ValidatedInputField : TextField
     /// <summary>What is checked and sent: the text without white space at its ends.</summary>
     public string GetText() => Text.Trim();
 
-    /// <summary>If it isn't, the reason floats up at the field, and the answer waits until that is gone.</summary>
-    public async Task<bool> IsTextValid()
+    /// <summary>If it isn't, the reason stands above the field until the text changes.</summary>
+    public bool IsTextValid()
     {
         var candidate = GetText();
         if (Matches(candidate)) return true;
-        await Get<IFloatingTextService>().ShowTextAsync(this, LocalizerParams.CreateText(ReasonKey(candidate)));
+        Refuse(LocalizerParams.CreateText(ReasonKey(candidate)));
         return false;
+    }
+
+    /// <summary>Says above the field why its text isn't accepted, until the player types something else.</summary>
+    public void Refuse(LocalizerParams reason)
+    {
+        refusal.Show(reason);
+        ActivateInputField();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Watch(Typed, _ => refusal.Active = false);
+    }
+
+    protected override void ArrangeContent(Rect content)
+    {
+        base.ArrangeContent(content);
+        var height = refusal.Measure(Size).Y;
+        refusal.Arrange(new(0, -height, Size.X, height));
     }
 
     bool Matches(string candidate)
@@ -58,6 +84,6 @@ public class ValidatedInputField : TextField
         if (long.TryParse(candidate, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _))
             return "input.atLeastOneLetter";
         if (candidate.Length < minimum || candidate == "") return "input.tooShort";
-        return char.IsNumber(candidate[0]) ? "input.startWithLetter" : "input.invalidCharacters";
+        return char.IsNumber(candidate[0]) ? "input.startWithLetter" : InvalidCharactersKey;
     }
 }

@@ -59,7 +59,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
         var cost = Get<IBalancingDataService>().Current.Guild.Cost;
         var inventory = Get<IRequirementService>().PlayerInventory;
         if (!await inventory.InventoryItemsAvailableRequirementCheck(cost).IsMetAsync()) return;
-        if (IsDestroyed || !await form.NameInput.IsTextValid() || !await form.DescriptionInput.IsTextValid()) return;
+        if (IsDestroyed || !form.NameInput.IsTextValid() || !form.DescriptionInput.IsTextValid()) return;
         var name = form.GuildName;
         var settings = form.GetSelectedGuildInformation();
         await HandleNetworkExceptionAsync(async () =>
@@ -75,7 +75,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
     {
         var guilds = Guilds;
         var settings = form.GetSelectedGuildInformation();
-        if (!await form.DescriptionInput.IsTextValid()) return;
+        if (!form.DescriptionInput.IsTextValid()) return;
         await HandleNetworkExceptionAsync(async () =>
         {
             await guilds.UpdateGuildAsync(settings);
@@ -102,16 +102,17 @@ sealed class CreateOrUpdateGuildButton : UiNode
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
-            var (text, staysOpen) = (failure as NetworkException)?.StatusCode switch
+            var status = (failure as NetworkException)?.StatusCode;
+            if (status == StatusCode.NameInUse) form.NameInput.Refuse(CreateText("guildForm.nameInUse"));
+            else if (status == StatusCode.NameBlocked) form.NameInput.Refuse(CreateText("guildForm.profanity"));
+            else if (status == StatusCode.TextBlocked) form.DescriptionInput.Refuse(CreateText("guildForm.profanity"));
+            else
             {
-                StatusCode.NameInUse => ("guildForm.nameInUse", true),
-                StatusCode.NameBlocked or StatusCode.TextBlocked => ("guildForm.profanity", true),
-                StatusCode.GuildMemberNotAuthorized => ("guildForm.notAuthorized", false),
-                _ => (GeneralError, false),
-            };
-            await floatingTexts.ShowTextAsync(this, CreateText(text));
-            if (!staysOpen) CloseEditDialog();
-            if (text == GeneralError) throw;
+                var isKnown = status == StatusCode.GuildMemberNotAuthorized;
+                await floatingTexts.ShowTextAsync(this, CreateText(isKnown ? "guildForm.notAuthorized" : GeneralError));
+                CloseEditDialog();
+                if (!isKnown) throw;
+            }
         }
     }
 
