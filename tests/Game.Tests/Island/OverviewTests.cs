@@ -54,6 +54,21 @@ public sealed class OverviewTests : IDisposable
     }
 
     [Fact]
+    public void A_click_on_the_map_flies_to_the_grass_of_an_open_island_but_to_no_locked_one()
+    {
+        var (grass, locked) = (new Vector3(50, 0, 30), TestIsland.Design.BuildingGrounds["parrotKey"]);
+        ZoomTo(float.MaxValue);
+        island.Player.ClickAt(Eye.ToWindow(locked.Layout.GetCenterPosition()).Point);
+        island.Player.RunFor(3);
+        Assert.Equal(TidewoodFlag.SeamlessZoomMode, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+
+        island.Player.ClickAt(Eye.ToWindow(grass).Point);
+        island.Player.RunFor(3);
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
+        Assert.InRange(Vector3.Distance(grass, Camera.Position), 0, 1);
+    }
+
+    [Fact]
     public void A_sign_that_is_carried_past_the_bottom_buttons_never_lies_below_them()
     {
         var house = island.Building("house-1");

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Island.Taps;
@@ -24,6 +25,7 @@ sealed class HandCursorSystem : GameSystem
         lastRay = ray;
         if (awake <= 0 || input.IsPointerOverUi) return;
         Get<UiPointer>().IsWorldPressable = input.IsInputActionEnabled(IslandInput.SelectGridObject)
-            && Get<IslandPicker>().At(input.PointerPosition) is not null;
+            && (Get<IslandPicker>().At(input.PointerPosition) is not null
+                || Get<MapLand>().At(input.PointerPosition) is not null);
     }
 }

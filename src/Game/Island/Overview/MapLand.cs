@@ -1,0 +1,55 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Grounds;
+using Kestrel.Tidewood.Game.Island.Locks;
+using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Ground;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Island.Overview;
+
+/// <summary>The open islands on the map, with their beaches and piers.</summary>
+sealed class MapLand : GameService
+{
+    /// <summary>Tiles from the shore to the end of a pier.</summary>
+    const float PierLength = 7;
+
+    IslandVolume[] islands = [];
+
+    /// <summary>The place under the pointer, if it belongs to an island that the player may enter.</summary>
+    public Vector3? At(Vector2 windowPoint)
+    {
+        if (!Get<ITidewoodGlobalsService>().ActiveFlags.HasFlag(TidewoodFlag.SeamlessZoomMode)) return null;
+        if (Get<WorldCamera>().GroundAt(windowPoint) is not { } place) return null;
+        if (Get<ISeaService>().DistanceToShore(place) > PierLength) return null;
+        return islands.Any(island => island.Contains(new(place.X, place.Z)) && !IsLocked(island)) ? place : null;
+    }
+
+    protected override void Initialize() =>
+        islands = [.. Get<IBalancingDataService>().Current.BuildingGrounds.Select(IslandVolume.Around)];
+
+    bool IsLocked(IslandVolume island) => Get<Engine.Entities.World>().With<IslandLocked>()
+        .Any(padlock => padlock.Get<IslandLocked>().BuildingGroundId.Value == island.IslandViewId);
+}
+
+/// <summary>A tap on the map beside all buildings flies down to the land there.</summary>
+sealed class FocusLandByTapSystem : GameSystem
+{
+    Query Tapped => World.With<InteractableInput>().With<OpenGround>();
+
+    protected override void OnCreated()
+    {
+        Require<TidewoodFlagSeamlessZoomTag>();
+        Require(Tapped);
+    }
+
+    protected override void Update(float delta)
+    {
+        if (Get<MapLand>().At(Tapped.First!.Value.Get<InteractableInput>().Point) is not { } place) return;
+        var camera = Get<IGameCamera>();
+        camera.Focus(place, ZoomMode.ZoomInOnly, camera.PreferredZoomLevel);
+    }
+}
