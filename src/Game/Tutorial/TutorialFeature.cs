@@ -42,6 +42,7 @@ sealed class TutorialFeature : IFeature
         game.InputMap(new("Tutorial", TutorialWidget.TutorialWidgetContinue) { IsAlwaysOn = true });
         TutorialScenes.AddTo(game);
         game.System<TutorialPointerTapSystem>();
+        game.System<FreePlaceTapSystem>();
         foreach (var type in Enum.GetValues<TutorialPointerType>())
             game.View(TutorialPointerView.KeyOf(type), () => TutorialPointerView.Create(type));
     }

@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
@@ -52,6 +54,21 @@ public sealed class LessonTests
         child.CanGetHome();
 
         new ObedientPlayer(island).PlayUntil(() => HasFinished(island), limit: 1200);
+    }
+
+    [Fact]
+    public void Who_carries_a_building_to_where_it_does_not_fit_is_led_to_a_free_place()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        var placement = island.Get<IBuildingPlacement>();
+        player.PlayUntil(() => placement.Held.Current is not null, limit: 240);
+        placement.Move(island.Building("storage-1").Get<GridTransform>());
+        Assert.False(placement.Fits.Current);
+
+        player.PlayUntil(() => placement.Held.Current is null, limit: 10);
+
+        Assert.True(island.Building("windmill-1").Exists);
     }
 
     static bool HasFinished(TestIsland island) =>

@@ -93,7 +93,6 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         if (held.Current?.Get<GridTransform>() is { } place) Move(place with { IsRotated = !place.IsRotated });
     }
 
-    /// <summary>Moves the held building as far as its ground reaches.</summary>
     public void Move(GridTransform wanted)
     {
         if (held.Current is not { } building || isConfirming) return;
@@ -103,6 +102,15 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         building.Set(place);
         Get<IAudioService>().Play("snap", building.Get<WorldPosition>().Value);
         CheckTiles();
+    }
+
+    public (GridTransform Place, Vector3 Middle)? FindRoom()
+    {
+        if (held.Current is not { } building) return null;
+        var ground = GroundOf(building);
+        var room = Get<BuildingSpace>()
+            .FindRoom(ground, building.Get<Building>().Type, near: building.Get<GridTransform>());
+        return room is { } place ? (place, ground.MiddleOf(building.FootprintAt(place))) : null;
     }
 
     public async Task<bool> ConfirmAsync()

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
@@ -56,6 +57,12 @@ public interface IBuildingPlacement
     void CancelEditMode();
 
     void Rotate();
+
+    /// <summary>Moves the held building as far as its ground reaches.</summary>
+    void Move(GridTransform wanted);
+
+    /// <summary>The nearest place where the held building fits, and the middle of that.</summary>
+    (GridTransform Place, Vector3 Middle)? FindRoom();
 
     /// <summary>Sets it down. If that can't be, it stays in the hand, and the player reads why.</summary>
     Task<bool> ConfirmAsync();

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
@@ -16,21 +17,38 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool isStored)
 {
     bool hasScrolled;
+    Entity freePlace;
 
     public Signpost Next()
     {
-        if (guidance.Get<IBuildingPlacement>().Held.Current is { } held)
+        var placement = guidance.Get<IBuildingPlacement>();
+        if (placement.Held.Current is null || placement.Fits.Current) RemoveFreePlace();
+        if (placement.Held.Current is { } held)
         {
             if (!held.IsOf(building.BuildingGroupId)) return default;
-            // Where there is no room, it has to be carried elsewhere.
-            var confirm = guidance.Control(UiElementType.ConfirmPlacementButton);
-            return confirm.Control is Pressable { IsAvailable: false } ? held : confirm;
+            return placement.Fits.Current
+                ? guidance.Control(UiElementType.ConfirmPlacementButton)
+                : FindFreePlace(placement) ?? held;
         }
         if (Tab is not Toggle tab) return guidance.Control(UiElementType.HudConstructionDialogButton);
         var isOpen = tab.IsOn;
         if (isOpen && !hasScrolled) Guard.InBackground(ScrollToCardAsync);
         hasScrolled = isOpen;
         return isOpen ? Card : tab;
+    }
+
+    /// <summary>It stays where it is until the building fits, however that is dragged about.</summary>
+    Entity? FindFreePlace(IBuildingPlacement placement)
+    {
+        if (freePlace.Exists) return freePlace;
+        if (placement.FindRoom() is not var (place, middle)) return null;
+        guidance.UndoAtEnd(RemoveFreePlace);
+        return freePlace = guidance.World.Create().Set(new FreePlace(place)).Set(new WorldPosition(middle));
+    }
+
+    void RemoveFreePlace()
+    {
+        if (freePlace.Exists) freePlace.Destroy();
     }
 
     UiNode? Tab => isStored
