@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Fishing;
@@ -67,7 +68,10 @@ public sealed class IntroductionTests
         island.Player.Click(island.Player.Ui.FindControl("inbox.title")!);
         island.Player.RunFor(1);
         AssertNothingIsLeft(island);
-        island.Player.Until(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(1);
+        AssertNothingIsLeft(island);
+        Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
     }
 
     [Fact]

@@ -81,9 +81,6 @@ static class FirstMinutes
         var design = tutorial.Design;
         await tutorial.BeginQuestAsync(design.Quests["openForBusiness"]);
         tutorial.Say("market");
-        // Only the first goods are seen off to the stall.
-        var market = design.OrderboardSlots[OrderboardSlotType.Market];
-        tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market, int.MaxValue);
         var wheat = new WayToMake(tutorial, design.Recipes["wheat"], FirstOrderAmount);
         var end = tutorial.Stage.Loop.Now + LongestSaleSeconds;
         await tutorial.LeadAsync(
@@ -94,7 +91,6 @@ static class FirstMinutes
             () => FirstOrder() is { IsSelected: true } ? tutorial.Control(UiElementType.FulfillOrderButton) : default,
             () => FirstOrder(),
             () => tutorial.FindOrderBoard(OrderboardSlotType.Market));
-        tutorial.SetBuildingDeliveryAnimationMaximumPlayerLevelAction(market);
         return true;
 
         bool HasWheat() =>

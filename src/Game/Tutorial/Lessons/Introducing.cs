@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <summary>How people show something new: with few words, and never for longer than the player likes.</summary>
 static class Introducing
 {
-    /// <summary>Seconds until whoever does something else is left alone.</summary>
+    /// <summary>Seconds until whoever does nothing about it is left alone; whoever does something else is at once.</summary>
     const double Patience = 60;
 
     extension(GuidanceController guidance)
@@ -33,7 +33,7 @@ static class Introducing
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
             var hasBeenSeen = false;
             var hasFollowed = await guidance.LeadAsync(
-                until: guidance.WatchForPress(() => news.Find(guidance)), isLost: _ => guidance.Now > end,
+                until: guidance.WatchForPress(() => news.Find(guidance)), isLost: _ => guidance.Now > end || !guidance.IsPlayerFree,
                 () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
                 () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
             guidance.HideTutorialWidgetAction();
@@ -64,10 +64,10 @@ static class Introducing
             };
         }
 
-        /// <summary>Steps aside while the player does something else. The camera goes there once, and doesn't insist.</summary>
+        /// <summary>The camera goes there once, and doesn't insist.</summary>
         Signpost WithoutPushing(Signpost next, ref bool hasBeenSeen)
         {
-            if (!next.IsThere || !guidance.IsPlayerFree) return default;
+            if (!next.IsThere) return default;
             if (next.Control is { } control) return guidance.Get<IHud>().FindFoldOf(control) ?? control;
             var isInSight = guidance.IsUncovered(next.Thing);
             if (!isInSight && hasBeenSeen) return default;

@@ -62,7 +62,7 @@ public static class Leading
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
                 pointer.PointAt(next);
-                if (isLost(next)) return false;
+                if (isLost(next)) return until();
                 // What is new is shown at once.
                 if (next != shown) lastSeen = 0;
                 shown = next;
