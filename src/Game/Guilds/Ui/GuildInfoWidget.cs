@@ -69,8 +69,7 @@ sealed class GuildInfoWidget : Panel
         memberCount.Shows = CreateText("guildDialog.divider", guild.MemberCount, guild.MemberLimit);
         language.Shows = choices.LanguageText(guild.Language);
         flag.SetFlag(guild.CountryCode);
-        joinPolicy.Shows = choices.JoinPolicyText(guild.JoinPolicy);
-        joinPolicy.Icon = guild.JoinPolicy.Icon();
+        (joinPolicy.Shows, joinPolicy.Icon) = choices.Joining(guild.JoinPolicy, guild.MemberCount, guild.MemberLimit);
         buttons.UpdateButtons(guild);
         emblem.Setup(guild.GuildVisualParam);
     }

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui;
@@ -50,10 +49,8 @@ sealed class GuildSearchItemView : ListCell<GuildSearchParam>
         name.Text = guild.Name;
         flag.SetFlag(guild.CountryCode);
         emblem.Setup(guild.GuildVisualParam);
-        var policy = Get<IBalancingDataService>().Current.Guild.GetJoinPolicy((GuildJoinPolicyKind)guild.JoinPolicy);
-        if (policy is null) return;
-        joinPolicy.Shows = CreateText(policy.NameKey);
-        joinPolicy.Icon = guild.JoinPolicy.Icon();
+        (joinPolicy.Shows, joinPolicy.Icon) = Get<IBalancingDataService>().Current.Guild
+            .Joining(guild.JoinPolicy, guild.MemberCount, guild.MemberLimit);
     }
 
     async Task OnGuildItemButtonClickedAsync()
