@@ -131,8 +131,7 @@ public sealed class ShopTests
     {
         using var island = new TestIsland(sample: 6);
         var deals = island.Get<IDailyDealService>();
-        island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = 110 });
-        deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
+        WaitFor(TimeSpan.FromMinutes(39));
         var (end, gems) = (deals.GetDailyDealExpirationTimestamp(Standard), island.Amount("gems"));
         Open(island, ShopTabIdentifier.DailyDeals);
 
@@ -140,10 +139,17 @@ public sealed class ShopTests
         island.Player.Until(() => deals.GetDailyDealExpirationTimestamp(Standard) > end);
         Assert.Equal(gems - 2, island.Amount("gems"));
 
+        WaitFor(TimeSpan.FromDays(60));
         Skip();
         island.Player.Click(island.Player.Wait<MissingResourcesLayout>().Shop);
         island.Player.Until(() => island.Get<IUiStackingService>().Front is ShopDialog);
         island.Player.Wait<HardCurrencyPackagesTabContent>();
+
+        void WaitFor(TimeSpan time)
+        {
+            island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = (int)time.TotalSeconds });
+            deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
+        }
 
         void Skip()
         {
