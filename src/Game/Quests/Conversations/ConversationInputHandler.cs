@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
 
 /// <summary>
-/// The whole window as a tap area; Enter counts as a tap. The first tap of a step ends its animations. Later ones go
+/// The whole window as a tap area; Enter and Space count as one. The first tap of a step ends its animations. Later ones go
 /// on, once the step has been there for a moment and its own delay after the text has passed.
 /// </summary>
 sealed class ConversationInputHandler : UiNode, IPressable
@@ -45,7 +45,7 @@ sealed class ConversationInputHandler : UiNode, IPressable
 
     public void OnRelease(PointerEvent pointer) { }
 
-    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ =>
+    protected override void OnEnabled() => UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ =>
     {
         if (Get<IUiStackingService>().Front == FindAbove<View>()) Tap();
     }));

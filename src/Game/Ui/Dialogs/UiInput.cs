@@ -9,6 +9,7 @@ public static class UiInput
         Back = new("Back", new Press(Key.Escape, Key.MouseBack)) { OverUi = true },
         BackByRightClick = new("BackByRightClick", new Press(Key.MouseRight)) { OverUi = true },
         Confirm = new("Confirm", new Press(Key.Enter, Key.PadEnter)),
+        NextWords = new("NextWords", new Press(Key.Enter, Key.PadEnter, Key.Space)),
         Fullscreen = new("Fullscreen", new Press(Key.F11)) { OverUi = true },
         FullscreenByAltEnter = new("FullscreenByAltEnter", new Press(Key.Enter, Key.PadEnter) { WithAlt = true })
         {
@@ -16,5 +17,5 @@ public static class UiInput
         };
 
     internal static readonly InputMap Map =
-        new("Ui", Back, BackByRightClick, Confirm, Fullscreen, FullscreenByAltEnter) { IsAlwaysOn = true };
+        new("Ui", Back, BackByRightClick, Confirm, NextWords, Fullscreen, FullscreenByAltEnter) { IsAlwaysOn = true };
 }
