@@ -20,7 +20,8 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
     [Command(CommandCode.StopGdprDeletion)]
     StopGdprDeletionResponse Stop(Player player, StopGdprDeletionRequest request)
     {
-        Cancel(player);
+        player.Profile.DeletionTime = 0;
+        schedule.Cancel(DeleteJob, player.Id);
         return new();
     }
 
@@ -32,13 +33,12 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         return new();
     }
 
-    /// <summary>The player goes at once if the time has passed, and stays if it is 0.</summary>
+    /// <summary>A time to come is taken as it is; anything less is the seconds left.</summary>
     [Command(CommandCode.UpdateGdprDeletionTimeCheat)]
-    UpdateGdprDeletionTimeCheatResponse SetTime(Player player, UpdateGdprDeletionTimeCheatRequest request)
+    UpdateGdprDeletionTimeCheatResponse SetTimeLeft(Player player, UpdateGdprDeletionTimeCheatRequest request)
     {
-        if (request.GdprDeletionTime < 0) throw new Refused(StatusCode.InvalidTimeAmount);
-        if (request.GdprDeletionTime == 0) Cancel(player);
-        else DeleteAt(player, request.GdprDeletionTime);
+        var time = request.GdprDeletionTime;
+        DeleteAt(player, time > clock.Now ? time : clock.EndAfter(time));
         return new() { GdprDeletionTime = player.Profile.DeletionTime };
     }
 
@@ -47,12 +47,6 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
     {
         players.Find(player)?.Report(new PlayerDeleted());
         players.Delete(player);
-    }
-
-    void Cancel(Player player)
-    {
-        player.Profile.DeletionTime = 0;
-        schedule.Cancel(DeleteJob, player.Id);
     }
 
     void DeleteAt(Player player, int time)

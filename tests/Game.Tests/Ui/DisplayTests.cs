@@ -58,7 +58,7 @@ public sealed class DisplayTests : IDisposable
     {
         Own(100);
         var now = island.Get<ITimeService>().CurrentUtcTimestampInt;
-        var button = Show(new SkipButton(SkipTimerType.Construction, now + 125) { Action = () => done++ });
+        var button = Show(new SkipButton(SkipTimerType.Construction, now + 2410) { Action = () => done++ });
         Assert.Equal(3, button.Cost?.Amount);
         island.Player.RunFor(30);
         Assert.Equal(2, button.Cost?.Amount);
@@ -68,6 +68,7 @@ public sealed class DisplayTests : IDisposable
         island.Player.RunFor(1);
         Assert.Equal(1, done);
 
+        button.EndTimestamp = island.Get<ITimeService>().CurrentUtcTimestampInt + 60;
         island.Player.Click(button);
         island.Player.Wait<SkipTimerConfirmationDialog>();
         island.Player.Until(() => island.Player.Find<SkipTimerConfirmationDialog>() is null, limit: 120);
@@ -106,6 +107,7 @@ public sealed class DisplayTests : IDisposable
     [InlineData("gems", 406, ItemRequirementDisplay.Options.Nothing, "5", true)]
     [InlineData("wheat", 5, ItemRequirementDisplay.Options.Nothing, "5/5", true)]
     [InlineData("wheat", 4, ItemRequirementDisplay.Options.Nothing, "4/5", false)]
+    [InlineData("wheat", 24, ItemRequirementDisplay.Options.Nothing, "5 (24)", true)]
     [InlineData("wheat", 9, ItemRequirementDisplay.Options.All, "5", false)]
     public void A_need_shows_what_is_there_unless_it_is_money(
         string item, long owned, ItemRequirementDisplay.Options options, string text, bool isTicked)
@@ -152,10 +154,12 @@ public sealed class DisplayTests : IDisposable
         var field = Show(new ValidatedInputField { Width = 500 });
         field.Setup("^[A-Za-z][A-Za-z ]{2,}$", minLength: 3);
         field.SetTextWithoutNotify(typed);
-        var isValid = island.Start(field.IsTextValid);
-        island.Player.RunFor(.2);
-        Assert.Equal(reason, island.Player.Ui.Find<FloatingText>()?.Text.Text);
-        Assert.Equal(reason is null, island.Finish(isValid));
+        Assert.Equal(reason is null, field.IsTextValid());
+        Assert.Equal(reason, Shown());
+        field.Text += "a";
+        Assert.Null(Shown());
+
+        string? Shown() => field.Find<FieldRefusal>() is { Active: true } refusal ? refusal.Find<Label>()!.Text.Text : null;
     }
 
     [Fact]

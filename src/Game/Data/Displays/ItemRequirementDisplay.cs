@@ -100,9 +100,13 @@ public sealed class ItemRequirementDisplay : ItemDisplay
         checkmark.Active = IsRequirementMet && !Shown.HasFlag(Options.AlwaysHideCheckmark);
         Amount.Style = Shown.HasFlag(Options.NotSetTextMaterial) ? neutral : IsRequirementMet ? met : notMet;
         Amount.Shows = !Shown.HasFlag(Options.HideAmount) && ShouldShowInventoryValue(needed.Item)
-            ? LocalizerParams.CreateText("displays.need", owned, needed.Amount)
+            ? Compare(owned, needed.Amount)
             : needed.Amount;
     }
+
+    /// <summary>"2/4" as long as some is lacking. A price of 4 with 24 in store is "4 (24)", never "24/4".</summary>
+    public static LocalizerParams Compare(long owned, long needed) =>
+        LocalizerParams.CreateText(owned > needed ? "displays.plenty" : "displays.need", owned, needed);
 
     bool ShouldShowInventoryValue(InventoryItemData item)
     {

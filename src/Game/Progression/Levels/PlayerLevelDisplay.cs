@@ -24,8 +24,8 @@ public sealed class PlayerLevelDisplay : LevelDisplay
     /// <summary>Gains are shown when their pellets have landed; otherwise as soon as the player has them.</summary>
     public bool UpdateOnlyOnDisplayEvent { get; init; } = true;
 
-    /// <summary>Off by default: two totals read as a fraction, which isn't the bar's share of this level.</summary>
-    public bool ShowExperienceNeededForNextLevel { get; init; }
+    /// <summary>Whether the total that the next level takes stands beside the player's.</summary>
+    public bool ShowExperienceNeededForNextLevel { get; init; } = true;
 
     /// <summary>Off for one that only repeats the HUD's.</summary>
     public bool IsPelletTarget { init => target.IsOn = value; }

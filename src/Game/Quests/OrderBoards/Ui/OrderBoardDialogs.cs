@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
@@ -70,5 +71,5 @@ sealed class ItemRequirementLocalizer(InventoryItemData item) : Localizer
     }
 
     void Show() =>
-        Shows = LocalizerParams.CreateText("displays.need", Get<IPlayerInventoryService>().GetAmount(item), required);
+        Shows = ItemRequirementDisplay.Compare(Get<IPlayerInventoryService>().GetAmount(item), required);
 }

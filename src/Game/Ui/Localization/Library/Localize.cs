@@ -88,7 +88,7 @@ public sealed class Localize
         AddDebugSign(Loaded.Formatter.FormatDuration(span, option ?? DefaultDurationFormattingOption));
 
     public RichText Duration(double seconds, DurationFormat? option = null) =>
-        Duration(DateTimeHelper.ToTimeSpan(seconds), option);
+        Duration(TimeSpan.FromSeconds(seconds), option);
 
     public RichText DateTime(double unixSeconds, DateTimeLocalizationType? option = null) =>
         DateTime(DateTimeHelper.FromUnixTimeStamp(unixSeconds), option);
