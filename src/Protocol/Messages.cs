@@ -5,7 +5,7 @@ namespace Kestrel.Tidewood.Protocol;
 /// <summary>Sent by the client on the game connection, and answered there.</summary>
 public interface IRequest<TResponse> : IMessage where TResponse : IMessage<TResponse>, new();
 
-/// <summary>A request that fails with its connection; all others are sent again on the next one.</summary>
+/// <summary>A request that fails with its connection, or without an answer. All others are sent again.</summary>
 public interface IFailsOnConnectionLoss;
 
 /// <summary>Sent by the server unasked.</summary>

@@ -42,6 +42,23 @@ public class OfferTests
     }
 
     [Fact]
+    public async Task Offers_are_listed_by_category_too()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var client = await server.Join();
+        var listed = await client.Ask(new OfferInfoRequest());
+        Assert.Equal(Welcome, Assert.Single(listed.PersonalOffers).OfferId);
+        Assert.Equal(listed.PersonalOffers, listed.JourneyOffers);
+        Assert.Contains(listed.ScheduledOffers, offer => offer.OfferId == Weekend);
+        Assert.Contains(listed.HardCurrencyOffers, offer => offer.OfferId == Pouch);
+        Assert.Equal(listed.AllOffers.ToHashSet(),
+        [
+            .. listed.HardCurrencyOffers, .. listed.ScheduledOffers, .. listed.PersonalOffers, .. listed.SpecialOffers,
+            .. listed.FeatureDependentOffers,
+        ]);
+    }
+
+    [Fact]
     public async Task A_late_receipt_pays_its_buyer_whoever_hands_it_in()
     {
         await using var server = await TestServer.Start(Offers);

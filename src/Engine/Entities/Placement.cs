@@ -10,6 +10,10 @@ public record struct WorldPosition(Vector3 Value);
 public record struct WorldRotation(Quaternion Value, bool ShouldMirrorXAxis = false)
 {
     public WorldRotation() : this(Quaternion.Identity) { }
+
+    /// <summary>Where a point of the mirrored part lies from the entity.</summary>
+    public readonly Vector3 Turn(Vector3 point) =>
+        Vector3.Transform(ShouldMirrorXAxis ? point with { X = -point.X } : point, Value);
 }
 
 public record struct WorldScale(Vector3 Value)

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Engine.Platform;
@@ -28,6 +29,8 @@ public interface ISaveService
 /// <param name="path">Empty keeps the values in memory.</param>
 public sealed class SaveService(string path) : ISaveService
 {
+    static readonly JsonSerializerOptions Options = new() { Converters = { new BoolAsNumber() } };
+
     readonly KeyedFile file = new(path);
     bool isChanged;
 
@@ -36,7 +39,7 @@ public sealed class SaveService(string path) : ISaveService
         if (file.Values[setting.Key] is not { } saved) return setting.Default;
         try
         {
-            return saved.Deserialize<T>() ?? setting.Default;
+            return saved.Deserialize<T>(Options) ?? setting.Default;
         }
         catch (JsonException)
         {
@@ -46,7 +49,7 @@ public sealed class SaveService(string path) : ISaveService
 
     public void Set<T>(Setting<T> setting, T value)
     {
-        var node = JsonSerializer.SerializeToNode(value);
+        var node = JsonSerializer.SerializeToNode(value, Options);
         if (JsonNode.DeepEquals(node, file.Values[setting.Key])) return;
         file.Values[setting.Key] = node;
         isChanged = true;
@@ -72,5 +75,17 @@ public sealed class SaveService(string path) : ISaveService
         {
             Log.Warning<SaveService>($"The settings can't be saved: {exception.Message}");
         }
+    }
+
+    /// <summary>Saved as 1 or 0; any other number counts as false. Earlier versions saved true and false.</summary>
+    sealed class BoolAsNumber : JsonConverter<bool>
+    {
+        public override bool Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.Number ? reader.TryGetInt32(out var number) && number == 1
+            : reader.TokenType is JsonTokenType.True or JsonTokenType.False ? reader.GetBoolean()
+            : throw new JsonException();
+
+        public override void Write(Utf8JsonWriter writer, bool value, JsonSerializerOptions options) =>
+            writer.WriteNumberValue(value ? 1 : 0);
     }
 }

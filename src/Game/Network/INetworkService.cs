@@ -15,7 +15,7 @@ public interface INetworkService
 
     /// <summary>
     /// Asks the server. The caller goes on in the order in which answers and pushes arrive. Without a connection the
-    /// request waits for the next one; if it was lost on the way, it is sent again and still carried out once.
+    /// request waits for the next one. If it was lost or stays unanswered, it is sent again and still carried out once.
     /// </summary>
     /// <param name="request">Don't change it afterwards.</param>
     /// <param name="isShared">Takes the answer to an equal shared request that is still on its way.</param>

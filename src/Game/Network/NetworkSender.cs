@@ -59,6 +59,7 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
 
     /// <param name="key">Stays the same when the request is sent again: the server carries it out once.</param>
     /// <exception cref="NetworkException">The server refuses.</exception>
+    /// <exception cref="TimeoutException">It doesn't answer.</exception>
     public async Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, long? key = null)
         where TResponse : IMessage<TResponse>, new()
     {
@@ -105,24 +106,16 @@ sealed class NetworkSender(GameLoop loop, Uri address, Action<Response> push) : 
         }
     }
 
-    /// <summary>
-    /// An <see cref="IFailsOnConnectionLoss"/> request times out. Any other waits twice as long, then ends the
-    /// connection, and the next one carries it again.
-    /// </summary>
+    /// <summary>An answer that comes after all is dropped.</summary>
     void FailOverdueRequests()
     {
         var overdue = pending.Where(entry => loop.Now - entry.Value.SentAt >= SingleMessageTimeout).ToList();
         foreach (var (number, entry) in overdue)
         {
+            pending.Remove(number);
             var waited = loop.Now - entry.SentAt;
-            var message = $"No response received for request [{entry.Command.Code}] in {waited:0} seconds";
-            if (waited >= 2 * SingleMessageTimeout)
-            {
-                End(new(message));
-                return;
-            }
-            if (!entry.Command.SurvivesLostConnection && pending.Remove(number))
-                entry.Answer.SetException(new TimeoutException(message));
+            entry.Answer.SetException(new TimeoutException(
+                $"No response received for request [{entry.Command.Code}] in {waited:0} seconds"));
         }
     }
 

@@ -75,6 +75,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
     async Task<TResponse> SendUntilAnsweredAsync<TResponse>(IRequest<TResponse> request)
         where TResponse : IMessage<TResponse>, new()
     {
+        var isKept = Commands.Of(request.GetType()).SurvivesLostConnection;
         var key = BitConverter.ToInt64(RandomNumberGenerator.GetBytes(sizeof(long)));
         while (true)
         {
@@ -85,9 +86,11 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
                 setup.Receive(answer);
                 return answer;
             }
-            catch (WebsocketConnectionLostException) when (request is not IFailsOnConnectionLoss || Loop.IsQuitting)
+            catch (Exception failure) when (failure is WebsocketConnectionLostException or TimeoutException
+                && (isKept || Loop.IsQuitting))
             {
-                // The next connection carries it again. The server knows the key, so nothing is paid twice.
+                // It is sent again, after a loss on the next connection. The server knows the key, so nothing is paid
+                // twice.
                 // A game that quits waits for no connection: the request is cancelled, which is no failure.
             }
         }

@@ -20,8 +20,7 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
     [Command(CommandCode.StopGdprDeletion)]
     StopGdprDeletionResponse Stop(Player player, StopGdprDeletionRequest request)
     {
-        player.Profile.DeletionTime = 0;
-        schedule.Cancel(DeleteJob, player.Id);
+        Cancel(player);
         return new();
     }
 
@@ -33,12 +32,13 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
         return new();
     }
 
-    /// <summary>A time to come is taken as it is; anything less is the seconds left.</summary>
+    /// <summary>The player goes at once if the time has passed, and stays if it is 0.</summary>
     [Command(CommandCode.UpdateGdprDeletionTimeCheat)]
-    UpdateGdprDeletionTimeCheatResponse SetTimeLeft(Player player, UpdateGdprDeletionTimeCheatRequest request)
+    UpdateGdprDeletionTimeCheatResponse SetTime(Player player, UpdateGdprDeletionTimeCheatRequest request)
     {
-        var time = request.GdprDeletionTime;
-        DeleteAt(player, time > clock.Now ? time : clock.EndAfter(time));
+        if (request.GdprDeletionTime < 0) throw new Refused(StatusCode.InvalidTimeAmount);
+        if (request.GdprDeletionTime == 0) Cancel(player);
+        else DeleteAt(player, request.GdprDeletionTime);
         return new() { GdprDeletionTime = player.Profile.DeletionTime };
     }
 
@@ -47,6 +47,12 @@ sealed class DeletionFeature(Clock clock, Players players, Schedule schedule) : 
     {
         players.Find(player)?.Report(new PlayerDeleted());
         players.Delete(player);
+    }
+
+    void Cancel(Player player)
+    {
+        player.Profile.DeletionTime = 0;
+        schedule.Cancel(DeleteJob, player.Id);
     }
 
     void DeleteAt(Player player, int time)

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Network;
@@ -67,7 +68,9 @@ public sealed class PlacingTests : IDisposable
         island.Player.Click(Controls[1]);
         island.Player.Click(Controls[2]);
         island.Player.Until(() => Placement.Held.Current is null);
-        Assert.True(island.Building("flower-bed-1").Get<GridTransform>().IsRotated);
+        var placed = island.Building("flower-bed-1");
+        Assert.True(placed.Get<GridTransform>().IsRotated);
+        Assert.True(placed.Get<BuildingView>().Model.WorldMatrix.GetDeterminant() < 0, "Its model isn't mirrored.");
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Services;
+using Kestrel.Tidewood.Game.Services.Adverts;
 using Kestrel.Tidewood.Game.Services.Attribution;
 using Kestrel.Tidewood.Game.Services.Cloud;
 using Kestrel.Tidewood.Game.Services.Consent;
@@ -75,17 +76,22 @@ public sealed class OutsideServiceTests
     }
 
     [Theory]
-    [InlineData(true, "install-7")]
-    [InlineData(false, "")]
-    public void The_first_login_names_the_installation_only_with_consent(bool isAllowed, string expected)
+    [InlineData(true, true, "install-7", "advert-8")]
+    [InlineData(true, false, "install-7", "")]
+    [InlineData(false, true, "", "")]
+    public void The_first_login_names_installation_and_machine_only_with_consent(
+        bool isAllowed, bool hasAdvertisingId, string installation, string machine)
     {
         using var island = new TestIsland(connects: false);
         island.Get<LocalConsentPlatform>().Choices.SetConsentStatus(ConsentCategory.Attribution, isAllowed);
+        island.Get<LocalConsentPlatform>().Choices.SetConsentStatus(ConsentCategory.AdNetwork, isAllowed);
         island.Get<LocalAttribution>().AttributionId = "install-7";
+        island.Get<LocalAdvertisingIdClient>().Id = "advert-8";
+        if (!hasAdvertisingId) island.Get<LocalAdvertisingIdClient>().Fault = LayerFault.Throws;
         LoginRequest? sent = null;
         island.Get<GameSetup>().AddToLogin(login => sent = login);
         island.Connect();
-        Assert.Equal(expected, sent!.AttributionId);
+        Assert.Equal((installation, machine), (sent!.AttributionId, sent.AdvertisingId));
     }
 
     [Fact]

@@ -74,7 +74,7 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void The_wheel_zooms_towards_the_pointer()
+    public void The_wheel_comes_nearer_at_the_pointer_and_goes_out_from_the_middle()
     {
         var under = Ground(Right);
         Step(1 / 60d, input => input.Pointer = Right);
@@ -82,6 +82,12 @@ public sealed class CameraTests : IDisposable
         Pass(1);
         Assert.InRange(camera.Zoom, 30, 31);
         Assert.True(Vector3.Distance(under, Ground(Right)) < .2f);
+
+        var middle = camera.Position;
+        Step(1 / 60d, input => input.Scroll(new(0, -1)));
+        Pass(1);
+        Assert.InRange(camera.Zoom, 35, 45);
+        Assert.Equal(middle, camera.Position);
     }
 
     [Fact]
@@ -117,14 +123,14 @@ public sealed class CameraTests : IDisposable
         var flight = camera.FocusAsync(new(300, 0, 50));
         Pass(3);
         Assert.True(flight.IsCompleted && arrivals == 1);
-        Assert.InRange(camera.Position.X, 99, 100.1f);
+        Assert.InRange(camera.Position.X, 99, 100);
 
         Drag(Right, Left, frameRate: 60);
         Drag(Right, Left, frameRate: 60);
         Release();
         Pass(2);
-        Assert.InRange(camera.Position.X, 0, 100.1f);
-        Assert.InRange(camera.Position.Z, 0, 100.1f);
+        Assert.InRange(camera.Position.X, 0, 100);
+        Assert.InRange(camera.Position.Z, 0, 100);
     }
 
     [Fact]
@@ -210,17 +216,21 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_mode_can_have_limits_of_its_own()
+    public void A_drag_stops_at_the_limit_goes_on_along_it_and_finds_its_ground_again()
     {
-        camera.SetLimits(new(0, 0), new(200, 100), TidewoodFlag.Fishing);
-        using (host.Stage.Tools.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Fishing))
-        {
-            camera.Focus(new Vector3(180, 0, 50));
-            Pass(2);
-            Assert.Equal(180, camera.Position.X, .2);
-        }
-        Pass(2);
-        Assert.Equal(100, camera.Position.X, .2);
+        camera.Place(new(99, 0, 50), 40);
+        Pass(.1);
+        var grabbed = Ground(Left);
+        var beyond = eye.ToWindow(grabbed - new Vector3(8, 0, 5)).Point;
+        Drag(Left, beyond, rest: .2);
+        Assert.Equal(100, camera.Position.X, .001);
+        Assert.Equal(55, camera.Position.Z, .1);
+
+        var back = eye.ToWindow(grabbed + new Vector3(4, 0, 0)).Point;
+        Step(1 / 60d, input => input.Pointer = back);
+        Pass(.2);
+        Assert.True(Vector3.Distance(grabbed, Ground(back)) < .05, $"{grabbed} is now at {Ground(back)}");
+        Release();
     }
 
     Vector3 Ground(Vector2 pixel) => eye.GroundAt(pixel)!.Value;

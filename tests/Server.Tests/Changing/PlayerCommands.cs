@@ -32,7 +32,7 @@ sealed class PlayerCommands : ChangingCommands
         },
         new(new StartGdprDeletionRequest()),
         new(new StopGdprDeletionRequest()) { Before = [new StartGdprDeletionRequest()] },
-        new(new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = 60 })
+        new(new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = int.MaxValue })
         {
             Refused = { { new UpdateGdprDeletionTimeCheatRequest { GdprDeletionTime = -1 }, InvalidTimeAmount } },
         },

@@ -121,12 +121,12 @@ sealed class SpawnSystemDefinitionService : GameService, ISpawnSystemDefinitionS
             if (isActive && !isRunning && zone.NeedsManualStart)
             {
                 var start = new InitSpawnSystemRequest { SpawnSystemId = id, SpawnZoneId = zone.ZoneId };
-                Store((await Network.SendNetworkMessageAsync(start)).SpawnSystem);
+                if ((await Network.SendNetworkMessageAsync(start)).SpawnSystem is { } started) Store(started);
             }
             else if (!isActive && isRunning && zone.CanBeStopped)
             {
                 var stop = new ClearSpawnSystemRequest { SpawnSystemId = id, SpawnZoneId = zone.ZoneId };
-                Store((await Network.SendNetworkMessageAsync(stop)).SpawnSystem);
+                if ((await Network.SendNetworkMessageAsync(stop)).SpawnSystem is { } stopped) Store(stopped);
             }
         }
     }

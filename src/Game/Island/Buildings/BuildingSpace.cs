@@ -18,7 +18,7 @@ sealed class BuildingSpace : GameService
     {
         var ground = Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
         building.Set(place)
-            .Set(new WorldPosition(ground.MiddleOf(building.Footprint))).Set(new WorldRotation(place.Rotation));
+            .Set(new WorldPosition(ground.MiddleOf(building.Footprint))).Set(place.Rotation);
     }
 
     public bool IsFree(BuildingGround ground, Footprint tiles) => Get<GroundQueries>().AreTilesFree(ground, tiles);

@@ -1,10 +1,7 @@
-using System.Numerics;
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.World.Camera;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Overview;
 
@@ -13,8 +10,10 @@ sealed class OverviewFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
+        // The camera reaches every ground, locked or not, and follows a ship over the whole sea.
+        var sea = game.Options.Design.Archipelago;
         game.GameState(GameStateStep.Grounds,
-            _ => SetLimits(game.Get<IGameCamera>(), game.Get<IBalancingDataService>().Current));
+            _ => game.Get<IGameCamera>().SetLimits(sea.SeaMin.ToVector2(), sea.SeaMax.ToVector2()));
         game.System<BuildingZoomSetupSystem>();
         game.System<NewZoomAreaSystem>();
         game.System<FocusOnlyInteractableByTapSystem>();
@@ -31,14 +30,5 @@ sealed class OverviewFeature : IFeature
                     () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(feature));
                 game.Scene($"land/{ground.Name}-level", () => new IslandLevelDisplay(ground));
             }
-    }
-
-    /// <summary>The camera reaches every ground, locked or not, and follows a ship over the whole sea.</summary>
-    static void SetLimits(IGameCamera camera, DesignData design)
-    {
-        var (min, max) = (design.Archipelago.SeaMin.ToVector2(), design.Archipelago.SeaMax.ToVector2());
-        var outerSea = new Vector2(10);
-        camera.SetLimits(min + outerSea, max - outerSea);
-        camera.SetLimits(min, max, TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling);
     }
 }

@@ -51,13 +51,19 @@ sealed class HeldBuildingSystem : GameSystem
         view.Land(building.Get<WorldPosition>().Value);
     }
 
+    /// <summary>It becomes its mirror image halfway, when its front faces the player and it shows least.</summary>
+    static WorldRotation Turn(WorldRotation from, WorldRotation to, float share)
+    {
+        var isPastMiddle = Quaternion.Dot(from.Value, to.Value) > MathF.Cos(MathF.PI / 8);
+        return new(Quaternion.Slerp(from.Value, to.Value, share), (isPastMiddle ? to : from).ShouldMirrorXAxis);
+    }
+
     void Glide(Entity building, float share)
     {
         var target = Get<BuildingPlacement>().GroundOf(building).MiddleOf(building.Footprint);
         var position = building.Get<WorldPosition>().Value;
         var isNear = Vector3.DistanceSquared(position, target) < 1e-5f;
         building.Set(new WorldPosition(isNear ? target : Vector3.Lerp(position, target, share)));
-        var rotation = building.Get<WorldRotation>().Value;
-        building.Set(new WorldRotation(Quaternion.Slerp(rotation, building.Get<GridTransform>().Rotation, share)));
+        building.Set(Turn(building.Get<WorldRotation>(), building.Get<GridTransform>().Rotation, share));
     }
 }

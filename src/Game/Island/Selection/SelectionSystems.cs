@@ -45,17 +45,15 @@ sealed class HandleInteractableSelectionSystem : GameSystem
     protected override void OnStopped() => Get<BuildingSelection>().Refresh();
 }
 
-/// <summary>Ends the selection of anything of the player's whose timer has run out.</summary>
+/// <summary>Ends the selection of anything whose timer runs out. Later it can be selected again.</summary>
 sealed class DeselectWhenTimerFinishedSystem : GameSystem
 {
-    Query Finished =>
-        World.With<InteractableObjectSelectedTag>().With<TimerFinishedTag>().Without<OtherPlayerOwnedTag>();
-
-    protected override void OnCreated() => Require(Finished);
+    protected override void OnCreated() => Require<TimerFinishedTag>();
 
     protected override void Update(float delta)
     {
-        foreach (var entity in Finished) entity.Remove<InteractableObjectSelectedTag>();
+        foreach (var entity in World.With<TimerFinishedTag>().Changed<TimerFinishedTag>())
+            entity.Remove<InteractableObjectSelectedTag>();
     }
 }
 
@@ -63,7 +61,10 @@ sealed class DeselectWhenTimerFinishedSystem : GameSystem
 sealed class ActivateInputByBuildingSelectedFlagSystem : GameSystem
 {
     static readonly InputAction[] Blocked =
-        [IslandInput.MoveCameraByTouch, IslandInput.BuildingLongTap, IslandInput.MoveCamera, IslandInput.Scroll];
+    [
+        IslandInput.MoveCameraByTouch, IslandInput.PinchZooming, IslandInput.BuildingLongTap,
+        IslandInput.MoveCamera, IslandInput.Scroll,
+    ];
 
     protected override void OnCreated() => Stage.Events.AddListener<TidewoodFlagsChangedEvent>(change =>
     {

@@ -25,10 +25,10 @@ readonly record struct Doorstep(Entity Home, int Residents, (int X, int Y) Outsi
         var residents = type.FinishStates.Effects.EffectResources
             .Where(effect => effect.Item == ground.Type.Workers).Sum(effect => effect.Amount);
         var middle = ground.MiddleOf(home.Footprint);
-        var turn = home.Get<GridTransform>().Rotation;
+        var rotation = home.Get<GridTransform>().Rotation;
         var ahead = FromMiddle with { Z = type.YExtend / 2f + .5f };
-        var outside = middle + Vector3.Transform(ahead, turn) - ground.Origin;
+        var outside = middle + rotation.Turn(ahead) - ground.Origin;
         return new(
-            home, (int)residents, ((int)outside.X, (int)outside.Z), middle + Vector3.Transform(FromMiddle, turn));
+            home, (int)residents, ((int)outside.X, (int)outside.Z), middle + rotation.Turn(FromMiddle));
     }
 }

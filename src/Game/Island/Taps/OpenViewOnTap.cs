@@ -36,7 +36,8 @@ sealed class OpenViewOnTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        if (Get<ITidewoodGlobalsService>().ActiveFlags is not (TidewoodFlag.None or TidewoodFlag.Visiting)) return;
+        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
+        if (flags != TidewoodFlag.None && !flags.HasFlag(TidewoodFlag.Visiting)) return;
         foreach (var entity in World.With<InteractableInput>().With<OpenViewOnTap>())
         {
             var view = entity.Get<OpenViewOnTap>();

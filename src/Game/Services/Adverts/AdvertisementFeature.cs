@@ -6,8 +6,10 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Services.Adverts.Networks;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Adverts;
@@ -22,6 +24,9 @@ sealed class AdvertisementFeature(AdvertisementBackEnd primary = AdvertisementBa
     {
         var adverts = game.Service(ChooseBackEnd(game));
         game.StartService("Advertisement", adverts.Initialize);
+        var identifier = game.Service(new LocalAdvertisingIdClient());
+        game.AddToLogin(login => login.AdvertisingId =
+            game.Stage.Tools.IsAllowed(ConsentCategory.AdNetwork) ? identifier.GetAdvertisementId() : "");
         game.ContentCheck(CheckPlacements);
         game.Scene("adverts/countdown", () => new InGameAdvertisementDialog());
         game.Scene("adverts/give-up", InGameAdvertisementDialog.CreateCancelConfirmation);

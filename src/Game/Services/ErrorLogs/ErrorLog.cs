@@ -24,10 +24,7 @@ sealed record ErrorLog
     public required string Platform { get; init; }
     public required string DeviceType { get; init; }
     public required string DeviceModel { get; init; }
-
-    /// <summary>Stays empty: a desktop is often named after a person.</summary>
-    public string DeviceName => "";
-
+    public string DeviceName { get; } = System.Environment.MachineName;
     public required string ProcessorType { get; init; }
     public required string GpuName { get; init; }
     public required string OperatingSystem { get; init; }

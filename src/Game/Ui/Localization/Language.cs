@@ -27,10 +27,10 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
 
     public string? Find(string key) => texts.GetValueOrDefault(key);
 
-    /// <summary>The culture's habits, but for a few that players are used to otherwise.</summary>
+    /// <summary>The culture's habits and the player's own, but for a few that players are used to otherwise.</summary>
     static CultureInfo CultureOf(string code)
     {
-        var culture = (CultureInfo)CultureInfo.GetCultureInfo(code.Replace('_', '-'), predefinedOnly: true).Clone();
+        var culture = new CultureInfo(CultureInfo.GetCultureInfo(code.Replace('_', '-'), predefinedOnly: true).Name);
         var dates = culture.DateTimeFormat;
         var numbers = culture.NumberFormat;
         numbers.PercentSymbol = "%";

@@ -26,7 +26,7 @@ static class LocalizerModeHandler
         Plain plain => plain.Text,
         Keyed keyed => keyed.Key,
         Url url => url.Key,
-        Duration time => TimeSpan.FromSeconds(time.Seconds).ToString("c", CultureInfo.InvariantCulture),
+        Duration time => DateTimeHelper.ToTimeSpan(time.Seconds).ToString("c", CultureInfo.InvariantCulture),
         Date date => DateTimeHelper.FromUnixTimeStamp(date.Timestamp).ToString("G", CultureInfo.CurrentCulture),
         Formatted { Style: NumberStyle.Percentage } share =>
             share.Number.ToString($"P{share.Precision}", CultureInfo.InvariantCulture),

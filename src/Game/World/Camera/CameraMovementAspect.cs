@@ -3,25 +3,21 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Game.World.Camera;
 
 /// <summary>
-/// The view point on the ground (x, z), with its momentum. At the limits it gives way a little and comes back.
+/// The view point on the ground (x, z), with its momentum. It never leaves its limits: a step that would stops there on
+/// that axis and goes on along the other, so that a drag can follow a coast.
 /// </summary>
 sealed class CameraMovementAspect(float damping)
 {
-    const float SpringBackRate = 9, Elasticity = .35f, Epsilon = .01f;
-
-    /// <summary>Where it would be without limits.</summary>
-    Vector2 unlimited;
+    const float Epsilon = .01f;
 
     bool wasSteered;
 
-    public CameraLimits Limits { get; } = new();
+    /// <summary>The ground that it may look at; null for all.</summary>
+    public (Vector2 Min, Vector2 Max)? Limits { get; set; }
+
+    public Vector2 Position { get; private set; }
 
     public Vector2 Velocity { get; set; }
-
-    public Vector2 Position => Vector2.Lerp(Limits.Clamp(unlimited), unlimited, Elasticity);
-
-    /// <summary>How much of the way that it was moved the limits hold back.</summary>
-    public Vector2 Overshoot => unlimited - Position;
 
     /// <summary>A jump or a follow has moved it: a drag starts again from where the pointer is now.</summary>
     public bool LastMovementWasNotTouchControlled { get; set; }
@@ -40,33 +36,36 @@ sealed class CameraMovementAspect(float damping)
 
     public void Place(Vector2 point)
     {
-        unlimited = Limits.Clamp(point);
+        Position = Clamp(point);
         StopMovement();
     }
 
-    /// <summary>Moves it without pulling at the limits.</summary>
-    public void Shift(Vector2 step) => unlimited += Limits.Clamp(unlimited + step) - Limits.Clamp(unlimited);
-
-    /// <summary>Moves it instead of this frame's glide. Once nobody steers, it glides on with this velocity.</summary>
-    public void Steer(Vector2 step, Vector2 velocity)
+    /// <summary>Answers how much of the step was made.</summary>
+    public Vector2 Shift(Vector2 step)
     {
-        unlimited += step;
-        Velocity = velocity;
+        var before = Position;
+        Position = Clamp(before + step);
+        return Position - before;
+    }
+
+    /// <summary>The same instead of this frame's glide.</summary>
+    public Vector2 Steer(Vector2 step)
+    {
         wasSteered = true;
+        return Shift(step);
     }
 
     /// <summary>Covers a share of the way to a target. True once it is there.</summary>
     public bool Approach(Vector2 target, float rate, float threshold, float delta)
     {
         LastMovementWasNotTouchControlled = true;
-        var way = Limits.Clamp(target) - unlimited;
+        var way = Clamp(target) - Position;
         var hasArrived = way.Length() < threshold;
-        var step = hasArrived ? Vector2.Zero : way * (1 - MathF.Exp(-rate * delta));
-        Steer(step, step / delta);
+        Velocity = Steer(hasArrived ? Vector2.Zero : way * (1 - MathF.Exp(-rate * delta))) / delta;
         return hasArrived;
     }
 
-    /// <summary>Glides on and springs back, equally far at any frame rate.</summary>
+    /// <summary>Glides on, equally far at any frame rate.</summary>
     public void Glide(float delta)
     {
         if (wasSteered)
@@ -75,13 +74,9 @@ sealed class CameraMovementAspect(float damping)
             return;
         }
         var left = MathF.Exp(-damping * delta);
-        unlimited += Velocity * ((1 - left) / damping);
+        Shift(Velocity * ((1 - left) / damping));
         Velocity = Velocity.Length() * left < Epsilon ? Vector2.Zero : Velocity * left;
-
-        var beyond = unlimited - Limits.Clamp(unlimited);
-        if (beyond == Vector2.Zero) return;
-        var kept = beyond.Length() < Epsilon ? 0 : MathF.Exp(-SpringBackRate * delta);
-        unlimited = Limits.Clamp(unlimited) + beyond * kept;
-        Velocity *= kept;
     }
+
+    Vector2 Clamp(Vector2 point) => Limits is var (min, max) ? Vector2.Clamp(point, min, max) : point;
 }

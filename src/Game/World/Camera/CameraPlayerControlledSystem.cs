@@ -34,8 +34,8 @@ sealed class CameraPlayerControlledSystem : CameraSystem
 
     void Drag(Vector2 ground, float delta)
     {
-        var step = Movement.StartTouchInWorldSpace - ground - Movement.Overshoot;
-        Movement.Steer(step, Vector2.Lerp(step / delta, Movement.Velocity, MathF.Exp(-ThrowSmoothing * delta)));
+        var step = Movement.Steer(Movement.StartTouchInWorldSpace - ground);
+        Movement.Velocity = Vector2.Lerp(step / delta, Movement.Velocity, MathF.Exp(-ThrowSmoothing * delta));
     }
 
     /// <summary>The deeper the pointer is in the band along the window's edge, the faster.</summary>

@@ -68,7 +68,7 @@ public sealed record CameraZoomSettings
 
     public float DelayBeforeSettingPreferredZoomLevel { get; init; } = 1.5f;
 
-    /// <summary>How near and far the camera may rest. The farthest shows the whole map in a 16:9 window.</summary>
+    /// <summary>How near and far the camera may rest. The farthest shows all islands around the home island.</summary>
     public ZoomRange ZoomMinMax { get; init; } = new(20, 265);
 
     /// <summary>How far the wheel can pull it for a moment.</summary>

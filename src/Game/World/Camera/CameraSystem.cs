@@ -39,17 +39,9 @@ abstract class CameraSystem : GameSystem
     protected Vector2? GroundAt(Vector2 windowPoint) =>
         RenderCamera.GroundAt(windowPoint) is { } ground ? new(ground.X, ground.Z) : null;
 
-    /// <summary>By the nearer of zoom and target, so that a flight down from the map isn't held back.</summary>
-    protected void FitLimitsToZoom()
-    {
-        var mapZoom = MathF.Max(Zooming.Settings.ZoomMinMax.Max, GameCameraProfile.Default.ZoomSettings.ZoomMinMax.Max);
-        Movement.Limits.ShareOfMapZoom = MathF.Min(Zooming.Value, Zooming.Target.Value) / mapZoom;
-    }
-
     /// <summary>Moves on towards having a point in the middle of the window. True once it is there.</summary>
     protected bool Approach(Vector3 target, float? rate, float delta)
     {
-        FitLimitsToZoom();
         var forward = RenderCamera.Forward;
         var ground = forward.Y == 0 ? target : target - forward * (target.Y / forward.Y);
         return Movement.Approach(new(ground.X, ground.Z), rate ?? MovementSettings.MoveLerpAutoFollow,

@@ -20,7 +20,9 @@ sealed class CameraZoomSystem : CameraSystem
         if (input.ScrollValue is { } step)
         {
             Zooming.HandleScrollInput(step, Now);
-            ViewPoint.Set(new CameraZoomPivot(Input.PointerPosition));
+            // Coming nearer is aimed at something. Going out isn't, and would only push the map aside.
+            if (step < 0) ViewPoint.Set(new CameraZoomPivot(Input.PointerPosition));
+            else ViewPoint.Remove<CameraZoomPivot>();
             return;
         }
         if (input.Pinch is var (fingers, previous))
@@ -41,7 +43,6 @@ sealed class CameraZoomLerpSystem : CameraSystem
 {
     protected override void Update(float delta)
     {
-        FitLimitsToZoom();
         var settings = Zooming.Settings;
         var (target, end, rateOverride, useLerp) = Zooming.Target;
         var rate = rateOverride > 0 ? rateOverride : settings.ZoomLerp;

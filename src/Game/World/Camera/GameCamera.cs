@@ -2,7 +2,6 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
@@ -92,14 +91,13 @@ sealed class GameCamera : GameService, IGameCamera
         var distance = Zooming.Settings.ZoomMinMax.Clamp(zoom ?? Zoom);
         ViewPoint.Remove<CameraJumpMode>().Remove<CameraFollowMode>().Set(new Zoom(distance));
         SetZoom(distance);
-        movement.Limits.ShareOfMapZoom = 0;
         movement.Place(new(worldPosition.X, worldPosition.Z));
         EndJump(hasArrived: false);
     }
 
-    public void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None)
+    public void SetLimits(Vector2 min, Vector2 max)
     {
-        if (GameCameraProfile.Default.ShouldBeRestrictedToConfinerVolumes) movement.Limits.Set(min, max, activeWhen);
+        if (GameCameraProfile.Default.ShouldBeRestrictedToConfinerVolumes) movement.Limits = (min, max);
     }
 
     public IDisposable HoldStill()

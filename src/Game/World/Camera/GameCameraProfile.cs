@@ -59,7 +59,7 @@ sealed record GameCameraProfile(TidewoodFlag ActiveWhen)
     }
 }
 
-/// <summary>Gives the view point the settings and the limits of the modes that are on.</summary>
+/// <summary>Gives the view point the settings of the modes that are on.</summary>
 [RunsIn(SystemGroup.Input)]
 sealed class CameraProfileSystem : CameraSystem
 {
@@ -71,7 +71,6 @@ sealed class CameraProfileSystem : CameraSystem
         var window = RenderCamera.WindowSize;
         if (applied == (modes, window)) return;
         applied = (modes, window);
-        Movement.Limits.Modes = modes;
         GameCameraProfile.For(modes).ApplyTo(ViewPoint, window.X / window.Y);
     }
 }

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.World.Camera;
 
@@ -63,11 +62,8 @@ public interface IGameCamera
     /// <summary>Puts the camera somewhere without a flight, and ends jump and follow.</summary>
     void Place(Vector3 worldPosition, float? zoom = null);
 
-    /// <summary>
-    /// The ground (x, z) that the camera may look at. Limits for modes hold instead of the general ones while any of
-    /// those modes is on.
-    /// </summary>
-    void SetLimits(Vector2 min, Vector2 max, TidewoodFlag activeWhen = TidewoodFlag.None);
+    /// <summary>The ground (x, z) that the camera may look at.</summary>
+    void SetLimits(Vector2 min, Vector2 max);
 
     /// <summary>Until disposed, the player drags a building: the camera pans only near the window's edge.</summary>
     IDisposable HoldStill();

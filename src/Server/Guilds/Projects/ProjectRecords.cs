@@ -14,8 +14,8 @@ sealed class ProjectRecords(DesignData design, Clock clock, Players players, Gui
         return [.. design.GuildProjects.Select(project => ToParam(project, state))];
     }
 
-    public void Push(Guild guild, long except = 0) =>
-        roster.Push(guild, new GuildProjectUpdateResponse { GuildProject = { All(guild) } }, except);
+    public void Push(Guild guild, long except = 0) => roster.Push(
+        guild, new GuildProjectUpdateResponse { GuildProject = { All(guild) }, Timestamp = clock.Milliseconds }, except);
 
     /// <summary>The best first. No two share a rank.</summary>
     public List<GuildProjectContributionParam> Ranking(ProjectRun run) =>

@@ -74,7 +74,25 @@ sealed class OfferFeature(
     }
 
     [Command(CommandCode.OfferInfo)]
-    OfferInfoResponse ListOffers(Player player, OfferInfoRequest request) => new() { AllOffers = { List(player) } };
+    OfferInfoResponse ListOffers(Player player, OfferInfoRequest request)
+    {
+        var all = List(player);
+        var offers = all.ToLookup(offer => design.Offers[new Id<OfferType>(offer.OfferId)].Category);
+        var journey = player.Get<OfferState>().Journey?.Offer.Value;
+        return new()
+        {
+            AllOffers = { all },
+            HardCurrencyOffers = { offers[OfferCategory.HardCurrency] },
+            ScheduledOffers = { offers[OfferCategory.Scheduled] },
+            SpecialOffers = { offers[OfferCategory.Special] },
+            PersonalOffers = { offers[OfferCategory.Personal] },
+            JourneyOffers = { offers[OfferCategory.Personal].Where(offer => offer.OfferId == journey) },
+            FeatureDependentOffers =
+            {
+                offers[OfferCategory.FeatureDependent].Concat(offers[OfferCategory.PiggyBank]),
+            },
+        };
+    }
 
     OfferRun? RunOf(Player player, OfferType offer)
     {

@@ -1,3 +1,4 @@
+using System.Text.Json.Serialization;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Server.Core;
@@ -13,6 +14,10 @@ sealed class OfferState : IPlayerState
 
     /// <summary>One for each personal offer that has ever run.</summary>
     public List<PersonalOffer> Personal { get; init; } = [];
+
+    /// <summary>The player's place on the journey through the offers: the personal one that began last.</summary>
+    [JsonIgnore]
+    public PersonalOffer? Journey => Personal.Where(each => each.IsRunning).MaxBy(each => each.Start);
 
     /// <summary>Scheduled runs whose end a developer has moved for this player alone.</summary>
     public List<OfferRun> Moved { get; init; } = [];

@@ -49,13 +49,11 @@ sealed class PersonalOfferFeature(Clock clock, PersonalOffers personal) : Featur
         return new();
     }
 
-    /// <summary>The player's place on the journey through the offers is the personal one that began last.</summary>
     [Command(CommandCode.UpdatePlayerJourneyCheat)]
     UpdatePlayerJourneyCheatResponse MoveLatest(Player player, UpdatePlayerJourneyCheatRequest request)
     {
         var state = player.Get<OfferState>();
-        var run = state.Personal.Where(each => each.IsRunning).MaxBy(each => each.Start)
-            ?? throw new Refused(StatusCode.InvalidPersonalOfferState);
+        var run = state.Journey ?? throw new Refused(StatusCode.InvalidPersonalOfferState);
         var end = (request.EndTime > 0 ? request.EndTime : (long)run.End) + request.EndTimeDelta;
         var start = request.ShiftStartTime ? run.Start + end - run.End : run.Start;
         if (start <= 0 || end <= 0 || end > int.MaxValue)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.World.Models;
 
@@ -78,9 +79,13 @@ sealed class BuildingModel : SceneObject, IUpdated
         product.PartSeconds += Pace * delta;
     }
 
-    /// <summary>Letters and cogwheels look the same however the building is turned.</summary>
-    public void FaceCamera(Quaternion buildingRotation) =>
-        waiting.Rotation = working.Rotation = Quaternion.Inverse(buildingRotation);
+    /// <summary>Letters and cogwheels look the same however the building is turned and mirrored.</summary>
+    public void FaceCamera(WorldRotation building)
+    {
+        var isMirrored = building.ShouldMirrorXAxis;
+        waiting.Rotation = working.Rotation = isMirrored ? building.Value : Quaternion.Inverse(building.Value);
+        waiting.Scale = working.Scale = new(isMirrored ? -1 : 1, 1, 1);
+    }
 
     void ShowPace()
     {

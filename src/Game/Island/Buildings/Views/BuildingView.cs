@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Motion.States;
@@ -30,10 +31,12 @@ sealed class BuildingView : SceneObject
     readonly Effects effects = new();
     readonly BuildingMovementAnimationBehaviour movement;
     string? shownModel;
+    bool isMirrored;
 
     public BuildingView()
     {
-        var figure = Body.Add(new SceneObject { Children = [Model, scaffold, pile] });
+        var mirrored = new SceneObject { Children = [Model, scaffold, pile] };
+        var figure = Body.Add(new SceneObject { Children = [mirrored] });
         var work = Add(new TimelinePlayer { Timeline = BuildingTimelines.Work(Model, Pile.Length) });
         work.Wrap = WrapMode.Loop;
         var call = Add(new TimelinePlayer { Timeline = BuildingTimelines.CallToAction(figure), Wrap = WrapMode.None });
@@ -47,7 +50,7 @@ sealed class BuildingView : SceneObject
         Add(effects);
         movement = Add(new BuildingMovementAnimationBehaviour(Body), isOn: false);
         Add(new BuildingSlotAnchors());
-        Add(new SceneObjectEntityLink());
+        Add(new SceneObjectEntityLink { RotationMirroringTarget = mirrored });
         Add(new ComponentRegister<BuildingView>(this));
     }
 
@@ -84,6 +87,14 @@ sealed class BuildingView : SceneObject
             .After(CrouchDelay);
 
     public void Relax() => Tween.Scale(Body, 1, .35f, Ease.OutBack);
+
+    /// <summary>The view turns by itself; this is for what depends on it.</summary>
+    public void Turn(WorldRotation rotation)
+    {
+        Model.FaceCamera(rotation);
+        isMirrored = rotation.ShouldMirrorXAxis;
+        Measure();
+    }
 
     public void Show(BuildingLook look, BuildingType type)
     {
@@ -125,7 +136,7 @@ sealed class BuildingView : SceneObject
     {
         var bounds = Model.Bounds.With(scaffold.Model?.Bounds ?? Bounds.Nothing);
         if (bounds.IsEmpty) return;
-        touchable.Center = bounds.Center;
+        touchable.Center = isMirrored ? bounds.Center with { X = -bounds.Center.X } : bounds.Center;
         touchable.Size = bounds.Size;
         roof.Position = new(0, bounds.Max.Y, 0);
     }

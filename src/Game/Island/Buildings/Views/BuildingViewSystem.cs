@@ -31,7 +31,7 @@ sealed class BuildingViewSystem : GameSystem
         foreach (var building in Shown.Changed<BuildingView>()) JumpToPresent(building);
         foreach (var building in Shown.Changed<Building, BuildingState>()) Show(building);
         foreach (var building in Shown.With<WorldRotation>().Changed<WorldRotation>())
-            building.Get<BuildingView>().Model.FaceCamera(building.Get<WorldRotation>().Value);
+            building.Get<BuildingView>().Turn(building.Get<WorldRotation>());
     }
 
     /// <summary>A new view doesn't act out how its building came to be where it is.</summary>

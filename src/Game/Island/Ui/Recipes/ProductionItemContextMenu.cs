@@ -34,9 +34,13 @@ sealed class ProductionItemContextMenu : UiNode
 
     IProductionService Production => Get<IProductionService>();
 
-    /// <summary>Shows the variant of this row that the player chose last, otherwise the row itself.</summary>
-    public void UpdateRecipeVariants(ProductionItemViewData listed) => SetProductionData(
-        VariantsOf(listed).FirstOrDefault(variant => variant.WasSelectedWhenDataWasCreated) ?? listed);
+    /// <summary>Selects the variant of this row that the player chose last, otherwise shows the row itself.</summary>
+    public void UpdateRecipeVariants(ProductionItemViewData listed)
+    {
+        var last = VariantsOf(listed).FirstOrDefault(variant => variant.WasSelectedWhenDataWasCreated);
+        if (last is null || last.Recipe.Id == listed.Recipe.Id) SetProductionData(listed);
+        else SelectRecipe(last);
+    }
 
     public void SetProductionData(ProductionItemViewData chosen)
     {

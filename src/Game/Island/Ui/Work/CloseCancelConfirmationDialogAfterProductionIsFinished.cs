@@ -10,6 +10,6 @@ sealed class CloseCancelConfirmationDialogAfterProductionIsFinished(Entity build
 {
     public void Update(float delta)
     {
-        if (!building.IsIn(BuildingState.RunningProduction)) ((View)Object).CompleteWithDefault();
+        if (!building.IsIn(BuildingState.Production)) ((View)Object).CompleteWithDefault();
     }
 }

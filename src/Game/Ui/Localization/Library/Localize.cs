@@ -88,7 +88,7 @@ public sealed class Localize
         AddDebugSign(Loaded.Formatter.FormatDuration(span, option ?? DefaultDurationFormattingOption));
 
     public RichText Duration(double seconds, DurationFormat? option = null) =>
-        Duration(TimeSpan.FromSeconds(seconds), option);
+        Duration(DateTimeHelper.ToTimeSpan(seconds), option);
 
     public RichText DateTime(double unixSeconds, DateTimeLocalizationType? option = null) =>
         DateTime(DateTimeHelper.FromUnixTimeStamp(unixSeconds), option);
