@@ -14,6 +14,9 @@ public class DialogFrame : Column
     /// <summary>How far title and button reach beyond the panel.</summary>
     const float TitleAbove = 45, CloseBeyond = 15, CloseAbove = 30;
 
+    /// <summary>The least that is seen of the panel's upper edge at either end of the title.</summary>
+    const float Shoulder = 24;
+
     readonly TitlePlate title = new() { IgnoresLayout = true, Active = false };
     readonly SignButton close;
 
@@ -45,13 +48,23 @@ public class DialogFrame : Column
     /// <summary>Whether the player may leave without an answer.</summary>
     public bool CanClose { get => close.Active; set => close.Active = value; }
 
+    /// <summary>The panel reaches beyond its title on both sides.</summary>
+    protected override Vector2 MeasureContent(Vector2 available)
+    {
+        var size = base.MeasureContent(available);
+        if (!title.Active) return size;
+        var shoulders = 2 * (CloseSide + Shoulder) - Padding.Size.X;
+        return size with { X = MathF.Max(size.X, MathF.Min(title.Measure(available).X + shoulders, available.X)) };
+    }
+
     protected override void ArrangeContent(Rect content)
     {
         base.ArrangeContent(content);
-        var side = CanClose ? close.Width!.Value - CloseBeyond : 0;
-        title.Arrange(new(side, -TitleAbove, Size.X - 2 * side, TitlePlate.Thickness));
+        title.Arrange(new(CloseSide, -TitleAbove, Size.X - 2 * CloseSide, TitlePlate.Thickness));
         close.Arrange(new(new Vector2(Size.X + CloseBeyond - close.Width!.Value, -CloseAbove), new(close.Width.Value)));
     }
+
+    float CloseSide => CanClose ? close.Width!.Value - CloseBeyond : 0;
 
     protected override Picture? Look(int width, int height) => new Plate(width, height, Plates.Dialog);
 
