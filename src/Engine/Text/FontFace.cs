@@ -58,6 +58,9 @@ sealed class FontFace : IDisposable
                 Advance = positions[i].XAdvance / (float)Em,
                 Offset = new(positions[i].XOffset / (float)Em, -positions[i].YOffset / (float)Em),
             };
+            // The font pulls some capitals so close that the space before them seems to be missing, and it has no narrow
+            // one, as in "1:30 PM".
+            if (text[index] is ' ' or '\u202F') glyph.Advance = Width(' ');
             if (evenDigits && char.IsAsciiDigit(text[index]))
             {
                 glyph.Offset.X += (digitWidth - Width(text[index])) / 2;
