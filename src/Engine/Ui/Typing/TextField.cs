@@ -55,6 +55,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
             hint.Style = TextStyle! with { Color = Palette.InkSoft };
             hint.MaxLines = 1;
             hint.Opacity = .8f;
+            hint.Margin = new(6, 0, 0, 0); // Clear of the caret.
             paper.Insert(0, hint);
         }
     }
