@@ -8,9 +8,14 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// <summary>An arrow at the edge of a scrolling area that says: something to collect waits that way.</summary>
 public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
 {
+    const float Diameter = 60;
+
+    /// <summary>How far it reaches out of the area, so that it covers little of what is in there.</summary>
+    const float Beyond = 27;
+
     readonly ScrollView area;
     readonly SignButton arrow;
-    readonly IconView icon = new("gift", 48) { Align = Align.Start, Margin = new(51, -15, -21, 0) };
+    readonly IconView icon = new("gift", 39) { Align = Align.Start, Margin = new(39, -12, -18, 0) };
     UiNode? target;
     bool shouldShow;
 
@@ -21,9 +26,9 @@ public sealed class RewardCollectableInScrollRectIndicator : UiNode, IUpdated
         var isUpright = area.Direction == Axis.Vertical;
         var edge = atEnd ? Align.End : Align.Start;
         (AlignX, AlignY) = isUpright ? (Align.Center, edge) : (edge, Align.Center);
-        Margin = 9;
+        Margin = -Beyond;
         var shape = isUpright ? atEnd ? SignShape.Down : SignShape.Up : atEnd ? SignShape.Right : SignShape.Left;
-        arrow = Add(new SignButton(shape, Palette.Orange, 78) { Active = false });
+        arrow = Add(new SignButton(shape, Palette.Orange, Diameter) { Active = false });
         arrow.Add(icon);
     }
 

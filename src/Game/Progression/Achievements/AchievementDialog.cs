@@ -31,7 +31,7 @@ sealed class AchievementDialog : View<bool>
         rewardIndicator = new(list);
         Add(new DialogFrame
         {
-            Icon = "trophy", Title = new Localizer("featureUnlocks.achievements"), Width = 1440,
+            Icon = "trophy", Title = new Localizer("featureUnlocks.achievements"), Width = 1440, Spacing = 30,
             Children =
             [
                 new Row { Height = 57, Spacing = 24, Gather = Align.Center, Children = [counter, loading] },
