@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -66,12 +67,12 @@ sealed class GuildLogTypeAssets(Toolbox tools)
     async Task<LocalizerParams> GetGuildMemberNameAsync(long playerId)
     {
         if (tools.Get<IGuildService>().TryGetMemberInfoById(playerId, out var member))
-            return CreateUnlocalizedPlainText(member.Name);
+            return PlayerNames.ToText(member.Name);
 
         try
         {
             var former = await tools.Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(playerId);
-            return CreateUnlocalizedPlainText(former.PlayerName);
+            return PlayerNames.ToText(former.PlayerName);
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {

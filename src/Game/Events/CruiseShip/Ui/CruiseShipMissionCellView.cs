@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -88,7 +89,7 @@ sealed class CruiseShipMissionCellView : ListCell<CruiseShipMissionCellViewData>
 
         void Show(string name, PlayerVisualParam? visual)
         {
-            playerName.Shows = CreateUnlocalizedPlainText(isOwn ? "" : name);
+            playerName.Shows = PlayerNames.ToText(isOwn ? "" : name);
             picture.Setup(new ProfilePictureData(isOwn, new CustomizableProfilePictureData(visual)));
         }
     }

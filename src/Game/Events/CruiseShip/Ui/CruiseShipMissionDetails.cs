@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -132,6 +133,6 @@ sealed class CruiseShipMissionDetails : Panel
     async Task ShowPlayerNameAsync(CruiseShipMissionDetailsData data)
     {
         var player = await Get<IPlayerInfoLookupService>().GetPlayerInfoAsync(data.Mission.AssignedMemberId);
-        if (current == data) playerName.Shows = CreateUnlocalizedPlainText(player.PlayerName);
+        if (current == data) playerName.Shows = PlayerNames.ToText(player.PlayerName);
     }
 }

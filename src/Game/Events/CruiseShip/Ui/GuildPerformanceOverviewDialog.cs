@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -117,7 +118,7 @@ sealed class GuildPerformanceOverviewCellView : ListCell<GuildPerformanceOvervie
         rank.Style = completedTasks.Style = points.Style = text;
         name.Style = text with { Align = TextAlign.Left, EvenDigits = false };
         rank.Shows = row.Rank;
-        name.Shows = LocalizerParams.CreateUnlocalizedPlainText(row.PlayerName);
+        name.Shows = PlayerNames.ToText(row.PlayerName);
         completedTasks.Shows = row.CompletedTasks;
         points.Shows = row.EarnedTournamentPoints;
         picture.Setup(row.ProfilePictureData);

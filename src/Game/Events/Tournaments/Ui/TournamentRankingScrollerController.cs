@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Ui;
@@ -72,7 +73,7 @@ sealed class TournamentRankingEntry : ListCell<TournamentRankingEntryData>
         name.Style = text with { Align = TextAlign.Left, EvenDigits = false };
         points.Style = text with { Align = TextAlign.Right };
         rank.Shows = line.Rank;
-        name.Shows = LocalizerParams.CreateUnlocalizedPlainText(line.Name);
+        name.Shows = PlayerNames.ToText(line.Name);
         points.Shows = line.Points;
         promotion.UpdateDisplay(line.PromotionType);
         picture.Setup(new ProfilePictureData(line.IsForOwnPlayer, line.CustomizableProfilePictureData));

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -94,7 +95,7 @@ sealed class GuildProjectParticipationCellView : ListCell<GuildProjectParticipat
         medal.Icon = Medals.ElementAtOrDefault(entry.Rank - 1) ?? "";
         rank.Shows = medal.Icon == "" ? CreateNumber(entry.Rank) : null;
         flag.SetFlag(entry.CountryCode);
-        name.Shows = CreateUnlocalizedPlainText(entry.Name);
+        name.Shows = PlayerNames.ToText(entry.Name);
         points.Shows = CreateText("projects.points", entry.Amount);
         if (item.Reward is { } earned) reward.DisplayTransaction(earned);
         else reward.DisableDisplay();

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Profile.Pictures;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -52,7 +53,7 @@ sealed class GuildInviteMessageContentDisplay : AMessageContentDisplay<GuildInvi
         emblem.Setup(guild.GuildVisualParam);
         name.Shows = CreateUnlocalizedPlainText(guildName);
         Description.Shows = message.Title.MessageType == InboxMessageType.GuildInvitationFromApplication
-            ? CreateText("letters.application.text", CreateUnlocalizedPlainText(message.Body.InviterName), name.Shows)
+            ? CreateText("letters.application.text", PlayerNames.ToText(message.Body.InviterName), name.Shows)
             : CreateText("letters.invitation.text", name.Shows);
     }
 }

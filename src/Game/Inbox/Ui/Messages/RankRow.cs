@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
@@ -34,7 +35,7 @@ sealed class RankRow : Panel
                 flag,
                 new Localizer
                 {
-                    Shows = LocalizerParams.CreateUnlocalizedPlainText(name), Grow = 1, MaxLines = 1,
+                    Shows = PlayerNames.ToText(name), Grow = 1, MaxLines = 1,
                     Style = TextStyles.Body with { Align = TextAlign.Left },
                 },
                 new Localizer { Shows = points, Style = TextStyles.Number },

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
@@ -35,7 +36,7 @@ sealed class HelpFulfillOrderMessageContentDisplay()
     : ARewardMessageContentDisplay<HelpFulfillOrderMessage>(HelpFulfillOrderMessage.CreateReadMessage)
 {
     protected override void Show(HelpFulfillOrderMessage message) => Description.Shows = LocalizerParams.CreateText(
-        "letters.help.text", LocalizerParams.CreateUnlocalizedPlainText(message.Body.PlayerName));
+        "letters.help.text", PlayerNames.ToText(message.Body.PlayerName));
 }
 
 sealed class VoucherMessageContentDisplay : ARewardMessageContentDisplay<VoucherMessage>
