@@ -6,7 +6,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.CruiseShip.Scenery;
 using Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
 using Kestrel.Tidewood.Game.Guilds;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Protocol;
@@ -52,12 +51,10 @@ sealed class CruiseShipScenes(GameSetup game)
     {
         var events = game.Get<IEventService>();
         var cruise = Cruise.CruiseShipTournamentEventBalancingAsset.Id;
-        if (!events.TryGetActiveEventByBalancingId(cruise, out var run))
-            run = (await game.Get<INetworkService>().SendNetworkMessageAsync(
-                new CreateEventCheatRequest { BalancingId = cruise.Value, Duration = 72 * Hour })).Event;
+        var run = await game.RunEventAsync(cruise);
         await events.MarkEventAsSeenAsync(run.EventId);
         if (!game.Get<IGuildService>().IsPlayerInGuild)
-            await game.Get<IGuildService>().CreateGuildAsync("Beacon Builders", new() { Language = "en" });
+            await game.Get<IGuildService>().CreateGuildAsync("Deck Hands", new() { Language = "en" });
         await Cruise.RequestCruiseShipMissionInfoAsync();
     }
 

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
@@ -10,15 +9,12 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments;
 
 static class TournamentScenes
 {
-    const int Duration = 3 * TimeUnits.Day;
-
     public static void AddTo(GameSetup game)
     {
         var design = game.Options.Design;
@@ -64,9 +60,7 @@ static class TournamentScenes
     static async Task<UiNode> RunningAsync(GameSetup game, TournamentKind kind)
     {
         var host = game.Stage.Tools.TournamentOf(kind).TournamentBalancingAsset.Id;
-        if (!game.Get<IEventService>().TryGetActiveEventByBalancingId(host, out var run))
-            run = (await game.Get<INetworkService>().SendNetworkMessageAsync(
-                new CreateEventCheatRequest { BalancingId = host.Value, Duration = Duration })).Event;
+        var run = await game.RunEventAsync(host);
         var dialog = new TournamentDialog(kind);
         dialog.Add(new OnStart(() => Guard.InBackground(() => dialog.ShowEventStatusAsync(run))));
         return dialog;
