@@ -17,7 +17,8 @@ public sealed class LocalizationTests : IDisposable
         Write("en", """
             {
               "hello": "Hello <b>{player}</b>!", "gift": "{0} for {1}", "new": "New", "site": "https://example.org",
-              "clock": "{{{0:00}}}{1,3}|{1,-3}|{7}{0:Q}", "duration.seconds": "{3} s"
+              "clock": "{{{0:00}}}{1,3}|{1,-3}|{7}{0:Q}", "duration.seconds": "{3} s",
+              "days": "{0} {0:day|days}, {1} {1:day|days}"
             }
             """);
         Write("de", """{ "hello": "Hallo, <b>{player}</b>!", "gift": "Für {1}: {0}" }""");
@@ -98,6 +99,10 @@ public sealed class LocalizationTests : IDisposable
     [Fact]
     public void Placeholders_take_formats_and_what_is_malformed_stays_as_written() =>
         Assert.Equal("{05}  7|7  |{7}{0:Q}", Start().Localize(CreateText("clock", 5, 7)).Text);
+
+    [Fact]
+    public void A_word_follows_its_number() =>
+        Assert.Equal("1 day, 2 days", Start().Localize(CreateText("days", 1, 2)).Text);
 
     [Fact]
     public void Debug_options_mark_texts_but_no_addresses_until_a_language_is_loaded()

@@ -11,7 +11,10 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
 
     public static implicit operator TextArgument(string text) => new(text);
 
-    /// <summary>Fills a placeholder such as "0", "1:00" or "2,-8:N1"; null if it isn't one for these.</summary>
+    /// <summary>
+    /// Fills a placeholder such as "0", "1:00" or "2,-8:N1"; null if it isn't one for these. "0:day|days" is the word
+    /// that goes with the number.
+    /// </summary>
     internal static RichText? Fill(string placeholder, IReadOnlyList<TextArgument> arguments, CultureInfo culture)
     {
         var (head, format) = Split(placeholder, ':');
@@ -35,7 +38,8 @@ public readonly record struct TextArgument(RichText Text, double? Number = null)
     }
 
     static string Format(double number, string format, CultureInfo culture) =>
-        double.IsInteger(number) ? ((long)number).ToString(format, culture) : number.ToString(format, culture);
+        Split(format, '|') is (var one, { } several) ? number == 1 ? one : several
+        : double.IsInteger(number) ? ((long)number).ToString(format, culture) : number.ToString(format, culture);
 
     static (string Before, string? After) Split(string text, char separator) =>
         text.Split(separator, 2) is [var before, var after] ? (before, after) : (text, null);
