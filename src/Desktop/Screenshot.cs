@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Desktop;
 /// <summary>Pictures of the settled game.</summary>
 static class Screenshot
 {
-    const double Step = 1 / 20d, SecondsToSettle = 1.5, LongestWait = 30;
+    const double Step = 1 / 20d, SecondsToSettle = 1.5, LongestWait = 30, LongestCelebration = 6;
     static readonly TimeSpan Timeout = TimeSpan.FromSeconds(5);
 
     public static Action<GameHost> After(double seconds, string file) => host =>
@@ -25,6 +25,9 @@ static class Screenshot
         {
             var showing = host.Gallery.ShowAsync(name);
             RunUntil(host, () => showing.IsCompleted);
+            // A celebration can't be left before all of it has arrived.
+            if (showing is { IsCompletedSuccessfully: true, Result: { StackingCategory: UiStackingCategory.Dialog } dialog })
+                RunUntil(host, () => dialog.ClosesOnBackgroundTap, LongestCelebration);
             RunFor(host, SecondsToSettle);
             Save(Path.Combine(folder, $"{name.Replace('/', '-').Replace(' ', '-')}.png"));
             if (showing.IsCompletedSuccessfully) showing.Result.CompleteWithDefault();
@@ -46,9 +49,9 @@ static class Screenshot
         host.DrawWorld = drawWorld;
     }
 
-    static void RunUntil(GameHost host, Func<bool> isDone)
+    static void RunUntil(GameHost host, Func<bool> isDone, double limit = LongestWait)
     {
-        for (var frame = 0; frame < LongestWait / Step && !isDone(); frame++) RunFor(host, Step, drawnFrames: 0);
+        for (var frame = 0; frame < limit / Step && !isDone(); frame++) RunFor(host, Step, drawnFrames: 0);
     }
 
     /// <summary>The game runs faster than real time, so whatever comes from outside gets the time it needs.</summary>

@@ -43,6 +43,9 @@ public sealed class GalleryTests : IDisposable
         {
             var view = island.Finish(island.Get<Gallery>().ShowAsync(scene));
             Settle();
+            // A celebration can't be left before all of it has arrived.
+            for (var more = 0; more < 4 && view is
+                { StackingCategory: UiStackingCategory.Dialog, ClosesOnBackgroundTap: false }; more++) Settle();
             unseen.ExceptWith(island.Player.Ui.All<View>(inactiveToo: true).Select(shown => shown.GetType().Name));
             if (!OverfullOnPurpose.Contains(scene)) Check(scene, view);
             view.CompleteWithDefault();
