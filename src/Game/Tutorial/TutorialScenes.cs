@@ -24,6 +24,9 @@ static class TutorialScenes
     /// <summary>Has the whole window, as in the game.</summary>
     sealed class TutorialScene(Action<TutorialScene> show) : View<bool>
     {
+        /// <summary>Not a dialog: the tutorial's words step aside for those.</summary>
+        public override UiStackingCategory StackingCategory => UiStackingCategory.Hud;
+
         public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
 
         public void Say(TutorialWidgetProperties properties) =>

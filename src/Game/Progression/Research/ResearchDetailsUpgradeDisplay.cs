@@ -36,9 +36,12 @@ sealed class ResearchDetailsUpgradeDisplay : Panel
         var design = Get<IBalancingDataService>().Current;
         arrow.Active = next.Active = nextBuff is not null;
         next.Shows = BuffVisualsHelper.GetLocalizerParamsForBuff(design, pictured);
+        var nothing = BuffVisualsHelper.GetBuffLocaParamsType(design.Buffs[pictured]) == BuffLocaParamsType.Percentage
+            ? CreatePercentage(0)
+            : CreateNumber(0);
         current.Shows = currentBuff is { } owned
             ? BuffVisualsHelper.GetLocalizerParamsForBuff(design, owned)
-            : CreateText(BuffVisualsHelper.PositiveBonusLocaKey, 0);
+            : CreateText(BuffVisualsHelper.PositiveBonusLocaKey, nothing);
         icon.Icon = BuffVisualsHelper.GetTemplateForBuff(design, pictured) ?? "";
         explained = design.Buffs.Find(currentBuff ?? nextBuff);
     }

@@ -38,7 +38,7 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
         chest.CollectAsync = OnCollectButtonClickedAsync;
         bar.Add(points);
         safe.Add(safeLock);
-        next = new() { Spacing = 9, Children = [new IconView("forward", 33), nextLevel] };
+        next = new() { Spacing = 9, Children = [new SignView(SignShape.Right, Palette.Green, 33), nextLevel] };
         levels = new() { Spacing = 9, Gather = Align.Center, Children = [level, next] };
         var contents = new Row { Spacing = 12, Gather = Align.Center, Children = rewards };
         var timer = new Row
