@@ -17,8 +17,8 @@ sealed class PlayerService : GameService, IPlayerService
     readonly Value<int> level = new(), shiftLevel = new(), league = new(1), deletionTime = new();
     readonly Value<PlayerVisualParam> visual = new(new());
     readonly Value<LevelProgress> progress = new();
-    readonly Dictionary<int, string> givenNames = [];
     readonly KeyedValues<Id<BuildingGroundType>, LocalizerParams> islandNames;
+    Dictionary<int, string> givenNames = [];
     Dictionary<int, string>? visitedNames;
 
     public PlayerService() => islandNames = new(NameOf);
@@ -94,9 +94,8 @@ sealed class PlayerService : GameService, IPlayerService
 
     public void SetIslandNames(IEnumerable<IslandParam> islands)
     {
-        var before = givenNames.ToDictionary();
-        givenNames.Clear();
-        foreach (var island in islands) givenNames[island.BalancingId] = island.Name;
+        var before = givenNames;
+        givenNames = NamesOf(islands);
         islandNames.Refresh();
         foreach (var island in Design.BuildingGrounds.Select(ground => ground.Id))
             if (givenNames.GetValueOrDefault(island.Value, "") != before.GetValueOrDefault(island.Value, ""))
@@ -105,8 +104,7 @@ sealed class PlayerService : GameService, IPlayerService
 
     public void ShowVisitedIslandNames(IEnumerable<IslandParam>? islands)
     {
-        visitedNames = islands?.DistinctBy(island => island.BalancingId)
-            .ToDictionary(island => island.BalancingId, island => island.Name);
+        visitedNames = islands is null ? null : NamesOf(islands);
         islandNames.Refresh();
     }
 
@@ -115,6 +113,10 @@ sealed class PlayerService : GameService, IPlayerService
         level.Watch(_ => ShowProgress());
         Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Watch(_ => ShowProgress());
     }
+
+    static Dictionary<int, string> NamesOf(IEnumerable<IslandParam> islands) =>
+        islands.Where(island => island.Name != "").DistinctBy(island => island.BalancingId)
+            .ToDictionary(island => island.BalancingId, island => island.Name);
 
     void ShowProgress() => progress.Current = LevelProgress.Of(
         Design, level.Current, Get<IPlayerInventoryService>().Shown(Design.Constants.Experience).Current);
