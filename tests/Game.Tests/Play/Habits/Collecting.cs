@@ -27,6 +27,8 @@ sealed class Collecting : IHabit
     {
         player.Island.FlyToAndTap(thing);
         player.Hand.RunFor(1);
+        player.LookUp(); // Several things in one are listed first.
+        player.Hand.RunFor(1);
         return IsTaken(thing);
     }
 }
