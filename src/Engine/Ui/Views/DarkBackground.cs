@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -46,7 +47,9 @@ sealed class DarkBackground : UiNode, IClickable
     {
         if (type == DarkenBackgroundType.OnlyRaycastTarget || front is not { ClosesOnBackgroundTap: true }) return;
         if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
-        if (!isMoving(front)) front.CompleteWithDefault();
+        if (isMoving(front)) return;
+        Stage.Tools.Find<IAudioService>()?.Play("click");
+        front.CompleteWithDefault();
     }
 
     protected override void DrawSelf(UiCanvas canvas, Tint tint, float unit)
