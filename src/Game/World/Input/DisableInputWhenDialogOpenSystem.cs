@@ -16,8 +16,8 @@ sealed class DisableInputWhenDialogOpenSystem : GameSystem
 {
     static readonly InputAction[] Actions =
     [
-        IslandInput.MoveCamera, IslandInput.MoveCameraByTouch, IslandInput.BuildingLongTap,
-        IslandInput.SelectGridObject, IslandInput.Scroll,
+        IslandInput.MoveCamera, IslandInput.MoveCameraByTouch, IslandInput.PinchZooming,
+        IslandInput.BuildingLongTap, IslandInput.SelectGridObject, IslandInput.Scroll,
     ];
 
     IDisposable? subscription;
