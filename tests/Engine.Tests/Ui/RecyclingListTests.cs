@@ -197,7 +197,7 @@ public sealed class RecyclingListTests : IDisposable
             game.Player.RunFor(.03);
         }
         list.Active = true;
-        game.Player.RunFor(5);
+        game.Player.RunFor(8);
         Assert.True(list.Appeared.IsCompleted);
         Assert.Equal(Shown(list), Full(list));
         Assert.Equal(list.Items.Count == 0, Full(list) == "");

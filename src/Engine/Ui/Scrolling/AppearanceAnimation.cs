@@ -16,7 +16,7 @@ public abstract class AAppearanceAnimation
 }
 
 /// <summary>The cell grows from nothing.</summary>
-public sealed class ScaleTweenAppearanceAnimation(float seconds = .22f, Ease ease = Ease.OutBack) : AAppearanceAnimation
+public sealed class ScaleTweenAppearanceAnimation(float seconds = .15f, Ease ease = Ease.OutBack) : AAppearanceAnimation
 {
     public static readonly ScaleTweenAppearanceAnimation Default = new();
 

@@ -9,8 +9,8 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// </summary>
 sealed class ListEntranceAnimation<T>(RecyclingList<T> list)
 {
-    /// <summary>Seconds from one entry to the next, and for all together.</summary>
-    const float Pause = .11f, MostSeconds = 3;
+    /// <summary>Seconds before each entry, in which the list scrolls to it if need be.</summary>
+    const float Pause = .08f;
 
     readonly TaskCompletionSource ended = new();
     bool isStarted;
@@ -35,16 +35,13 @@ sealed class ListEntranceAnimation<T>(RecyclingList<T> list)
         try
         {
             if (list.FindAbove<View>() is { } view) await view.Shown.WaitAsync(list.UntilDisabled);
-            var last = Task.CompletedTask;
-            while (next < list.Items.Count)
+            for (; next < list.Items.Count; next++)
             {
-                var index = next++;
-                var pause = MathF.Min(Pause, MostSeconds / list.Items.Count);
-                if (list.IsWhole(index)) await list.Stage.Loop.Delay(pause, list.UntilDisabled);
-                else if (!await list.JumpToAsync(index, pause, at: 1)) break;
-                if (list.CellAt(index) is { } cell) last = cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell);
+                if (list.IsWhole(next)) await list.Stage.Loop.Delay(Pause, list.UntilDisabled);
+                else if (!await list.JumpToAsync(next, Pause, at: 1)) break;
+                if (list.CellAt(next) is { } cell)
+                    await Task.WhenAny(cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell));
             }
-            await last;
         }
         finally
         {
