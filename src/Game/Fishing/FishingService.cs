@@ -94,7 +94,7 @@ sealed class FishingService : GameService, IFishingService
         Encyclopedia.UpdateEncyclopediaParam(answer.Encyclopedia);
     }
 
-    public async Task<SellFishableResponse?> SellFishableAsync(int storageSlotId)
+    public async Task<SellFishableResponse?> SellFishableAsync(int storageSlotId, int boatId = 0)
     {
         if (!FishingInventory.TryGetStoredFishableByServerId(storageSlotId, out _))
         {
@@ -102,7 +102,8 @@ sealed class FishingService : GameService, IFishingService
             return null;
         }
 
-        var answer = await Network.SendNetworkMessageAsync(new SellFishableRequest { FishingStorageId = storageSlotId });
+        var answer = await Network.SendNetworkMessageAsync(
+            new SellFishableRequest { FishingStorageId = storageSlotId, BoatId = boatId });
         FishingInventory.ClearFishingInventorySlot(storageSlotId);
         Encyclopedia.UpdateEncyclopediaParam(answer.Encyclopedia);
         return answer;

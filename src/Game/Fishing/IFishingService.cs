@@ -44,7 +44,8 @@ public interface IFishingService
     Task ClearFishingStorageAsync(int storageSlotId);
 
     /// <summary>Null, with nothing sent, for a slot that the hold doesn't have. The caller lets the pay fly.</summary>
-    Task<SellFishableResponse?> SellFishableAsync(int storageSlotId);
+    /// <param name="boatId">Whose mission the fish counts for; 0 for any.</param>
+    Task<SellFishableResponse?> SellFishableAsync(int storageSlotId, int boatId = 0);
 
     /// <summary>Asks anew for the fish in the sea, the encyclopedia and the hold.</summary>
     Task GetFishingInfoAsync();

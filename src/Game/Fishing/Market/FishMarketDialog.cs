@@ -116,8 +116,8 @@ sealed class FishMarketDialog : View<bool>
         chests.SetRandomResourceContainerResourceChangesListener(false); // A mission's chest opens after its stars.
         try
         {
-            if (await Get<IFishingService>().SellFishableAsync(fish.FishingStorageParam.Id) is not { } answer)
-                return;
+            var answer = await Get<IFishingService>().SellFishableAsync(fish.FishingStorageParam.Id, boatId);
+            if (answer is null) return;
             fish.IsSold = true;
             await ShowSaleAsync(answer);
         }
