@@ -21,7 +21,7 @@ sealed class FishingShipFeature : IFeature
         game.System<FishingShipTappedSystem>();
         game.System<SetFishingShipMovementVectorSystem>();
         game.System<ShipApproachSystem>();
-        game.System<FishingShipWeightSystem>();
+        game.System<StopCreepingShipSystem>();
         game.System<HandleFishingShipStateSystem>();
         game.System<HandleFishingShipMovementMarkerSystem>();
         game.System<HandleFishingShipEffectsSystem>();

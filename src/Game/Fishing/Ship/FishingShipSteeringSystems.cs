@@ -61,25 +61,19 @@ sealed class SetFishingShipMovementVectorSystem : GameSystem
     }
 }
 
-/// <summary>The ship gathers way slowly, and once it has nearly stopped it lies still instead of creeping on.</summary>
+/// <summary>Once the ship has nearly stopped it lies still, instead of creeping on for seconds.</summary>
 [RunsAfter<SteeringSystem>, RunsBefore<SetMovementVelocitySystem>]
-sealed class FishingShipWeightSystem : GameSystem
+sealed class StopCreepingShipSystem : GameSystem
 {
-    const float SecondsToFullSpeed = .9f, SlowestShare = .15f, Creeping = .12f;
+    const float Creeping = .12f;
 
     protected override void OnCreated() => Require<FishingShipTag>();
 
     protected override void Update(float delta)
     {
-        foreach (var ship in World.With<FishingShipTag>())
-        {
-            var full = ship.Get<MovementConfigData>().MovementSpeed;
-            var isDriven = ship.Get<DesiredMovementVector>().Value != Vector3.Zero;
-            var drift = ship.Get<Velocity>().Value.Length();
-            var speed = isDriven ? ship.Get<CurrentMovementSpeed>().Value + full * delta / SecondsToFullSpeed : drift;
-            ship.Set(new CurrentMovementSpeed(Math.Clamp(speed, full * SlowestShare, full)));
-            if (!isDriven && drift < Creeping) ship.Set(new Velocity());
-        }
+        var ship = World.FishingShip;
+        var isDriven = ship.Get<DesiredMovementVector>().Value != Vector3.Zero;
+        if (!isDriven && ship.Get<Velocity>().Value.Length() < Creeping) ship.Set(new Velocity());
     }
 }
 
