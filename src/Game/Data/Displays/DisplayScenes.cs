@@ -58,9 +58,9 @@ sealed class DisplayScenes(GameSetup game)
         Children =
         [
             new RewardDisplay { Rewards = [Some(3, "bread"), Some(250, "coins"), Some(5, "gems")] },
-            new RewardViewScroller(
-                [.. design.Resources.Skip(6).Select((good, index) => new ItemTransaction(good.Item, 7 * index))]),
-            new RewardViewScroller(Some(3, "bread"), Some(250, "coins")) { IsGone = true },
+            new RewardViewScroller { Items = Goods(6) },
+            new RewardViewScroller { Items = Goods(4) },
+            new RewardViewScroller { Items = [Some(3, "bread"), Some(250, "coins")], IsGone = true },
         ],
     };
 
@@ -114,6 +114,9 @@ sealed class DisplayScenes(GameSetup game)
     static Column Lines(params UiNode[] lines) => new() { Spacing = 30, Children = lines };
 
     static Row Line(params UiNode[] displays) => new() { Spacing = 24, Gather = Align.Center, Children = displays };
+
+    ItemTransaction[] Goods(int count) =>
+        [.. design.Resources.Skip(6).Take(count).Select((good, index) => new ItemTransaction(good.Item, 7 * index))];
 
     ItemTransaction Some(long amount, string resource) => new(design.Resources[resource].Item, amount);
 }

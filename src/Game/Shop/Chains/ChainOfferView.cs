@@ -18,7 +18,7 @@ sealed class ChainOfferView : UiNode
     const float DelayBeforeShowingUnlockAnimation = 1;
 
     readonly ItemDisplay highlight = new(size: 156);
-    readonly RewardViewScroller rewards = new() { Spacing = 0 };
+    readonly RewardViewScroller rewards = new(spacing: 0);
     readonly SunRays rays = new(240) { Align = Align.Center };
     readonly BonusSticker badge = new() { Margin = new(-3, -12, 0, 0) };
     readonly Localizer price = new() { MaxLines = 1 };

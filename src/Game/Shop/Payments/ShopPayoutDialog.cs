@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Shop.Payments;
 
 sealed class ShopPayoutDialog : AShopPayoutDialog
 {
-    readonly RewardViewScroller rewardList = new();
+    readonly RewardViewScroller rewardList = new() { IsAlwaysInLine = true };
     readonly PayoutFrame frame;
 
     public ShopPayoutDialog() => frame = Add(new PayoutFrame(

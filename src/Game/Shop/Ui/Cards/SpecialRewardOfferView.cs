@@ -45,7 +45,7 @@ public sealed class SpecialRewardOfferView : ASpecialOfferView
     readonly Localizer discount = new() { Style = TextStyles.Lacking(30) };
     readonly Localizer rewardTitle = new() { Style = TextStyles.Tinted(Palette.Violet, 36), MaxLines = 1 };
     readonly BonusSticker bonus = new();
-    readonly RewardViewScroller rewards = new() { Spacing = 0 };
+    readonly RewardViewScroller rewards = new(spacing: 0);
     readonly StrikeThroughLabel formerPrice = new();
     readonly Row banner;
     readonly Panel tray;
