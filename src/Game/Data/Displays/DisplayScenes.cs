@@ -26,9 +26,11 @@ sealed class DisplayScenes(GameSetup game)
         var group = new ResourceGroupDisplay();
         icon.ShowIcon(design.Resources["milk"]);
         group.Setup(game.Options.Design.ResourceGroups["coupons"], "ticket", 3);
+        var building = new BuildingDisplay();
+        building.Setup(design.Buildings["bakery-2"], 1);
         return Lines(
             Line(new ItemDisplay(Some(3, "bread")), new ItemDisplay(Some(12_450, "coins")),
-                new ItemDisplay(Some(5_000_000_000, "coins")), icon, group),
+                new ItemDisplay(Some(5_000_000_000, "coins")), icon, group, building),
             Line(new ItemRequirementDisplay(Some(3, "bread")), new ItemRequirementDisplay(Some(0, "wheat")),
                 new ItemRequirementDisplay(Some(5, "coins")), new ItemRequirementDisplay(Some(12_000, "coins")),
                 new ItemRequirementDisplay(Some(4, "milk")) { Shown = ItemRequirementDisplay.Options.All }),

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -18,6 +19,8 @@ sealed class SeasonPassItemDisplay : PressArea
 {
     readonly Panel card = new() { BlocksPointer = false };
     readonly ItemDisplay item = new(size: 114);
+    readonly BuildingDisplay building = new(size: 114);
+    readonly UiNode reward;
     readonly IconView happiness = new("happy", 42) { Align = Align.Start, Margin = 12 };
     readonly IconView padlock = new("lock", 54) { AlignX = Align.End, AlignY = Align.Start, Margin = -9 };
     readonly TickBadge collected = new(51) { Margin = -9 };
@@ -34,7 +37,8 @@ sealed class SeasonPassItemDisplay : PressArea
     public SeasonPassItemDisplay()
     {
         ready.Add(new Throb());
-        Children = [card, item, happiness, padlock, collected, ready];
+        reward = new() { Children = [item, building] };
+        Children = [card, reward, happiness, padlock, collected, ready];
         ActionAsync = OnCollectButtonClickedAsync;
     }
 
@@ -44,14 +48,18 @@ sealed class SeasonPassItemDisplay : PressArea
         Active = data is not null;
         if (data is null) return;
 
-        item.Shows = data.Reward;
-        happiness.Active = IsDecoration(Get<IBalancingDataService>().Current, data.Reward.Item);
+        var design = Get<IBalancingDataService>().Current;
+        var type = design.Items.Find(data.Reward.Item) as BuildingType;
+        item.Active = type is null;
+        building.Active = type is not null;
+        if (type is null) item.Shows = data.Reward;
+        else building.Setup(type, data.Reward.Amount);
+        happiness.Active = type is not null && IsDecoration(design, type);
         UpdateVisualState(data.State);
     }
 
-    static bool IsDecoration(DesignData design, InventoryItemData item) =>
-        design.Items.Find(item) is BuildingType building
-        && design.BuildingGroups[building.BuildingGroupId].Category == BuildingCategory.Decoration;
+    static bool IsDecoration(DesignData design, BuildingType building) =>
+        design.BuildingGroups[building.BuildingGroupId].Category == BuildingCategory.Decoration;
 
     void UpdateVisualState(SeasonPassCellItemState state)
     {
@@ -59,8 +67,8 @@ sealed class SeasonPassItemDisplay : PressArea
         ready.Active = state == SeasonPassCellItemState.ReadyToCollect;
         collected.Active = state == SeasonPassCellItemState.Collected;
         card.Style = ready.Active ? Plates.ChosenCard : Plates.Card;
-        card.Opacity = item.Opacity = collected.Active ? .6f : 1;
-        item.Margin = new(0, 0, 0, ready.Active ? 24 : 0);
+        card.Opacity = reward.Opacity = collected.Active ? .6f : 1;
+        reward.Margin = new(0, 0, 0, ready.Active ? 24 : 0);
     }
 
     Task OnCollectButtonClickedAsync()
