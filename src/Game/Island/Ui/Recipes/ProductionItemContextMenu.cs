@@ -46,8 +46,7 @@ sealed class ProductionItemContextMenu : UiNode
     {
         row = chosen;
         var recipe = row.Recipe;
-        layout.StackSize.SetSilently(1);
-        layout.StackSize.Max = recipe.MaxStackSize;
+        layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
         layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
             Get<IPlayerService>().PlayerLevel.Current,

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
@@ -53,9 +54,9 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public Button Information { get; } = new() { Label = "i", Width = 48, Height = 48, Padding = new(0, 0, 0, 6) };
 
-    public Stepper StackSize { get; } = new()
+    public IncrementDecrementButtonDisplay StackSize { get; } = new()
     {
-        Min = 1, NumberWidth = 66, Components = [new UiElementRegisterer(UiElementType.StackSizeSelectionDisplay)],
+        NumberWidth = 66, Components = [new UiElementRegisterer(UiElementType.StackSizeSelectionDisplay)],
     };
 
     public Button Start { get; } = new()
