@@ -19,7 +19,7 @@ public sealed class LocalizeFormatterTests
     }
 
     readonly LocalizeFormatter formatter = new(new("en-GB", new Dictionary<string, string>()), new Clock(),
-        (key, parts) => $"{key}({string.Join(',', parts.Select(part => part.Text))})");
+        (key, parts) => $"{key}({string.Join(',', parts.Select(part => part.Text.Text))})");
 
     [Theory]
     [InlineData(0, DurationType.Default, 1, 2, "duration.seconds(0,0,0,0)")]

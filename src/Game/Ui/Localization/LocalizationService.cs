@@ -86,8 +86,7 @@ sealed class LocalizationService(string content, Device device, ISaveService sav
             return false;
         }
         library.Dispose();
-        library.Init(loaded, new LocalizeFormatter(
-            loaded, time, (key, parts) => library.Text(key, [.. parts.Select(part => new TextArgument(part))])));
+        library.Init(loaded, new LocalizeFormatter(loaded, time, (key, parts) => library.Text(key, parts)));
         FillGlobalReplacements();
         LocaleCode = loaded.CultureCode;
         if (LocaleCode != language.Current.CultureCode) saved.Set(SaveKeys.PreferredLanguageKey, LocaleCode);

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Localization.Library;
 namespace Kestrel.Tidewood.Game.Ui.Localization;
 
 /// <summary>Writes durations and points in time in the words of the language.</summary>
-sealed class LocalizeFormatter(Language language, ITimeService time, Func<string, RichText[], RichText> text)
+sealed class LocalizeFormatter(Language language, ITimeService time, Func<string, TextArgument[], RichText> text)
     : SimpleFormatter(language.Culture)
 {
     static readonly string[] Units = ["seconds", "minutes", "hours", "days"];
@@ -22,7 +22,7 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
         var (highest, lowest) = format.Units(span);
         var shown = Units[lowest..(highest + 1)].Reverse();
         return text($"duration.{string.Join('.', shown)}",
-            [$"{span.Days}", $"{span.Hours}", $"{span.Minutes}", $"{span.Seconds}"]);
+            [Whole(span.Days), Whole(span.Hours), Whole(span.Minutes), Whole(span.Seconds)]);
     }
 
     public override RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type)
@@ -42,10 +42,13 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
         };
     }
 
+    /// <summary>A text may give it a format of its own, such as {2:00}.</summary>
+    static TextArgument Whole(int number) => new($"{number}", number);
+
     DateTime Today => time.CurrentTimeLocal.Date;
 
     /// <summary>The largest unit alone, such as "3 h ago".</summary>
-    RichText Passed(TimeSpan span) => text("date.passed", [FormatDuration(span, new(DurationType.Default, 1, 1))]);
+    RichText Passed(TimeSpan span) => text("date.passed", [new(FormatDuration(span, new(DurationType.Default, 1, 1)))]);
 
     RichText SinceYesterday(DateTime utc, DateTime local)
     {
