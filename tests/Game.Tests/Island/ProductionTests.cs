@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
@@ -124,6 +125,22 @@ public sealed class ProductionTests : IDisposable
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());
         Assert.Equal(second, Selected);
+    }
+
+    [Fact]
+    public void Whoever_lacks_the_gems_to_finish_early_is_offered_some_and_otherwise_lets_go_of_the_building()
+    {
+        Collect(field);
+        island.Start(field, "wheat", portions: 2);
+        var gems = new ItemTransaction(TestIsland.Design.Constants.HardCurrency, 0);
+        island.Get<IPlayerInventoryService>().Update([gems.ToItemParam()]);
+
+        island.Player.Click(Select<ProductionSkipButton>(field));
+        island.Player.Click(island.Player.Wait<SkipTimerConfirmationDialog>().Find<SkipButton>()!);
+        island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
+
+        island.Player.Until(() => Selected is null);
+        Assert.True(field.IsIn(BuildingState.Production));
     }
 
     [Theory]

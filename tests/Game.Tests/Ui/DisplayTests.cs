@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -33,24 +32,6 @@ public sealed class DisplayTests : IDisposable
         Own(1000);
         Assert.NotNull(need.Find<SignView>());
         Assert.Equal("1,000/1,000", need.Find<Label>()!.Text.Text);
-    }
-
-    [Fact]
-    public void Whoever_cannot_pay_is_offered_what_is_lacking()
-    {
-        Own(0);
-        var end = island.Get<ITimeService>().CurrentUtcTimestampInt + 125;
-        var button = Show(new SkipButton(SkipTimerType.Construction, end) { AsksFirst = false, Action = () => done++ });
-
-        island.Player.Click(button);
-        island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
-        island.Player.RunFor(1);
-        Assert.Equal(0, done);
-
-        Own(5);
-        island.Player.Click(button);
-        island.Player.RunFor(1);
-        Assert.Equal(1, done);
     }
 
     [Fact]

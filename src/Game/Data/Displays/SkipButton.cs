@@ -3,13 +3,12 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Checks;
 
 namespace Kestrel.Tidewood.Game.Data.Displays;
 
 /// <summary>
 /// Ends a waiting time for gems. The price falls with the time that is left; when none is left, nothing is for sale.
-/// Gems that the player lacks are offered before the action runs.
+/// The action checks whether the player can pay, and pays.
 /// </summary>
 public class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpdated
 {
@@ -39,6 +38,6 @@ public class SkipButton(SkipTimerType type, int endTimestamp) : CostButton, IUpd
     {
         var isSure = !AsksFirst
             || await Get<IUiStackingService>().AskAsync(new SkipTimerConfirmationDialog(type, EndTimestamp));
-        if (isSure && await Get<IRequirementService>().CanPayAsync(Costs)) await base.RunAsync();
+        if (isSure) await base.RunAsync();
     }
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
@@ -125,7 +126,9 @@ sealed class EggHuntDialog(EventType type) : View<bool>
 
     async Task SkipAsync()
     {
-        if (GetSpawnDefinition() is { } definition) await Spawns.SkipRespawnAsync(definition.Id);
+        if (GetSpawnDefinition() is not { } definition) return;
+        if (!await Get<IRequirementService>().CanPayAsync(skip.Costs)) return;
+        await Spawns.SkipRespawnAsync(definition.Id);
         if (IsEnabled) Setup();
     }
 }

@@ -131,19 +131,18 @@ sealed class BuildingService : GameService, IBuildingService
 
     public async Task<bool> SkipConstructionAsync(Entity building)
     {
-        if (!building.Exists) return false;
+        if (!building.Exists) return true;
         if (!building.IsBuildingUnderConstruction)
         {
             Log.Warning<BuildingService>(
                 $"Not skipping construction because construction on building with id {IdOf(building)} is already "
                 + $"finished on ground = {building.Get<Building>().Ground.Value}");
-            return false;
+            return true;
         }
-        // The site may finish while the player buys the gems.
-        return await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])
-            && building.IsBuildingUnderConstruction
-            && await AskAsync(
-                new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building, dropsPellets: false);
+        if (!await CanPayAsync([new(Design.Constants.HardCurrency, SkipPrice(building))])) return true;
+        // The site may have finished while the player bought the gems.
+        return !building.IsBuildingUnderConstruction || await AskAsync(
+            new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building, dropsPellets: false);
     }
 
     public Task<bool> MoveBuildingAsync(Entity building, GridTransform place) =>

@@ -46,7 +46,10 @@ public interface IBuildingService
     /// <summary>In gems, now.</summary>
     long SkipPrice(Entity building);
 
-    /// <summary>Pays gems to end a construction or an upgrade at once.</summary>
+    /// <summary>
+    /// Pays gems to end a construction or an upgrade at once. False only if the request fails: a player who doesn't
+    /// want to pay is through with it, too.
+    /// </summary>
     Task<bool> SkipConstructionAsync(Entity building);
 
     Task<bool> MoveBuildingAsync(Entity building, GridTransform place);

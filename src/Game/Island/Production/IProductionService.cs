@@ -52,7 +52,10 @@ public interface IProductionService
     /// <summary>While one collection of a building is under way, a second one does nothing.</summary>
     Task<CollectProductData> TryCollectProductAsync(Entity building);
 
-    /// <summary>Finishes a running production for gems.</summary>
+    /// <summary>
+    /// Finishes a running production for gems. False only if the request fails: a player who doesn't want to pay is
+    /// through with it, too.
+    /// </summary>
     Task<bool> SkipProductionAsync(Entity building);
 
     /// <summary>Gives back what was paid.</summary>

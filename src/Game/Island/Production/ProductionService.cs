@@ -103,11 +103,11 @@ sealed class ProductionService : GameService, IProductionService
 
     public async Task<bool> SkipProductionAsync(Entity building)
     {
-        if (!building.IsIn(BuildingState.RunningProduction)) return false;
+        if (!building.IsIn(BuildingState.RunningProduction)) return true;
         var secondsLeft = (long)building.Get<TimerData>().EndTimestamp - Get<ITimeService>().CurrentUtcTimestampInt;
         var price = new ItemTransaction(Design.Constants.HardCurrency, Prices.Skip(Design, secondsLeft));
-        if (!await Get<IRequirementService>().CanPayAsync(price)) return false;
-        if (!building.IsIn(BuildingState.RunningProduction)) return false;
+        if (!await Get<IRequirementService>().CanPayAsync(price)) return true;
+        if (!building.IsIn(BuildingState.RunningProduction)) return true;
         if (await AskAsync(new SkipBuildingTimeRequest { BuildingId = IdOf(building) }, building) is null) return false;
         building.Set(new AnimationTimelineForceProgress(ForceMode.EndOfCurrentState));
         return true;

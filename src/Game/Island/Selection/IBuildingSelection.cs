@@ -23,4 +23,10 @@ public interface IBuildingSelection
     void Select(Entity building);
 
     void UnselectBuildings();
+
+    /// <summary>Not if the command fails, or the player has selected another building by then.</summary>
+    async Task UnselectAfterAsync(Entity building, Task<bool> command)
+    {
+        if (await command && Selected.Current == building) UnselectBuildings();
+    }
 }

@@ -18,7 +18,7 @@ public static class BuildingSteps
 
     extension(GuidanceController guidance)
     {
-        /// <summary>The player pays for it. Answers whether that was done.</summary>
+        /// <summary>The player pays for it, or declines to. False if the request fails.</summary>
         public Task<bool> SkipConstructionAction(Entity building) =>
             guidance.SkipAsync(building, guidance.Get<IBuildingService>().SkipConstructionAsync(building));
 

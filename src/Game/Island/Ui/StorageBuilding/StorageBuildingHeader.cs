@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -93,7 +94,8 @@ sealed class StorageBuildingHeader : Card
         var isNew = building.IsIn(BuildingState.Construction);
         actions.Add(new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, end)
         {
-            ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
+            ActionAsync = () => Get<IBuildingSelection>()
+                .UnselectAfterAsync(building, Get<IBuildingService>().SkipConstructionAsync(building)),
             Components = [new UiElementRegisterer(UiElementType.ConstructionSkipButton)],
         });
     }

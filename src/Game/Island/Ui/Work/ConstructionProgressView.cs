@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -41,7 +42,8 @@ sealed class ConstructionProgressView(Entity building) : ShrinkToFit
                 new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, (int)timer.EndTimestamp)
                 {
                     MinWidth = 165, AlignY = Align.Center,
-                    ActionAsync = () => Get<IBuildingService>().SkipConstructionAsync(building),
+                    ActionAsync = () => Get<IBuildingSelection>()
+                        .UnselectAfterAsync(building, Get<IBuildingService>().SkipConstructionAsync(building)),
                     Components = [new UiElementRegisterer(UiElementType.ConstructionSkipButton)],
                 },
             ],

@@ -45,12 +45,3 @@ sealed class ProductionCancelButton : Button
             .UnselectAfterAsync(building, Get<IProductionService>().CancelProductionAsync(building));
     }
 }
-
-file static class SelectionExtensions
-{
-    /// <summary>Not if the command fails, or the player has selected another building by then.</summary>
-    public static async Task UnselectAfterAsync(this IBuildingSelection selection, Entity building, Task<bool> command)
-    {
-        if (await command && selection.Selected.Current == building) selection.UnselectBuildings();
-    }
-}
