@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 
@@ -30,6 +31,8 @@ static class FarPlaces
         introductions.Add(new(1400, "plane", Character.Juno, at => at.FindOrderBoard(OrderboardSlotType.Plane))
         {
             Quest = "clearedForTakeOff",
+            Condition = new OrderBoardConditions(game.Stage, OrderboardSlotType.Plane)
+                .IsOrderBoardAvailableCondition(shouldBeAvailable: true),
         });
         introductions.Add(new(2000, "lanternIsle", Character.Juno, at => FindLock(at, lanternIsle))
         {

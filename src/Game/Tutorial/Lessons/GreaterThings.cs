@@ -1,5 +1,8 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Progression.Runes;
 using Kestrel.Tidewood.Game.Progression.SeasonPass;
@@ -26,6 +29,8 @@ static class GreaterThings
         introductions.Add(new(1001, "tournament", Character.Kiko, at => at.FindPlace<PlayerTournamentBuildingTag>())
         {
             Quest = "smallPrint",
+            Condition = game.Get<EventConditions>().IsEventActiveCondition(
+                game.Options.Design.Events[new Id<EventType>(TournamentType.Player.Value)]),
         });
         introductions.Add(new(1500, "shrine", Character.Isaura, at => at.FindPlace<ShrineBuildingTag>())
         {

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -33,6 +34,8 @@ static class Sea
         introductions.Add(new(900, "ship", Character.Teo, at => at.FindOrderBoard(OrderboardSlotType.Ship))
         {
             Quest = "emptyCrates",
+            Condition = new OrderBoardConditions(game.Stage, OrderboardSlotType.Ship)
+                .IsOrderBoardAvailableCondition(shouldBeAvailable: true),
         });
     }
 

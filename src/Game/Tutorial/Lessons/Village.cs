@@ -1,16 +1,20 @@
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Achievements;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -39,11 +43,14 @@ static class Village
         introductions.Add(new(500, "dailyQuests", Character.Kiko, at => at.FindPlace<DailyQuestEntityTag>())
         {
             Quest = "whileYouAreAtIt",
+            Condition = game.Get<IQuestConditions>().DailyQuestStateCondition(QuestStateType.InProgressNew),
         });
         introductions.Add(new(501, "achievements", Character.Odile, at => at.FindPlace<AchievementEntityTag>()));
         introductions.Add(new(502, "dailyDeals", Character.Pim, at => at.Control(UiElementType.ShopHudButton))
         {
             Quest = "somethingOffTheShelf",
+            Condition = game.Get<OfferConditions>().DailyDealTimeframeKnownCondition(
+                DailyDealGroup.StandardDailyDeal, checkForUnknownTimeframe: true),
         });
 
         var hasFriends = new HasFriendshipPointsOnAnyNpcCondition(game.Get<INpcService>(), needsPoints: true);
