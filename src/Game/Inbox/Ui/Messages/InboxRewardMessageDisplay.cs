@@ -34,8 +34,8 @@ sealed class InboxRewardMessageDisplay : Row
     public InboxRewardMessageDisplay(ScrollArea scroll)
     {
         Rewards = new Panel { Style = Plates.Tray, Padding = new(24, 18), BlocksPointer = false, Children = [rows] };
-        Indicator = new(scroll, atEnd: true) { AlignX = Align.Start }; // The buttons below stand at the right.
-        Indicator.Margin = Indicator.Margin with { Left = 180 };
+        // Below the text, where the row of buttons is empty.
+        Indicator = new(scroll, atEnd: true) { AlignX = Align.Start, Margin = new(60, 0, 0, -66) };
         Indicator.SetTarget(Rewards);
         Indicator.SetClickCallback(() =>
             Tween.Value(this, scroll.Scroll, scroll.Overflow, ScrollSeconds, at => scroll.Scroll = at, Ease.Linear)

@@ -14,6 +14,7 @@ public sealed class ConstructionBuildingScroller : RecyclingList<BuildingScrolle
         Direction = Axis.Horizontal;
         Padding = 21;
         Spacing = 24;
+        Gather = Align.Center;
         Template = _ => cell;
         Add(new UiElementRegisterer(UiElementType.ConstructionScroller));
     }
