@@ -109,7 +109,7 @@ sealed class ShipView : VehicleView
     /// <summary>While it is away the board already tells of the next ship, so the cargo stays as it left.</summary>
     void ShowCargo(bool isAnimated)
     {
-        if (!Get<IOrderBoardService>().TryGetOrderBoardParam(OrderboardSlotType.Ship.Value, out var board)
+        if (!VisitOrderBoardService.OrOwn(Stage).TryGetOrderBoardParam(OrderboardSlotType.Ship.Value, out var board)
             || !board.IsActiveAtTime(Get<ITimeService>().CurrentUtcTimestampInt)) return;
         var filled = board.Positions().Select(position => position.IsAlreadyFulfilled()).ToList();
         foreach (var (i, crate) in cargo.Index())
