@@ -15,6 +15,7 @@ static class Months
         Figures.Title($"{days} days of play");
         using var island = new TestIsland(
             design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
+        var unseen = new Unseen(island);
         var player = new Islander(island) { TimesByHand = 10 };
         var diary = new Diary(player);
         var before = 0d;
@@ -28,6 +29,10 @@ static class Months
         foreach (var (level, (day, minutes)) in diary.Levels)
             Console.WriteLine($"  level {level,2}: day {day,2}, after {minutes} minutes of play");
         Console.WriteLine(diary.Ledger);
+        foreach (var (thing, (tries, hits)) in player.ByHand)
+            Console.WriteLine($"  {thing,-18}{hits,3} of {tries,3} times by hand");
+        Console.WriteLine(unseen);
+        foreach (var q in player.Get<Kestrel.Tidewood.Game.Quests.IQuestService>().DefaultQuests.GetAllQuests()) Console.WriteLine($"{q}");
         if (days > WarmUp)
             Figures.Print($"growth of memory a day, after day {WarmUp}",
                 (Measure.Megabytes() - before) / (days - WarmUp), "MB", atMost: 1);

@@ -193,7 +193,7 @@ sealed class Islander(TestIsland island)
     /// <param name="until">Stays open, if it is.</param>
     public void LookUp(View? until = null)
     {
-        Settle(() => Get<IUiStackingService>().Front is var front && (front is null || front == until), Says.No);
+        CloseAll(until);
         if (until is { Ended.IsCompleted: false }) return;
         for (var tries = 0; Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None; tries++)
         {
@@ -203,6 +203,10 @@ sealed class Islander(TestIsland island)
             Hand.RunFor(.5);
         }
     }
+
+    /// <summary>The same, but stays out at sea.</summary>
+    public void CloseAll(View? until = null) =>
+        Settle(() => Get<IUiStackingService>().Front is var front && (front is null || front == until), Says.No);
 
     /// <summary>While one leads, a player does what it points at and nothing else.</summary>
     void FollowLesson()

@@ -1,56 +1,71 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Progression;
-using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Fishing;
+using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>Sells the catch, and goes out for more as long as there is bait and room.</summary>
-/// <remarks>
-/// It sails out and casts a few times with the keys. The fight itself has tests of its own; here the fish is landed by
-/// the operation that follows it.
-/// </remarks>
-sealed class GoingFishing : IHabit
+/// <remarks>The first fish are caught with the mouse, all others by the operation that follows the fight.</remarks>
+sealed class GoingFishing(Curiosity curiosity) : IHabit
 {
-    int trips, visit;
+    const int CatchesPerVisit = 3;
+
+    int goal, visit;
 
     public bool Act(Islander player)
     {
-        if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Fishing))
-            return false;
-        if (visit != player.Visits) (visit, trips) = (player.Visits, 0);
+        if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Fishing)) return false;
         var fishing = player.Get<IFishingService>();
         var hold = fishing.FishingInventory;
+        if (hold.TryGetTempStoredFishable(out _))
+        {
+            // The game has ended while it hung on the hook.
+            fishing.StartCasting();
+            player.LookUp();
+            return true;
+        }
+        if (visit != player.Visits) (visit, goal) = (player.Visits, Caught(player) + CatchesPerVisit);
+        var isDone = Caught(player) >= goal;
         if (hold.GetStoredFishables().FirstOrDefault(slot => !slot.IsEmpty()) is { } fish
-            && (hold.IsFishingStorageFull || trips > 2))
+            && (hold.IsFishingStorageFull || isDone))
             return player.Do(() => fishing.SellFishableAsync(fish.Id)) is not null;
 
         var lure = player.Get<Engine.Entities.World>().FishingCost.LureBalancingId;
-        if (trips > 2 || hold.IsFishingStorageFull || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0)
-            return false;
-        trips++;
-        player.TryByHand("fish", () => TrySailOut(player));
-        if (fishing.FishingSlots.Current.Count == 0) return false;
-        var before = hold.CurrentStoredAmount;
-        player.Do(() => fishing.CatchFishAsync(fishing.FishingSlots.Current[0].FishServerId));
+        if (isDone || hold.IsFishingStorageFull || fishing.FishingSlots.Current.Count == 0
+            || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0) return false;
+        var before = Caught(player);
+        if (player.TryByHand("fish", () => TryCatchByHand(player))) return true;
+        player.Do(() => fishing.CatchFishAsync(Choose(player, fishing).FishServerId));
         player.LookUp();
-        return hold.CurrentStoredAmount > before;
+        return Caught(player) > before;
     }
 
-    static bool TrySailOut(Islander player)
+    static int Caught(Islander player) => player.Get<IFishingEncyclopediaService>().GetAllFishEncyclopediaData()
+        .Sum(entry => entry.EncyclopediaParam?.AmountCaught ?? 0);
+
+    /// <summary>One that a quest asks for, if it swims by.</summary>
+    static FishSpawnData Choose(Islander player, IFishingService fishing)
     {
-        player.Get<IFishingService>().StartFishing();
-        player.Hand.RunFor(1);
-        player.Hand.Press(Key.Space);
-        player.Hand.RunFor(1);
-        var casts = player.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting);
-        player.Hand.Press(Key.Space);
-        player.Hand.RunFor(1);
+        var asked = player.Tasks.Where(open => open.Task.Kind is QuestTaskKind.SellFishGroup or QuestTaskKind.CatchFish)
+            .Select(open => open.Task.BalancingId?.Id).ToHashSet();
+        return fishing.FishingSlots.Current.OrderByDescending(slot =>
+            player.Design.FishableContainers[new Id<FishableContainerType>(slot.FishableContainerId)].Fishables.Any(content =>
+                asked.Contains(content.Id.Value)
+                || asked.Contains(player.Design.Fishables[content.Id].FishGroupId?.Value ?? 0))).First();
+    }
+
+    bool TryCatchByHand(Islander player)
+    {
+        var angler = new Angler(player);
+        var isCaught = angler.TrySailOut() && angler.TryCatch();
+        while (curiosity.TryNew(player, player.Hand.Ui)) ;
         player.LookUp();
-        return casts;
+        return isCaught;
     }
 }

@@ -1,24 +1,11 @@
-using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>
-/// Presses every button around the island once a visit, leafs through the tabs of what opens, and takes what
-/// is there to be taken: letters, daily quests, achievements, the season's and the events' rewards.
-/// </summary>
-sealed class LookingAround : IHabit
+/// <summary>Presses every button around the island once a visit, and looks at what opens.</summary>
+sealed class LookingAround(Curiosity curiosity) : IHabit
 {
-    static readonly string[] Takes =
-    [
-        "inbox.claim", "dailyQuest.completed", "achievement.claim", "season.collect", "ladder.collect",
-        "cruise.collect",
-        "growthFund.collect", "container.open", "questBook.collect",
-    ];
-
     readonly Queue<Pressable> left = [];
     int visit;
 
@@ -39,42 +26,12 @@ sealed class LookingAround : IHabit
             {
                 player.Press(button);
                 player.Hand.RunFor(.6);
-                if (player.Get<IUiStackingService>().Front is { } view) Look(player, view);
+                curiosity.LookAtAll(player);
                 player.LookUp();
             }
             left.TryDequeue(out _);
             if (isThere) return true;
         }
-        return false;
-    }
-
-    static void Look(Islander player, View view)
-    {
-        Take(player, view);
-        foreach (var tab in view.All<Tab>().Skip(1).ToList())
-        {
-            if (view.Ended.IsCompleted) return;
-            if (tab.Exists && player.Press(tab)) Take(player, view);
-        }
-    }
-
-    static void Take(Islander player, View view)
-    {
-        player.Hand.RunFor(.4);
-        for (var taken = 0; taken < 20 && TakeSomething(player, view); taken++) ;
-    }
-
-    static bool TakeSomething(Islander player, View view)
-    {
-        foreach (var text in Takes)
-            if (view.FindControl(text) is { IsAvailable: true, IsBusy: false } control
-                && player.Hand.IsReachable(control))
-            {
-                player.Press(control);
-                player.Hand.RunFor(.5);
-                player.LookUp(until: view);
-                return !view.Ended.IsCompleted;
-            }
         return false;
     }
 }

@@ -1,0 +1,114 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Shop.Billing.Testing;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
+
+namespace Kestrel.Tidewood.Game.Tests.Play;
+
+/// <summary>
+/// What a player does with a dialog: takes what is there to be taken, leafs through the tabs, and presses once each
+/// button that it has never pressed, wherever that leads.
+/// </summary>
+sealed class Curiosity
+{
+    const int MostPresses = 12;
+
+    static readonly string[] Takes =
+    [
+        "inbox.claim", "dailyQuest.completed", "achievement.claim", "season.collect", "ladder.collect",
+        "cruise.collect",
+        "growthFund.collect", "container.open", "questBook.collect",
+    ];
+
+    readonly HashSet<string> pressed = [];
+
+    /// <summary>Looks at whatever is in front, until nothing is but <paramref name="behind"/>.</summary>
+    public void LookAtAll(Islander player, View? behind = null)
+    {
+        while (player.Get<IUiStackingService>().Front is { } front && front != behind && !front.Ended.IsCompleted)
+        {
+            Look(player, front);
+            player.CloseAll(until: behind);
+        }
+    }
+
+    /// <summary>Presses one new button outside of all dialogs, if there is any.</summary>
+    public bool TryNew(Islander player, UiNode place)
+    {
+        if (player.TimesByHand == 0 || FindNew(player, place) is not { } control) return false;
+        Press(player, control);
+        LookAtAll(player);
+        return true;
+    }
+
+    void Look(Islander player, View view)
+    {
+        if (view is InGameAdvertisementDialog)
+        {
+            player.Hand.RunFor(6);
+            player.Press(view.FindControl("adverts.collect"));
+            return;
+        }
+        Take(player, view);
+        Explore(player, view);
+        foreach (var tab in view.All<Tab>().Skip(1).ToList())
+        {
+            if (view.Ended.IsCompleted) return;
+            if (!tab.Exists || !player.Press(tab)) continue;
+            Take(player, view);
+            Explore(player, view);
+        }
+    }
+
+    /// <summary>The test store would give everything away.</summary>
+    void Explore(Islander player, View view)
+    {
+        if (player.TimesByHand == 0 || view is TestPurchaseDialog) return;
+        for (var presses = 0; presses < MostPresses && !view.Ended.IsCompleted; presses++)
+        {
+            if (FindNew(player, view) is not { } control) return;
+            Press(player, control);
+            LookAtAll(player, behind: view);
+        }
+    }
+
+    void Press(Islander player, Pressable control)
+    {
+        pressed.Add(Describe(control));
+        player.Press(control);
+        player.Hand.RunFor(.5);
+    }
+
+    /// <summary>Red ones destroy.</summary>
+    Pressable? FindNew(Islander player, UiNode place) => place.All<Pressable>().FirstOrDefault(control =>
+        control is { IsAvailable: true, IsBusy: false } and not Tab && (control as Button)?.Colors != Palette.Red
+        && !pressed.Contains(Describe(control)) && player.Hand.IsReachable(control));
+
+    /// <summary>By its place and its text, so that the rows of a list count as one.</summary>
+    static string Describe(Pressable control) =>
+        $"{control.Path} {(control.All<Localizer>().FirstOrDefault()?.Shows as LocalizerParams.Keyed)?.Key}";
+
+    static void Take(Islander player, View view)
+    {
+        player.Hand.RunFor(.4);
+        for (var taken = 0; taken < 20 && TakeSomething(player, view); taken++) ;
+    }
+
+    static bool TakeSomething(Islander player, View view)
+    {
+        foreach (var text in Takes)
+            if (view.FindControl(text) is { IsAvailable: true, IsBusy: false } control
+                && player.Hand.IsReachable(control))
+            {
+                player.Press(control);
+                player.Hand.RunFor(.5);
+                player.CloseAll(until: view);
+                return !view.Ended.IsCompleted;
+            }
+        return false;
+    }
+}

@@ -1,0 +1,65 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>
+/// Taps what stands for good on the islands once a visit, such as the shrine or the post for daily quests, and tries
+/// what can be done with each new kind of building.
+/// </summary>
+sealed class Strolling(Curiosity curiosity) : IHabit
+{
+    readonly HashSet<Id<BuildingGroupType>> known = [];
+    readonly Queue<Entity> left = [];
+    int visit;
+
+    public bool Act(Islander player)
+    {
+        if (player.TimesByHand == 0) return false;
+        if (visit != player.Visits)
+        {
+            visit = player.Visits;
+            left.Clear();
+            foreach (var thing in player.Get<Engine.Entities.World>().With<UsedWorldSlotId>().With<WorldPosition>())
+                left.Enqueue(thing);
+        }
+        return TryVisit(player) || TryBuilding(player);
+    }
+
+    bool TryVisit(Islander player)
+    {
+        if (!left.TryDequeue(out var thing)) return false;
+        if (!thing.Exists || !thing.Has<WorldPosition>()) return true;
+        player.Island.FlyToAndTap(thing);
+        player.Hand.RunFor(1);
+        curiosity.LookAtAll(player);
+        player.LookUp();
+        return true;
+    }
+
+    bool TryBuilding(Islander player)
+    {
+        var building = player.Buildings.FirstOrDefault(building =>
+            building.IsIn(BuildingState.Idle) && !known.Contains(building.Get<Building>().Type.BuildingGroupId));
+        if (!building.Exists) return false;
+        known.Add(building.Get<Building>().Type.BuildingGroupId);
+        player.Island.FlyToAndTap(building);
+        player.Hand.RunFor(1);
+        curiosity.LookAtAll(player);
+        for (var presses = 0; presses < 8 && building.Exists; presses++)
+        {
+            player.Get<IBuildingSelection>().Select(building);
+            player.Hand.RunFor(1);
+            var isNew = curiosity.TryNew(player, player.Hand.Ui);
+            player.LookUp();
+            if (!isNew) break;
+        }
+        return true;
+    }
+}
