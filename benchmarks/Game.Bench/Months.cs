@@ -32,7 +32,7 @@ static class Months
         foreach (var (thing, (tries, hits)) in player.ByHand)
             Console.WriteLine($"  {thing,-18}{hits,3} of {tries,3} times by hand");
         Console.WriteLine(unseen);
-        foreach (var q in player.Get<Kestrel.Tidewood.Game.Quests.IQuestService>().DefaultQuests.GetAllQuests()) Console.WriteLine($"{q}");
+        Console.WriteLine($"  open quests: {string.Join(", ", diary.OpenQuests)}");
         if (days > WarmUp)
             Figures.Print($"growth of memory a day, after day {WarmUp}",
                 (Measure.Megabytes() - before) / (days - WarmUp), "MB", atMost: 1);

@@ -1,18 +1,21 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
-/// <summary>Fishes with the mouse alone: sails to a fish, casts before its mouth, answers the bite, and reels.</summary>
+/// <summary>Fishes with the mouse: sails to a fish, casts before its mouth, answers the bite, and reels.</summary>
 sealed class Angler(Islander player)
 {
-    /// <summary>How far from the ship a cast goes well, and how far from the fish it is noticed but doesn't startle.</summary>
+    /// <summary>A good cast from the ship, and so far before a fish that it notices but isn't startled.</summary>
     const float Cast = 6, Ahead = 2.2f;
 
     Engine.Entities.World World => player.Get<Engine.Entities.World>();
@@ -43,6 +46,19 @@ sealed class Angler(Islander player)
         return hold.CurrentStoredAmount > before;
     }
 
+    /// <summary>Sails to the market ship or the boatyard, and opens it.</summary>
+    public bool TryCallAt(Entity port)
+    {
+        if (Mode == TidewoodFlag.Casting) player.Hand.Press(Key.Escape);
+        for (var tries = 0; tries < 5 && player.Get<IUiStackingService>().Front is null; tries++)
+        {
+            player.Get<IGameCamera>().Place(port.Get<WorldPosition>().Value);
+            player.Hand.RunFor(.3);
+            Click(port.Get<WorldPosition>().Value + Vector3.UnitY, 6);
+        }
+        return player.Get<IUiStackingService>().Front is not null;
+    }
+
     Entity? Nearest() => World.With<FishTag>().Where(fish => fish.Get<CurrentFishState>().CurrentState < FishState.Flee)
         .OrderBy(fish => Vector3.Distance(fish.Get<WorldPosition>().Value, Ship)).Cast<Entity?>().FirstOrDefault();
 
@@ -53,7 +69,7 @@ sealed class Angler(Islander player)
             if (!fish.Exists) return false;
             var way = fish.Get<WorldPosition>().Value - Ship;
             if (way.Length() < Cast + Ahead) return true;
-            if (Mode == TidewoodFlag.Casting) player.Hand.Press(Engine.Input.Key.Escape);
+            if (Mode == TidewoodFlag.Casting) player.Hand.Press(Key.Escape);
             // No further than what is in sight.
             Click(Ship + Vector3.Normalize(way) * Math.Min(way.Length() - Cast, 7), 2);
         }

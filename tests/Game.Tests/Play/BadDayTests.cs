@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play.Habits;
 using Kestrel.Tidewood.Protocol;
@@ -18,15 +17,16 @@ public sealed class BadDayTests
         var bad = Play(hasMishaps: true);
 
         Assert.Equal(good, bad);
+        Assert.DoesNotContain(" 0 fish", good[^1]);
     }
 
     /// <summary>What the server has of the player after each look, without times.</summary>
     static List<string> Play(bool hasMishaps)
     {
         using var island = new TestIsland(
-            keepsWorld: true, design: WithRentByTheHour(), frame: .1).Enter();
-        // Which fish swims by is a matter of seconds.
-        IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not GoingFishing)];
+            keepsWorld: true, design: WithoutHurry(), frame: .1).Enter();
+        // What is done in between would come in another order, and luck with it.
+        IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not NowAndThen)];
         var player = new Islander(island) { TimesByHand = 0, Habits = habits };
         var mishaps = new Mishaps(island, seed: 1);
         var start = island.Server.Time.GetUtcNow();
@@ -54,25 +54,30 @@ public sealed class BadDayTests
         return states;
     }
 
-    /// <summary>Otherwise, each second that it takes to connect again would bring some coins.</summary>
-    static DesignData WithRentByTheHour()
+    /// <summary>
+    /// Otherwise, each second that it takes to connect again would bring some coins, and other fish would swim by.
+    /// </summary>
+    static DesignData WithoutHurry()
     {
         const int Hour = 3600;
         var design = DesignData.Load(Path.Combine(AppContext.BaseDirectory, "content"));
-        typeof(DesignData).GetProperty(nameof(DesignData.Recipes))!.SetValue(design, Catalogue.Create<RecipeType>(
-        [
-            .. design.Recipes.Select(recipe => !recipe.HasConstantProduction ? recipe : recipe with
+        Change(nameof(DesignData.Recipes), design.Recipes,
+            recipe => !recipe.HasConstantProduction ? recipe : recipe with
             {
                 ProductionTime = Hour,
                 Reward = [.. recipe.Reward.Select(reward => reward * (Hour / recipe.ProductionTime))],
-            }),
-        ]));
+            });
+        Change(nameof(DesignData.FishableContainers), design.FishableContainers,
+            fish => fish with { ExpirationTimer = 100 * Hour });
         return design;
+
+        void Change<T>(string list, IEnumerable<T> records, Func<T, T> change) where T : class, IRecord<T> =>
+            typeof(DesignData).GetProperty(list)!.SetValue(design, Catalogue.Create<T>([.. records.Select(change)]));
     }
 
     static string Describe(PlayerGameStateResponse state) => string.Join(", ",
     [
-        $"level {state.PlayerLevel}",
+        $"level {state.PlayerLevel}, {state.FishingEncyclopedia.Sum(kind => kind.AmountCaught)} fish",
         .. state.Item.OrderBy(item => item.InventoryGroupId).ThenBy(item => item.BalancingId)
             .Select(item => $"{item.InventoryGroupId}/{item.BalancingId}: {item.Amount}"),
         .. state.Building.Select(building => $"{building.BuildingId} {building.BalancingId} {building.Grid}"),

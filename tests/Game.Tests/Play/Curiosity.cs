@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -15,7 +16,8 @@ namespace Kestrel.Tidewood.Game.Tests.Play;
 /// </summary>
 sealed class Curiosity
 {
-    const int MostPresses = 12;
+    /// <summary>In one visit: there is an island to look after, too. Newcomers have no coins for experiments.</summary>
+    const int MostPresses = 20, FirstLevel = 8;
 
     static readonly string[] Takes =
     [
@@ -25,6 +27,7 @@ sealed class Curiosity
     ];
 
     readonly HashSet<string> pressed = [];
+    int visit, presses;
 
     /// <summary>Looks at whatever is in front, until nothing is but <paramref name="behind"/>.</summary>
     public void LookAtAll(Islander player, View? behind = null)
@@ -39,7 +42,7 @@ sealed class Curiosity
     /// <summary>Presses one new button outside of all dialogs, if there is any.</summary>
     public bool TryNew(Islander player, UiNode place)
     {
-        if (player.TimesByHand == 0 || FindNew(player, place) is not { } control) return false;
+        if (FindNew(player, place) is not { } control) return false;
         Press(player, control);
         LookAtAll(player);
         return true;
@@ -67,10 +70,8 @@ sealed class Curiosity
     /// <summary>The test store would give everything away.</summary>
     void Explore(Islander player, View view)
     {
-        if (player.TimesByHand == 0 || view is TestPurchaseDialog) return;
-        for (var presses = 0; presses < MostPresses && !view.Ended.IsCompleted; presses++)
+        while (view is not TestPurchaseDialog && !view.Ended.IsCompleted && FindNew(player, view) is { } control)
         {
-            if (FindNew(player, view) is not { } control) return;
             Press(player, control);
             LookAtAll(player, behind: view);
         }
@@ -78,19 +79,32 @@ sealed class Curiosity
 
     void Press(Islander player, Pressable control)
     {
+        presses++;
         pressed.Add(Describe(control));
         player.Press(control);
         player.Hand.RunFor(.5);
     }
 
     /// <summary>Red ones destroy.</summary>
-    Pressable? FindNew(Islander player, UiNode place) => place.All<Pressable>().FirstOrDefault(control =>
-        control is { IsAvailable: true, IsBusy: false } and not Tab && (control as Button)?.Colors != Palette.Red
-        && !pressed.Contains(Describe(control)) && player.Hand.IsReachable(control));
+    Pressable? FindNew(Islander player, UiNode place)
+    {
+        if (visit != player.Visits) (visit, presses) = (player.Visits, 0);
+        if (player.TimesByHand == 0 || player.Level < FirstLevel || presses >= MostPresses) return null;
+        return place.All<Pressable>().FirstOrDefault(control =>
+            control is { IsAvailable: true, IsBusy: false } and not Tab && (control as Button)?.Colors != Palette.Red
+            && !pressed.Contains(Describe(control)) && player.Hand.IsReachable(control));
+    }
 
-    /// <summary>By its place and its text, so that the rows of a list count as one.</summary>
-    static string Describe(Pressable control) =>
-        $"{control.Path} {(control.All<Localizer>().FirstOrDefault()?.Shows as LocalizerParams.Keyed)?.Key}";
+    /// <summary>By its place and its text, so that all but the first rows of a list count as one.</summary>
+    static string Describe(Pressable control)
+    {
+        const int Rows = 3;
+        var text = (control.All<Localizer>().FirstOrDefault()?.Shows as LocalizerParams.Keyed)?.Key;
+        var places = "";
+        for (SceneObject? at = control; at is not (null or View); at = at.Parent)
+            places += Math.Min(at.SiblingIndex, Rows);
+        return $"{control.Path} {places} {text}";
+    }
 
     static void Take(Islander player, View view)
     {

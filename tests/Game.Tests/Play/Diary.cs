@@ -47,10 +47,13 @@ sealed class Diary(Islander player)
         Levels.TryAdd(player.Level, (Days.Count + 1, (int)player.Played.TotalMinutes));
     }
 
+    IEnumerable<StoryQuestType> Quests => player.Get<IQuestService>().DefaultQuests.GetAllQuests()
+        .Select(quest => player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)]);
+
+    public IEnumerable<string> OpenQuests => Quests.Select(quest => $"{quest.Name} ({quest.Level})");
+
     /// <summary>The level of the oldest open quest that anybody gets.</summary>
-    int Story => player.Get<IQuestService>().DefaultQuests.GetAllQuests()
-        .Select(quest => player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)])
-        .Where(quest => quest is { EventId: null, Requirements: null }).Select(quest => quest.Level)
+    int Story => Quests.Where(quest => quest is { EventId: null, Requirements: null }).Select(quest => quest.Level)
         .DefaultIfEmpty(player.Level).Min();
 
     Day Today()

@@ -8,13 +8,15 @@ static class HabitList
     public static IHabit[] Create()
     {
         var curiosity = new Curiosity();
+        IHabit[] pastimes = [new GoingFishing(curiosity), new LookingAround(curiosity), new Strolling(curiosity)];
         return
         [
-            new Harvesting(), new Story(), new ChoosingNames(), new OpeningIslands(), new Marketing(),
-            new Shipping(), new ServingCustomers(), new Befriending(), new LivingInGuild(), new FoundingGuild(),
-            new PlacingRunes(), new Researching(), new Collecting(), new ClimbingLadders(), new Cruising(),
-            new Constructing(), new Upgrading(), new BuyingLand(), new FeedingTheDog(), new FindingBargains(),
-            new GoingFishing(curiosity), new Working(), new LookingAround(curiosity), new Strolling(curiosity),
+            new Saving(), new Harvesting(), new Story(), new ChoosingNames(), new OpeningIslands(), new Marketing(),
+            new Shipping(), new ServingCustomers(), new Befriending(curiosity), new LivingInGuild(curiosity),
+            new FoundingGuild(), new Chatting(), new PlacingRunes(), new Researching(), new Collecting(),
+            new ClimbingLadders(), new Cruising(), new Constructing(), new Rearranging(), new Upgrading(),
+            new BuyingLand(), new FeedingTheDog(), new FindingBargains(), new NowAndThen(pastimes), new Working(),
+            .. pastimes,
         ];
     }
 }

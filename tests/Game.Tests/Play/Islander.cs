@@ -12,11 +12,13 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tests.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
@@ -93,7 +95,14 @@ sealed class Islander(TestIsland island)
 
     public long Has(InventoryItemData item) => Get<IPlayerInventoryService>().GetAmount(item);
 
-    public bool CanPay(IEnumerable<ItemTransaction> costs) => costs.All(cost => Has(cost.Item) >= cost.Amount);
+    /// <summary>Whether it has that much to spare from what it saves.</summary>
+    public bool CanPay(IEnumerable<ItemTransaction> costs) => costs.All(cost =>
+        Has(cost.Item) - Savings.Where(saved => saved.Item == cost.Item).Sum(saved => saved.Amount) >= cost.Amount);
+
+    public bool CanPayAtOnce(IEnumerable<ItemTransaction> costs) => costs.All(cost => Has(cost.Item) >= cost.Amount);
+
+    /// <summary>Goods that it keeps for something large.</summary>
+    public IReadOnlyList<ItemTransaction> Savings { get; set; } = [];
 
     /// <summary>In all visits together.</summary>
     public TimeSpan Played { get; private set; }
@@ -163,7 +172,13 @@ sealed class Islander(TestIsland island)
         return true;
     }
 
-    public bool Press(string control) => Press(Hand.Ui.FindControl(control));
+    /// <summary>The same by name or text. What the HUD has folded away is unfolded first.</summary>
+    public bool Press(string name)
+    {
+        var control = Hand.Ui.FindControl(name);
+        if (control is not null && Get<IHud>().FindFoldOf(control) is { } fold && Press(fold)) Hand.RunFor(.5);
+        return Press(control);
+    }
 
     /// <summary>Waits for a view that a press has opened.</summary>
     public T? See<T>(Func<T, bool>? where = null) where T : class
@@ -238,6 +253,9 @@ sealed class Islander(TestIsland island)
 
     void Answer(View view, int tries, Says says)
     {
+        // A key meant for the spinner would reach the dialog behind it, if the connection came back just then.
+        if (view is NetworkSpinner) return;
+
         // What doesn't fit is sold, and given up where that can't be.
         if (view is AutoSellDialog)
             Hand.Click(view.Find<ResourceExchangeSlider>() is { IsEnabled: true } slider
@@ -247,6 +265,7 @@ sealed class Islander(TestIsland island)
             && view.All<Button>().LastOrDefault(IsConsent) is { } yes) Hand.ClickAt(yes.WindowBounds.Center);
         else if (tries % 5 == 4 && view.All<Button>().LastOrDefault(Hand.IsReachable) is { } button)
             Hand.ClickAt(button.WindowBounds.Center);
+        else if (tries % 20 == 18) Hand.ClickAt(Hand.Ui.WindowBounds.Center); // Somebody has said something.
         else Hand.Press(Key.Escape);
     }
 

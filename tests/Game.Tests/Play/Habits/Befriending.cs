@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.World.Camera;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>Greets the residents who are about, gives them what they like, and becomes a better friend.</summary>
-sealed class Befriending : IHabit
+sealed class Befriending(Curiosity curiosity) : IHabit
 {
     public bool Act(Islander player)
     {
@@ -41,7 +41,7 @@ sealed class Befriending : IHabit
     }
 
     /// <summary>Their dialog greets by itself, and shows a new level when it is due.</summary>
-    static bool TryVisit(Islander player, Id<NpcType> npc)
+    bool TryVisit(Islander player, Id<NpcType> npc)
     {
         var signs = player.Get<Engine.Entities.World>().With<FriendshipDataViewManaged>().ToList();
         var sign = signs.FindIndex(sign => sign.Get<FriendshipDataViewManaged>().NpcId == npc);
@@ -51,6 +51,7 @@ sealed class Befriending : IHabit
         var indicator = (FriendshipIndicator)signs[sign].Get<FriendshipDataViewManaged>().View;
         player.Hand.ClickAt(indicator.WindowBounds.Center);
         player.Hand.RunFor(1);
+        curiosity.LookAtAll(player);
         player.LookUp();
         return !player.Get<IFriendshipService>().TryGetFriendshipForNpc(npc, out var now) || !now.GreetingIsAvailable;
     }

@@ -19,7 +19,7 @@ sealed class Constructing : IHabit
         {
             if (!player.Get<BuildersService>().IsAnyFree(ground.Type.BuildingSlots)) continue;
             foreach (var entry in Wanted(player, ground.Type))
-                if (player.CanPay(entry.Building.ConstructionStates.Costs)
+                if (CanPay(player, entry.Building)
                     && player.Get<BuildingEntries>().MissingPopulation(entry) is null
                     && player.Get<BuildingSpace>().HasRoom(ground.Type.Id, entry.Building)) return Build(player, entry);
         }
@@ -32,7 +32,16 @@ sealed class Constructing : IHabit
         from cost in entry.Building.ConstructionStates.Costs
         select cost;
 
-    static IEnumerable<BuildingScrollerDisplayData> Wanted(Islander player, BuildingGroundType ground)
+    /// <summary>What a quest asks for may take what was saved for it.</summary>
+    static bool CanPay(Islander player, BuildingType building) => IsAsked(player, building)
+        ? player.CanPayAtOnce(building.ConstructionStates.Costs)
+        : player.CanPay(building.ConstructionStates.Costs);
+
+    public static bool IsAsked(Islander player, BuildingType building) => player.Tasks.Any(open =>
+        open.Task.Kind is QuestTaskKind.HaveBuildingOfGroup or QuestTaskKind.ConstructBuildingOfGroup
+        && open.Task.BalancingId!.Value.Id == building.BuildingGroupId.Value);
+
+    public static IEnumerable<BuildingScrollerDisplayData> Wanted(Islander player, BuildingGroundType ground)
     {
         var entries = player.Get<BuildingEntries>();
         var asked = player.Tasks.Where(open => open.Task.Kind is QuestTaskKind.HaveBuildingOfGroup

@@ -6,15 +6,16 @@ using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>Sells the catch, and goes out for more as long as there is bait and room.</summary>
-/// <remarks>The first fish are caught with the mouse, all others by the operation that follows the fight.</remarks>
+/// <remarks>The first of a visit is caught with the mouse, others by the operation that follows the fight.</remarks>
 sealed class GoingFishing(Curiosity curiosity) : IHabit
 {
-    const int CatchesPerVisit = 3;
+    const int CatchesPerVisit = 5;
 
     int goal, visit;
 
@@ -27,6 +28,7 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
         {
             // The game has ended while it hung on the hook.
             fishing.StartCasting();
+            player.See<FishingCatchDialog>();
             player.LookUp();
             return true;
         }
@@ -37,10 +39,13 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
             return player.Do(() => fishing.SellFishableAsync(fish.Id)) is not null;
 
         var lure = player.Get<Engine.Entities.World>().FishingCost.LureBalancingId;
-        if (isDone || hold.IsFishingStorageFull || fishing.FishingSlots.Current.Count == 0
-            || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0) return false;
+        if (isDone || hold.IsFishingStorageFull || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0)
+            return false;
+        // Just after a start, the game doesn't know yet what swims by.
+        for (var wait = 0; wait < 50 && fishing.FishingSlots.Current.Count == 0; wait++) player.Hand.RunFor(.1);
+        if (fishing.FishingSlots.Current.Count == 0) return false;
         var before = Caught(player);
-        if (player.TryByHand("fish", () => TryCatchByHand(player))) return true;
+        if (before == goal - CatchesPerVisit && player.TryByHand("fish", () => TryCatchByHand(player))) return true;
         player.Do(() => fishing.CatchFishAsync(Choose(player, fishing).FishServerId));
         player.LookUp();
         return Caught(player) > before;
@@ -54,10 +59,10 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
     {
         var asked = player.Tasks.Where(open => open.Task.Kind is QuestTaskKind.SellFishGroup or QuestTaskKind.CatchFish)
             .Select(open => open.Task.BalancingId?.Id).ToHashSet();
-        return fishing.FishingSlots.Current.OrderByDescending(slot =>
-            player.Design.FishableContainers[new Id<FishableContainerType>(slot.FishableContainerId)].Fishables.Any(content =>
-                asked.Contains(content.Id.Value)
-                || asked.Contains(player.Design.Fishables[content.Id].FishGroupId?.Value ?? 0))).First();
+        return fishing.FishingSlots.Current.MaxBy(slot => player.Design
+            .FishableContainers[new Id<FishableContainerType>(slot.FishableContainerId)].Fishables
+            .Select(content => player.Design.Fishables[content.Id])
+            .Any(fish => asked.Contains(fish.Id.Value) || asked.Contains(fish.FishGroupId?.Value)));
     }
 
     bool TryCatchByHand(Islander player)
@@ -65,6 +70,9 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
         var angler = new Angler(player);
         var isCaught = angler.TrySailOut() && angler.TryCatch();
         while (curiosity.TryNew(player, player.Hand.Ui)) ;
+        var world = player.Get<Engine.Entities.World>();
+        foreach (var port in world.With<FishingMarketShipTag>().Concat(world.With<FishingBoatyardTag>()).ToList())
+            if (angler.TryCallAt(port)) curiosity.LookAtAll(player);
         player.LookUp();
         return isCaught;
     }

@@ -1,17 +1,23 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>Joins a guild, starts its projects, lets the others help, and calls on one of them now and then.</summary>
-sealed class LivingInGuild : IHabit
+sealed class LivingInGuild(Curiosity curiosity) : IHabit
 {
+    /// <summary>Young guilds are small.</summary>
+    const int Easiest = 1;
+
     int visit;
 
     public bool Act(Islander player)
@@ -47,9 +53,8 @@ sealed class LivingInGuild : IHabit
     {
         if (!guild.CanPlayerPerformAction(GuildAction.StartProject) || guild.TryGetRunningProject(out _)) return;
         foreach (var project in player.Design.GuildProjects)
-            if (guild.TryGetProjectById(project.Id.Value, out var known)
-                && player.Do(
-                    () => guild.StartGuildProject(project.Id.Value, known.MaxDifficultyLevel), agrees: true)) return;
+            if (guild.TryGetProjectById(project.Id.Value, out _)
+                && player.Do(() => guild.StartGuildProject(project.Id.Value, Easiest), agrees: true)) return;
     }
 
     /// <summary>Asks for one crate of each board, and takes what others have sent.</summary>
@@ -75,14 +80,42 @@ sealed class LivingInGuild : IHabit
         }
     }
 
-    static void CallOnSomebody(Islander player, IGuildService guild)
+    /// <summary>Best on somebody who wants help.</summary>
+    void CallOnSomebody(Islander player, IGuildService guild)
     {
         player.Do(guild.GetGuildInfoAsync);
         var self = player.Get<IPlayerService>().PlayerId.Current;
-        if (guild.GetCurrentGuildMembers().FirstOrDefault(member => member.PlayerId != self) is not { } mate) return;
+        var help = player.Get<IGuildHelpService>();
+        if (guild.GetCurrentGuildMembers().Where(member => member.PlayerId != self).MaxBy(member =>
+            help.DoesOtherPlayerHaveFulfillableHelpRequests(member.PlayerId, IGuildHelpService.AnyBoard))
+            is not { } mate) return;
         var visits = player.Get<IVisitOtherPlayerService>();
         player.Do(() => visits.VisitOtherPlayerAsync(mate.PlayerId));
         player.Hand.RunFor(2);
+        foreach (var board in player.Design.OrderboardSlots) TryHelp(player, visits, board.Id.Value);
+        while (curiosity.TryNew(player, player.Hand.Ui) && visits.IsVisitingAnotherPlayer) ;
         player.Do(visits.ReturnToOwnArchipelagoAsync);
+    }
+
+    static void TryHelp(Islander player, IVisitOtherPlayerService visits, int id)
+    {
+        var boards = visits.OtherPlayerOrderBoardService;
+        if (!boards.TryGetOrderBoardParam(id, out var board)) return;
+        var wanted = (
+            from order in board.Order
+            from crate in order.Position
+            where crate.State == OrderPositionStateType.PositionHelpRequested
+                && player.CanPay([crate.Requirement.ToItemTransaction()])
+            select (order.OrderId, crate.PositionId)).FirstOrDefault();
+        if (wanted == default) return;
+        _ = player.Island.Start(async () =>
+        {
+            await boards.OpenVehicleOrderBoardDialogAsync(id);
+            return true;
+        });
+        player.Press(player.See<AVehicleOrderBoardDialog>()?.All<OrderBoardItem>().FirstOrDefault(item =>
+            item.CurrentData is { } data && (data.OrderId, data.OrderPositionParam.PositionId) == wanted));
+        player.Press(player.See<OrderBoardContextPanel>()?.FindControl("orders.crate.fill"));
+        player.CloseAll();
     }
 }

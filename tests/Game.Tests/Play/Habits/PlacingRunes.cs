@@ -1,4 +1,6 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Progression.Runes;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 
@@ -13,6 +15,24 @@ sealed class PlacingRunes : IHabit
         if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Shrine)
             || shrine.AreAllAllowedRunesActive || !shrine.TryGetAvailableRuneIds(out var runes)) return false;
         var rune = runes.FirstOrDefault(rune => rune.Amount > 0 && !shrine.IsRuneActive(rune.BalancingId));
-        return rune != default && player.Do(() => shrine.ActivateRuneAsync(rune.BalancingId));
+        if (rune == default) return false;
+        return player.TryByHand("rune", () => TryPlace(player, shrine))
+            || player.Do(() => shrine.ActivateRuneAsync(rune.BalancingId));
+    }
+
+    static bool TryPlace(Islander player, IShrineService shrine)
+    {
+        var before = shrine.GetActiveRunes().Count;
+        var dialog = new ShrineDialog();
+        _ = player.Island.Start(() => player.Get<IUiStackingService>().AskAsync(dialog));
+        player.See<ShrineDialog>();
+        player.Press(dialog.Find<RuneItemCellView>()?.Find<Pressable>());
+        player.Hand.RunFor(1);
+        player.Press(dialog.All<RuneSlot>().SelectMany(slot => slot.All<Button>())
+            .FirstOrDefault(player.Hand.IsReachable));
+        player.Press(player.See<ActivateRuneConfirmationDialog>()?.All<Button>().LastOrDefault());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return shrine.GetActiveRunes().Count > before;
     }
 }

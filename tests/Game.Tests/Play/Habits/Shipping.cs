@@ -63,7 +63,8 @@ sealed class Shipping : IHabit
     {
         if (!player.Press(button) || player.See<AVehicleOrderBoardDialog>() is not { } dialog) return false;
         var item = dialog.All<OrderBoardItem>().FirstOrDefault(item =>
-            item.CurrentData is { } data && data.OrderId == order.OrderId && data.OrderPositionParam == crate);
+            item.CurrentData is { } data && data.OrderId == order.OrderId
+            && data.OrderPositionParam.PositionId == crate.PositionId);
         player.Press(item);
         if (!order.RewardingPhase && player.See<OrderBoardContextPanel>() is not null)
             player.Press("orders.crate.fill");

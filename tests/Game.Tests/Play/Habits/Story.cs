@@ -28,7 +28,7 @@ sealed class Story : IHabit
                 return true;
             }
             var type = player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)];
-            if (!type.IsGiveResourceQuest || !player.CanPay(Goods(type, quest))) continue;
+            if (!type.IsGiveResourceQuest || !player.CanPayAtOnce(Goods(type, quest))) continue;
             player.Do(() => quests.TryCompleteTasksAndFinishQuestAsync(
                 quest.QuestId, Vector2.Zero, () => Task.CompletedTask));
             return true;

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Tests.Island;
-using Kestrel.Tidewood.Game.Ui.Hud;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -36,7 +36,10 @@ sealed class Strolling(Curiosity curiosity) : IHabit
     {
         if (!left.TryDequeue(out var thing)) return false;
         if (!thing.Exists || !thing.Has<WorldPosition>()) return true;
-        player.Island.FlyToAndTap(thing);
+        player.Get<IGameCamera>().Place(thing.Get<WorldPosition>().Value);
+        player.Hand.RunFor(.6);
+        if (!thing.Has<WorldPosition>()) return true; // It has sailed away.
+        player.Island.Tap(thing);
         player.Hand.RunFor(1);
         curiosity.LookAtAll(player);
         player.LookUp();

@@ -21,7 +21,9 @@ sealed class Upgrading : IHabit
         foreach (var (building, next) in Candidates(player))
         {
             if (building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
-            if (!player.CanPay(next.ConstructionStates.Costs)) continue;
+            if (IsAsked(player, next)
+                ? !player.CanPayAtOnce(next.ConstructionStates.Costs)
+                : !player.CanPay(next.ConstructionStates.Costs)) continue;
             if (player.TryByHand("upgrade", () => TryUpgradeByHand(player, building))) return true;
             if (player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building))) return true;
         }
@@ -31,7 +33,11 @@ sealed class Upgrading : IHabit
     public IEnumerable<ItemTransaction> Wants(Islander player) =>
         Candidates(player).DistinctBy(each => each.Next).Take(5).SelectMany(each => each.Next.ConstructionStates.Costs);
 
-    static IEnumerable<(Entity Building, BuildingType Next)> Candidates(Islander player)
+    public static bool IsAsked(Islander player, BuildingType building) => player.Tasks.Any(open =>
+        open.Task.Kind == QuestTaskKind.HaveBuildingLevelOfGroup
+        && open.Task.BalancingId!.Value.Id == building.BuildingGroupId.Value);
+
+    public static IEnumerable<(Entity Building, BuildingType Next)> Candidates(Islander player)
     {
         var design = player.Design;
         if (!player.Get<BuildersService>().IsAnyFree(design.BuildingGrounds[0].BuildingSlots)) return [];
