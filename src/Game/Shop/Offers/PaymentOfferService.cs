@@ -151,7 +151,8 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
             var (start, end) = (granted.StartTime, Math.Max(granted.EndTime, 0));
             var moment = now < start ? start : end;
             if (moment > now) next = Math.Min(next, moment);
-            if (!new TimeWindow(start, end).Contains(now)) continue;
+            // Without an end, only an offer that has no start either is always there.
+            if (!new TimeWindow(start, end).Contains(now) || (start > 0 && end == 0)) continue;
             package.StartTimestamp = start;
             package.EndTimestamp = end;
             foreach (var category in Enum.GetValues<OfferDisplayCategory>().Where(each => IsShownIn(package, each)))
