@@ -179,11 +179,15 @@ public sealed class ShopTests
     }
 
     [Fact]
-    public void A_tab_that_is_not_listed_gives_way_to_the_special_offers()
+    public void A_tab_that_is_not_listed_opens_no_page_until_another_is_chosen()
     {
         using var island = new TestIsland(sample: 8);
+        var shop = Open(island, new("gone"));
+        island.Player.RunFor(1);
+        Assert.DoesNotContain(shop.Find<ShopTabScrollerController>()!.Items, tab => tab.IsSelected);
+        Assert.Null(shop.Find<SpecialOfferTabContent>());
 
-        Open(island, new("gone"));
+        island.Player.Click(shop.Find<ShopTabCellView>()!);
 
         island.Player.Wait<SpecialOfferTabContent>();
     }

@@ -18,7 +18,9 @@ sealed class PimsStall : UiNode
     {
         Width = 330, Height = 495, AlignX = Align.Center, AlignY = Align.End, Margin = new(0, 0, 0, 102),
     };
-    readonly Localizer remark = new() { Style = TextStyles.Body with { Size = 25 }, MaxLines = 5 };
+
+    /// <summary>At first for a shop that was asked for a tab which isn't there.</summary>
+    readonly Localizer remark = new("shop.packedAway") { Style = TextStyles.Body with { Size = 25 }, MaxLines = 5 };
 
     public PimsStall()
     {

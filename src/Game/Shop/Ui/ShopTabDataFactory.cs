@@ -22,16 +22,15 @@ sealed class ShopTabDataFactory(Toolbox tools, IEnumerable<ShopTab> known)
     IGrowthFundService Funds => tools.Get<IGrowthFundService>();
 
     /// <param name="tabToSelect">
-    /// One that is locked or isn't listed gives way to the special offers, and those to the gems.
+    /// A locked one gives way to the special offers, and those to the gems. If it isn't listed, none is selected.
     /// </param>
     public void FillShopTabDataList(List<ShopTabData> listToFill, ref ShopTabIdentifier tabToSelect)
     {
-        var tabs = GatherTabs().ToList();
-        if (IsLocked(tabToSelect) || Find(tabToSelect) is not { } wanted || !tabs.Contains(wanted))
+        if (IsLocked(tabToSelect))
             tabToSelect = IsLocked(ShopTabIdentifier.SpecialOffers)
                 ? ShopTabIdentifier.HardCurrency
                 : ShopTabIdentifier.SpecialOffers;
-        foreach (var data in tabs.Select(DataOf).OrderBy(data => data.SortOrder))
+        foreach (var data in GatherTabs().Select(DataOf).OrderBy(data => data.SortOrder))
             listToFill.Add(data with { IsSelected = data.Tab.Identifier == tabToSelect });
     }
 

@@ -23,7 +23,7 @@ sealed class ShopTabScrollerController : RecyclingList<ShopTabData>
 
     public event Action<ShopTab>? TabSelected;
 
-    /// <summary>Lists the tabs anew, and opens this one or its fallback.</summary>
+    /// <summary>Lists the tabs anew, and opens this one or its fallback, if that is listed.</summary>
     /// <param name="tab">Null for the special offers.</param>
     public void SelectTab(ShopTabIdentifier? tab)
     {
