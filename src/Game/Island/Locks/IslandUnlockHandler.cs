@@ -21,8 +21,8 @@ public sealed class IslandUnlockHandler(FeatureUnlockType feature, BuildingGroun
 
     static readonly InputAction[] CameraInput =
     [
-        IslandInput.MoveCameraByTouch, IslandInput.BuildingLongTap, IslandInput.MoveCamera, IslandInput.Scroll,
-        IslandInput.SelectGridObject,
+        IslandInput.MoveCameraByTouch, IslandInput.PinchZooming, IslandInput.BuildingLongTap, IslandInput.MoveCamera,
+        IslandInput.Scroll, IslandInput.SelectGridObject,
     ];
 
     IslandLockEntitySpawner spawner = null!;
