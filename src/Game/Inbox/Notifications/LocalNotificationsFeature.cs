@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox.Notifications.Schedulers;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Cloud;
 using static Kestrel.Tidewood.Design.TimeUnits;
 using static Kestrel.Tidewood.Protocol.NotificationConfigCategory;
@@ -21,7 +22,7 @@ sealed class LocalNotificationsFeature : IFeature
             new NotificationsService(platform, options.Settings, options.Clock, OperatingMode.ClearOnForegrounding));
         var settings = game.Service(new NotificationSettingsService(platform));
         game.Service(new NotificationsManager(Schedulers(game.Stage.Tools)));
-        game.GameState(GameStateStep.End, _ => settings.Track());
+        game.AfterFirstLogin("NotificationSettings", settings.Track);
         game.Listen<PushNotificationOpenedEvent>(push =>
         {
             notifications.TrackReceivedPushNotification(push.CategoryId, push.DeliveryTimestamp);
