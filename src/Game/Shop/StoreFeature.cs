@@ -27,7 +27,8 @@ sealed class StoreFeature : IFeature
         game.Service(new TestStore(
             game.Stage.Loop, game.Options.Settings, game.Options.Clock,
             productId => Products(game).FirstOrDefault(product => IdOf(game, product) == productId),
-            cents => $"${game.Get<ILocalizationService>().Text(cents / 100.0, decimalPrecision: 2)}",
+            cents => game.Get<ILocalizationService>()
+                .Text("testStore.price", LocalizerParams.CreateNumber(cents / 100.0, precision: 2)),
             product => game.Get<IUiStackingService>().AskAsync(new TestPurchaseDialog(product))));
         var payments = game.Service(new GamePaymentService(() => Connect(game)));
         var offers = game.Service(new PaymentOfferService(game.Service(new OfferCheckout())));

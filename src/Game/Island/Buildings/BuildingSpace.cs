@@ -53,7 +53,7 @@ sealed class BuildingSpace : GameService
         Footprint At(GridTransform place) => Footprint.Of(building, place.X, place.Y, place.IsRotated);
 
         bool IsFree(GridTransform place) =>
-            !At(place).Tiles().Any(taken.Contains) && ground.Layout.AreTilesFree(At(place), ground.Unlocked, []);
+            !At(place).Tiles().Any(taken.Contains) && ground.HasUnlocked(At(place));
     }
 
     bool IsFree(BuildingGround ground, BuildingType building, GridTransform place) =>

@@ -59,6 +59,9 @@ public sealed record BuildingGround(BuildingGroundType Type, int Level, IReadOnl
     /// <summary>The tiles of an expansion.</summary>
     public Footprint this[int expansion] => Layout.TilesOf(expansion);
 
+    /// <summary>Whether all of these tiles are the owner's land.</summary>
+    public bool HasUnlocked(Footprint tiles) => Layout.AreTilesFree(tiles, Unlocked, []);
+
     /// <summary>The point of the world in the middle of these tiles.</summary>
     public Vector3 MiddleOf(Footprint tiles) => GridUtils.GetGridObjectWorldPosition(Origin, tiles);
 

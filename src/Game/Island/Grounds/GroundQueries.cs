@@ -26,7 +26,7 @@ sealed class GroundQueries : GameService
     ];
 
     public bool AreTilesFree(BuildingGround ground, Footprint tiles) =>
-        ground.Layout.AreTilesFree(tiles, ground.Unlocked, []) && !OccupiedTiles(ground).Overlaps(tiles.Tiles());
+        ground.HasUnlocked(tiles) && !OccupiedTiles(ground).Overlaps(tiles.Tiles());
 
     public GridTransform? TryGetFreePosition(BuildingGround ground, int width, int height)
     {

@@ -158,7 +158,8 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         {
             var point = Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point;
             Get<IAudioService>().Play("blocked");
-            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText(InvalidPositionLocaKey));
+            var reason = GroundOf(building).HasUnlocked(building.Footprint) ? InvalidPositionLocaKey : "build.notYours";
+            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText(reason));
             return false;
         }
         isConfirming = true;

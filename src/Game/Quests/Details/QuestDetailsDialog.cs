@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -29,7 +30,7 @@ sealed class QuestDetailsDialog : DialogFrame
     readonly Button collect = new()
     {
         Name = "collect", Colors = Palette.Green, Label = new Localizer("questBook.collect"), MinWidth = 240,
-        AlignY = Align.Center,
+        AlignY = Align.Center, Components = [Shortcut.MainButton()],
     };
 
     public QuestDetailsDialog(QuestDetailsViewData quest)

@@ -27,7 +27,14 @@ sealed class QuestDetailsTaskView : Panel
     readonly Localizer progress = new() { MaxLines = 1 };
     readonly Panel progressPlate;
     readonly QuestMark checkMark = QuestMark.Tick(60);
-    readonly Panel noProgressPlate = new() { Style = Plates.Groove, Width = 54, Height = 54, AlignY = Align.Center };
+
+    /// <summary>Where the tick will be: an empty plate would look like a missing number.</summary>
+    readonly Panel noProgressPlate = new()
+    {
+        Style = Plates.Groove, Width = 54, Height = 54, AlignY = Align.Center,
+        Children = [new SignView(SignShape.Tick, Palette.Green, 33) { Opacity = .35f }],
+    };
+
     readonly Button guidance;
 
     public QuestDetailsTaskView(int index)

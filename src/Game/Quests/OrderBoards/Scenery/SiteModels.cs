@@ -91,9 +91,14 @@ static class SiteModels
     static void Runways(MeshBuilder b)
     {
         b.Box(-2.5f, -.1f, 0, 4.4f, .12f, 9.6f, Palette.Stone);
+        for (var joint = -2; joint <= 2; joint++) b.Box(-2.5f, .02f, joint * 1.6f, 4.4f, .005f, .04f, Palette.StoneDark);
+        b.Box(-2.5f, .02f, 0, .04f, .005f, 9.6f, Palette.StoneDark);
         for (var strip = -1; strip <= 1; strip++)
         {
             b.Box(3, -.1f, strip * 3.2f, 6.6f, .12f, 2.3f, Palette.StoneDark);
+            b.Box(-1.6f, .026f, strip * 3.2f, 2.6f, .01f, .12f, Palette.Gold);
+            b.Cone(-3.2f, .026f, strip * 3.2f, .62f, .62f, .01f, 20, Palette.Gold);
+            b.Cone(-3.2f, .032f, strip * 3.2f, .5f, .5f, .01f, 20, Palette.Stone);
             for (var i = 0; i < 5; i++) b.Box(.6f + i * 1.2f, .02f, strip * 3.2f, .65f, .01f, .14f, Palette.White);
         }
 
