@@ -24,11 +24,6 @@ static class GuildChoiceTexts
         return CreateText((policy ?? guilds.AvailableJoinPolicies[0]).NameKey);
     }
 
-    /// <summary>How to get into a guild, and the icon for that. Into a full one there is no way.</summary>
-    public static (LocalizerParams Text, string Icon) Joining(
-        this GuildType guilds, GuildJoinPolicyType type, int memberCount, int memberLimit) =>
-        memberCount >= memberLimit ? (CreateText("guild.policy.full"), "lock") : (guilds.JoinPolicyText(type), type.Icon());
-
     public static LocalizerParams GetGuildRoleLocalizerParams(this GuildType guilds, GuildRoleType type)
     {
         var role = guilds.GetGuildRole((GuildRoleEnum)type);

@@ -7,14 +7,15 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
 /// <summary>An icon and a few words about a guild, with what they mean in small letters above them.</summary>
-sealed class GuildFact : Row
+class GuildFact : Row
 {
     readonly IconView icon;
+    readonly Localizer caption;
     readonly Localizer value = new() { Style = TextStyles.Body with { Align = TextAlign.Left }, MaxLines = 1 };
 
     public GuildFact(string icon, string captionKey)
     {
-        var caption = new Localizer(captionKey) { Style = TextStyles.Note };
+        caption = new(captionKey) { Style = TextStyles.Note };
         Spacing = 12;
         AlignY = Align.Center;
         Children =
@@ -24,9 +25,21 @@ sealed class GuildFact : Row
         ];
     }
 
+    public LocalizerParams? Caption { get => caption.Shows; set => caption.Shows = value; }
+
     public string Icon { get => icon.Icon; set => icon.Icon = value; }
 
     public LocalizerParams? Shows { get => value.Shows; set => this.value.Shows = value; }
+}
+
+/// <summary>How many members a guild has, and how many it may have. A full one says so.</summary>
+sealed class MemberCountFact() : GuildFact("friends", "guildDialog.members")
+{
+    public void Show(int count, int limit)
+    {
+        Caption = LocalizerParams.CreateText(count < limit ? "guildDialog.members" : "guildDialog.membersFull");
+        Shows = LocalizerParams.CreateText("guildDialog.divider", count, limit);
+    }
 }
 
 /// <summary>A level on a blue disc, at the lower right corner of a picture or an emblem.</summary>

@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
-using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
@@ -24,8 +23,8 @@ sealed class GuildInfoWidget : Panel
     readonly CountryFlagLoader flag = new(57) { ShouldDisableWhenUnavailable = true };
     readonly GuildInfoButtons buttons = new() { Width = 300 };
 
+    readonly MemberCountFact memberCount = new();
     readonly GuildFact
-        memberCount = new("friends", "guildDialog.members"),
         joinPolicy = new("unlock", "guildForm.joinPolicy"),
         requiredLevel = new("star", "guildForm.requiredLevel"),
         language = new("", "guildForm.language");
@@ -66,10 +65,11 @@ sealed class GuildInfoWidget : Panel
         name.Text = guild.Name;
         description.Text = guild.Description;
         requiredLevel.Shows = guild.MinJoinLevel;
-        memberCount.Shows = CreateText("guildDialog.divider", guild.MemberCount, guild.MemberLimit);
+        memberCount.Show(guild.MemberCount, guild.MemberLimit);
         language.Shows = choices.LanguageText(guild.Language);
         flag.SetFlag(guild.CountryCode);
-        (joinPolicy.Shows, joinPolicy.Icon) = choices.Joining(guild.JoinPolicy, guild.MemberCount, guild.MemberLimit);
+        joinPolicy.Shows = choices.JoinPolicyText(guild.JoinPolicy);
+        joinPolicy.Icon = guild.JoinPolicy.Icon();
         buttons.UpdateButtons(guild);
         emblem.Setup(guild.GuildVisualParam);
     }

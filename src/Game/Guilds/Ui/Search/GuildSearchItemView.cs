@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Protocol;
 
-using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Search;
 
@@ -20,7 +19,7 @@ sealed class GuildSearchItemView : ListCell<GuildSearchParam>
     readonly LevelDisc level = new(45);
     readonly CountryFlagLoader flag = new(57);
     readonly Label name = new() { Style = TextStyles.Heading with { Align = TextAlign.Left }, MaxLines = 1, Grow = 1 };
-    readonly GuildFact members = new("friends", "guildDialog.members") { Width = 240 };
+    readonly MemberCountFact members = new() { Width = 240 };
     readonly GuildFact joinPolicy = new("unlock", "guildForm.joinPolicy") { Width = 330 };
     readonly Panel plate = new() { BlocksPointer = false, Padding = new(21, 0, 27, 0) };
 
@@ -45,12 +44,12 @@ sealed class GuildSearchItemView : ListCell<GuildSearchParam>
     {
         plate.Style = IsOwnGuild ? Plates.ChosenCard : Plates.Card;
         level.Level = guild.Level;
-        members.Shows = CreateText("guildDialog.divider", guild.MemberCount, guild.MemberLimit);
+        members.Show(guild.MemberCount, guild.MemberLimit);
         name.Text = guild.Name;
         flag.SetFlag(guild.CountryCode);
         emblem.Setup(guild.GuildVisualParam);
-        (joinPolicy.Shows, joinPolicy.Icon) = Get<IBalancingDataService>().Current.Guild
-            .Joining(guild.JoinPolicy, guild.MemberCount, guild.MemberLimit);
+        joinPolicy.Shows = Get<IBalancingDataService>().Current.Guild.JoinPolicyText(guild.JoinPolicy);
+        joinPolicy.Icon = guild.JoinPolicy.Icon();
     }
 
     async Task OnGuildItemButtonClickedAsync()
