@@ -38,8 +38,10 @@ sealed class ChatMessageEntryData(ChatMessageParam message, bool isOwnMessage, C
 
 sealed class DayTagChatEntryData(int timestamp) : AChatEntryData(ChatEntryType.DayTag)
 {
-    public LocalizerParams LocalizerParams { get; } =
-        LocalizerParams.CreateDate(timestamp, DateTimeLocalizationType.DateTimeLastWeekToday);
+    /// <summary>Of the day's beginning: a late message of a week ago would still count as this week's.</summary>
+    public LocalizerParams LocalizerParams { get; } = LocalizerParams.CreateDate(
+        (int)new DateTimeOffset(LocalDayOf(timestamp)).ToUnixTimeSeconds(),
+        DateTimeLocalizationType.DateTimeLastWeekToday);
 
     public DateTime CreationDateTime { get; } = LocalDayOf(timestamp);
 
