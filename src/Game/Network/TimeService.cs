@@ -73,7 +73,7 @@ sealed class TimeService(TimeProvider device) : GameService, ITimeService, IUpda
         }
         catch (TimeoutException timeout)
         {
-            Log.Warning<TimeService>(timeout.Message);
+            Log.Debug<TimeService>(timeout.Message);
             Resynchronize();
         }
     }

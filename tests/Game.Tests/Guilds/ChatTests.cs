@@ -123,6 +123,22 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_message_in_an_unknown_room_of_the_own_guild_brings_the_rooms_name()
+    {
+        using var island = new TestIsland(design: TestIsland.Design.StartingAt(9, isInGuild: true), neighbours: true);
+        var chat = (ChatService)island.Get<IChatService>();
+        var id = chat.GetAllChatRooms()[0].ChatRoomId;
+
+        island.Run(() =>
+        {
+            chat.UpdateChatInfo(new());
+            chat.ApplyPush(new() { ChatRoomId = id, Message = RoomOf("2+").Messages[0] });
+            return Task.CompletedTask;
+        });
+        island.Player.Until(() => chat.TryGetChatRoom(id, out var room) && room.GuildInfo is not null);
+    }
+
+    [Fact]
     public void A_message_counts_once_and_a_muted_one_not_at_all()
     {
         using var island = new TestIsland();

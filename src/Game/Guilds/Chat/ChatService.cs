@@ -63,6 +63,8 @@ sealed class ChatService : GameService, IChatService
                 ChatRoomId = chatRoomId, RoomType = chatRoomType, PlayerInfo = newMessage.PlayerInfo,
                 Messages = { newMessage },
             };
+            // Only the server's list tells the name and the emblem of a guild's room.
+            if (chatRoomType != ChatRoomType.P2P) Guard.InBackground(UpdateGuildChatRoomsAsync);
         }
         Events.SendEvent(new ChatMessageReceivedEvent(chatRoomId, newMessage));
         return true;
