@@ -26,7 +26,11 @@ static class CompensationTypeConfig
     ];
 
     public static LocalizerParams Title(InboxMessageCompensationTitleParam title) =>
-        Text(title.CompensationType, title.HardCodedText, data => data.TitleLocalizationKey);
+        Heading(title, title.CompensationType);
+
+    /// <summary>Over the opened message, whose body decides how its title is read.</summary>
+    public static LocalizerParams Heading(InboxMessageCompensationTitleParam title, CompensationType bodyType) =>
+        Text(bodyType, title.HardCodedText, data => data.TitleLocalizationKey);
 
     public static LocalizerParams Description(InboxMessageCompensationBodyParam body) =>
         Text(body.CompensationType, body.HardCodedText, data => data.DescriptionLocalizationKey);

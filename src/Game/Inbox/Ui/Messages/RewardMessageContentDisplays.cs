@@ -28,8 +28,12 @@ sealed class OfferwallMessageContentDisplay()
 sealed class CompensationMessageContentDisplay()
     : ARewardMessageContentDisplay<CompensationMessage>(CompensationMessage.CreateReadMessage)
 {
-    protected override void Show(CompensationMessage message) =>
+    protected override void Show(CompensationMessage message)
+    {
+        var title = CompensationMessage.GetReadTitle(message.Title);
+        Title.Shows = CompensationTypeConfig.Heading(title, message.Body.CompensationType);
         Description.Shows = CompensationTypeConfig.Description(message.Body);
+    }
 }
 
 sealed class HelpFulfillOrderMessageContentDisplay()
