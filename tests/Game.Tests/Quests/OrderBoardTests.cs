@@ -122,7 +122,11 @@ public sealed class OrderBoardTests
         Supply(island, Plane);
         player.Click(player.Ui.FindControl("orders.plane")!);
         var crates = player.Wait<PlaneOrderBoardDialog>().All<OrderBoardItem>().ToList();
-        foreach (var crate in crates) Fill(island, crate);
+        var completable = new OrderBoardConditions(player.Ui.Stage, OrderboardSlotType.Plane)
+            .OrderBoardCompletableCondition(orderId: 1);
+        Fill(island, crates[0]);
+        Assert.True(completable.IsConditionTrue());
+        foreach (var crate in crates.Skip(1)) Fill(island, crate);
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
 
         SleepUntil(island, BoardOf(island, Plane).Order[0].StartTime);
