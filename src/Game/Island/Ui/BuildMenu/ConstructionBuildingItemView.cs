@@ -37,8 +37,7 @@ sealed class ConstructionBuildingItemView : ABuildingGroupItemUpdater<BuildingSc
         UpdateInfo(entry);
         var building = entry.Building;
         Time.DestroyChildren();
-        if (building.ConstructionTime > 0)
-            Time.Add(Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
+        Time.Add(Caption("time", 33, LocalizerParams.CreateDurationFixed(building.ConstructionTime)));
         var limit = Design.BuildingGroups[building.BuildingGroupId].GetMaxAmount(Get<IPlayerFacts>().Level);
         var owned = Get<BuildingEntries>().Owned(building.BuildingGroupId);
         amountBadge.Active = limit is not null;

@@ -33,11 +33,7 @@ sealed class ConstructionTabsContent : View<bool>
         constructionTabs = [.. ConstructionTabData.Of(design, island)];
         storageTabs = [.. BuildingStorageTabData.Of(design, island)];
         layout = new(constructionTabs, storageTabs, OnChosenBuildingPressedAsync);
-        layout.Tabs.Changed = _ =>
-        {
-            Fill();
-            layout.ScrollToStart();
-        };
+        layout.Tabs.Changed = _ => FillFromStart();
         Add(layout);
         var last = FirstTab ?? Get<BuildingSeries>().LastTab;
         layout.Tabs.Open = Math.Min(last, constructionTabs.Count + storageTabs.Count - 1);
@@ -46,9 +42,16 @@ sealed class ConstructionTabsContent : View<bool>
     /// <summary>Also when it returns from behind a dialog that sold a slot or demolished a building.</summary>
     protected override void OnEnabled()
     {
-        Listen<EventStartedEvent>(_ => Fill());
-        Listen<EventEndedEvent>(_ => Fill());
+        Listen<EventStartedEvent>(_ => FillFromStart());
+        Listen<EventEndedEvent>(_ => FillFromStart());
         Watch(Get<IBuffService>().Active, _ => Fill());
+    }
+
+    /// <summary>Stored buildings stay where they were scrolled to.</summary>
+    void FillFromStart()
+    {
+        Fill();
+        layout.ScrollToStart();
     }
 
     void Fill()
