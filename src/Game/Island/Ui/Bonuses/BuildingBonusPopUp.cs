@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -42,11 +41,8 @@ sealed class BuildingBonusPopUp(Entity building, IEnumerable<NamedButton> button
             if (design.Items.Find(effect.Item) is { } item)
                 Add(new BuildingBonusCellView(
                     design.IconOf(item), CreateText(design.NameKey(item)), SignedAmount.Of(effect.Amount)));
-        foreach (var buff in design.VisibleBuffs(effects).Where(ChangesAnything))
+        foreach (var buff in design.VisibleBuffs(effects))
             Add(new BuildingBonusCellView(
                 buff.Icon, CreateText(buff.NameKey()), BuffVisualsHelper.GetLocalizerParamsForBuff(buff)));
     }
-
-    /// <summary>A first level may carry an empty buff for the next to be compared with; "+0" is no bonus.</summary>
-    static bool ChangesAnything(BuffType buff) => buff.Dynamic || BuffVisualsHelper.GetNumericValueForBuff(buff) != 0;
 }
