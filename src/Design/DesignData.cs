@@ -22,6 +22,9 @@ public sealed class DesignData
 {
     public const string DefaultGroup = "default";
 
+    /// <summary>Names of groups count in any letter case.</summary>
+    public static bool IsDefault(string group) => group.Equals(DefaultGroup, StringComparison.OrdinalIgnoreCase);
+
     StartState start = new();
     Catalogue<StoryQuestType> quests = [];
     Catalogue<OfferType> offers = [];

@@ -3,10 +3,21 @@ namespace Kestrel.Tidewood.Design.Content;
 /// <summary>Finds the files of a list: "recipes.json", all in "recipes", then the same below "groups/NAME".</summary>
 sealed class ContentFolder(string folder, string group, Action<ContentProblem> report)
 {
+    /// <summary>The server may write the group's name in any letter case.</summary>
+    readonly string? patches = FindPatches(folder, group);
+
     public IReadOnlyList<ContentFile> Of(string list) =>
         [.. Find(list, isPatch: false)
-            .Concat(group == DesignData.DefaultGroup ? [] : Find($"groups/{group}/{list}", isPatch: true))
+            .Concat(patches is null ? [] : Find($"{patches}/{list}", isPatch: true))
             .Where(file => file.IsReadable(report))];
+
+    static string? FindPatches(string folder, string group)
+    {
+        var groups = Path.Combine(folder, "groups");
+        return DesignData.IsDefault(group) || !Directory.Exists(groups) ? null
+            : Directory.EnumerateDirectories(groups)
+                .FirstOrDefault(each => Path.GetFileName(each).Equals(group, StringComparison.OrdinalIgnoreCase));
+    }
 
     IEnumerable<ContentFile> Find(string name, bool isPatch)
     {

@@ -54,10 +54,15 @@ public sealed record PaymentOfferOverrideType : IRecord<PaymentOfferOverrideType
             FirstHeroReward = layout.FirstHeroReward, SecondHeroReward = layout.SecondHeroReward,
         };
         offer = offer with { DisplayOptions = offer.DisplayOptions with { OfferSpecificationBonusData = bonuses } };
-        if (layout.OfferImageReference.Length == 0) return offer;
-        List<string> pictures = [.. offer.Pictures.DefaultIfEmpty("")];
-        pictures[Math.Max(0, offer.IndexOf(layout.SpecificationId, pictures.Count))] = layout.OfferImageReference;
-        return offer with { Pictures = pictures };
+        var variant = offer.IndexOf(layout.SpecificationId, offer.Specifications.Count);
+        if (layout.OfferImageReference.Length == 0 || variant < 0) return offer;
+        if (offer.Pictures.Count == 0) return offer with { Pictures = [layout.OfferImageReference] };
+        // One for each variant, so that those which shared a picture keep theirs.
+        return offer with
+        {
+            Pictures = [.. offer.Specifications.Select((_, at) =>
+                at == variant ? layout.OfferImageReference : offer.Pictures[Math.Min(at, offer.Pictures.Count - 1)])],
+        };
     }
 }
 

@@ -19,7 +19,7 @@ sealed class BalancingDataService(string content, DesignData usual) : GameServic
     {
         if (group == "") group = DesignData.DefaultGroup;
         if (group == played) return;
-        design.Current = group == DesignData.DefaultGroup
+        design.Current = DesignData.IsDefault(group)
             ? usual
             : await Loop.Outside(Task.Run(() => DesignData.Load(content, group)));
         played = group;

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression;
@@ -38,5 +39,7 @@ public sealed class EventConditions(Toolbox tools, IEventsDispatcher events)
     EventCondition OnStartsAndEnds(Func<bool> isTrue) =>
         new EventCondition(events, isTrue).On<EventStartedEvent>().On<EventEndedEvent>();
 
-    bool AreMet(EventType type) => type.Requirements.AreMet(tools.Get<IPlayerFacts>());
+    /// <summary>By the records of the player's test group, which may have come after the question.</summary>
+    bool AreMet(EventType type) => tools.Get<IBalancingDataService>().Current.Events[type.Id].Requirements
+        .AreMet(tools.Get<IPlayerFacts>());
 }

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
@@ -45,7 +46,7 @@ sealed class EventScreensFeature : IFeature
     static void AddHudButton(GameSetup game, EventType type, EventConditions conditions)
     {
         if (type.Kind == EventKind.TakeSurvey)
-            Add(() => Opening(() => new SurveyDialog(type)),
+            Add(() => Opening(() => new SurveyDialog(Design().Events[type.Id])),
                 new EventCondition(game.Stage.Events, () => !SurveyDialog.IsAnswered(game.Stage.Tools, type))
                     .On<SurveyAnsweredEvent>());
         else if (type.IsEggHunt)
@@ -57,8 +58,11 @@ sealed class EventScreensFeature : IFeature
             Add(() => new EventHudButton(type) { ActionAsync = ShowIslandAsync },
                 conditions.HasEventBeenSeenCondition(type, checkForUnseen: true));
         }
-        else if (game.Options.Design.ThresholdEvents.Find(type.ThresholdEventId) is { } ladder)
-            Add(() => Opening(() => ThresholdEventDialogs.Create(ladder)));
+        else if (game.Options.Design.LadderOf(type.Id) is { } usual)
+            Add(() => Opening(() => ThresholdEventDialogs.Create(Design().LadderOf(type.Id) ?? usual)));
+
+        // The buttons stand before the player's test group is known.
+        DesignData Design() => game.Get<IBalancingDataService>().Current;
 
         void Add(Func<EventHudButton> create, params IValue<bool>[] and) =>
             game.Hud(HudPlace.RightRail, HudOrder, create, () => conditions.IsEventOpenCondition(type, and));

@@ -25,13 +25,14 @@ public sealed record ShopTab(ShopTabIdentifier Identifier, string Icon, int Sort
 
     public int SortOrder { get; private set; } = SortOrder;
 
-    public int UnlockLevel { get; init; }
+    /// <summary>Like all that depends on deals and offers, it is asked for each time: test groups have their own.</summary>
+    public Func<int> UnlockLevel { get; init; } = () => 0;
 
     /// <summary>Its place for the test group that sees another order.</summary>
     public int SortOrderAbTest { get; set; } = SortOrder;
 
     /// <summary>The counters above the shop while it is chosen; four at most.</summary>
-    public IReadOnlyList<RestrictedDisplayResources> RestrictedDisplayResources { get; init; } = [];
+    public Func<IReadOnlyList<RestrictedDisplayResources>> RestrictedDisplayResources { get; init; } = () => [];
 
     /// <summary>A tab of offers that is there even while it has none.</summary>
     public bool IsPermanent { get; init; }

@@ -12,9 +12,9 @@ sealed class ShopTabs(GameSetup game)
 {
     static readonly Func<bool> Always = () => true;
 
-    DesignData Design => game.Options.Design;
+    DesignData Design => game.Get<IBalancingDataService>().Current;
 
-    RestrictedDisplayResources[] Money => [new(Design.Constants.SoftCurrency), new(Design.Constants.HardCurrency)];
+    RestrictedDisplayResources[] Money() => [new(Design.Constants.SoftCurrency), new(Design.Constants.HardCurrency)];
 
     public void Add()
     {
@@ -33,7 +33,7 @@ sealed class ShopTabs(GameSetup game)
         AddDailyDeals(ShopTabIdentifier.DailyDeals, DailyDealGroup.StandardDailyDeal, "tag", 40);
         game.ShopTab(new(ShopTabIdentifier.HotDeals, "lightning", 50, () => new HotDealsTabContent())
         {
-            UnlockLevel = UnlockLevelOf(Design.HotDeals), IsListed = Always, RestrictedDisplayResources = Money,
+            UnlockLevel = HotDealsUnlock, IsListed = Always, RestrictedDisplayResources = Money,
             Badge = () => new HotDealUnseenBadge(HotDealsUnseen()),
         });
         AddDailyDeals(ShopTabIdentifier.FishingMerchant, DailyDealGroup.FishingMerchant, "fishing-rod", 60);
@@ -42,23 +42,22 @@ sealed class ShopTabs(GameSetup game)
         AddDailyDeals(ShopTabIdentifier.MysteryIsland, DailyDealGroup.MysteryIsland, "moon", 90);
     }
 
-    public HotDealBadgeVisibilityEvaluator HotDealsUnseen() => new(game.Stage.Tools, UnlockLevelOf(Design.HotDeals));
+    public HotDealBadgeVisibilityEvaluator HotDealsUnseen() => new(game.Stage.Tools, HotDealsUnlock);
 
     public DailyDealBadgeVisibilityEvaluator DailyDealsUnseen(DailyDealGroup group) =>
-        new(game.Stage.Tools, group, UnlockLevelOf(DealsOf(group)));
+        new(game.Stage.Tools, group, () => UnlockLevelOf(DealsOf(group)));
 
     /// <summary>A group that only events fill is listed while one of them runs.</summary>
-    void AddDailyDeals(ShopTabIdentifier tab, DailyDealGroup group, string icon, int sortOrder)
-    {
-        var deals = DealsOf(group);
+    void AddDailyDeals(ShopTabIdentifier tab, DailyDealGroup group, string icon, int sortOrder) =>
         game.ShopTab(new(tab, icon, sortOrder, () => new DailyDealsTabContent(tab, group))
         {
-            UnlockLevel = UnlockLevelOf(deals),
-            IsListed = () => deals.Exists(deal => game.Get<IEventService>().IsRunning(deal.EventId)),
-            RestrictedDisplayResources = [.. CurrenciesOf(deals)],
+            UnlockLevel = () => UnlockLevelOf(DealsOf(group)),
+            IsListed = () => DealsOf(group).Exists(deal => game.Get<IEventService>().IsRunning(deal.EventId)),
+            RestrictedDisplayResources = () => [.. CurrenciesOf(DealsOf(group))],
             Badge = () => new DailyDealUnseenBadge(DailyDealsUnseen(group)),
         });
-    }
+
+    int HotDealsUnlock() => UnlockLevelOf(Design.HotDeals);
 
     List<DailyDealType> DealsOf(DailyDealGroup group) =>
         [.. Design.DailyDeals.Where(deal => deal.DailyDealGroup == group)];

@@ -166,7 +166,7 @@ public sealed class ShopTests
         var shop = Open(island, ShopTabIdentifier.DailyDeals);
         island.Player.Wait<SpecialOfferTabContent>();
         var tabs = shop.Find<ShopTabScrollerController>()!.Items;
-        Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel));
+        Assert.Equal([5, 6, 7, 8], tabs.Where(tab => tab.IsLocked).Select(tab => tab.Tab.UnlockLevel()));
         shop.CompleteWithDefault();
 
         var needed = TestIsland.Design.PlayerLevels["level-5"].Requirements!.CurrentResourceState[0].Amount;

@@ -136,5 +136,6 @@ sealed class EggHuntDialog(EventType type) : View<bool>
 sealed class EggHuntHudButton : EventHudButton
 {
     public EggHuntHudButton(EventType type) : base(type) =>
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(new EggHuntDialog(type));
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(
+            new EggHuntDialog(Get<IBalancingDataService>().Current.Events[type.Id]));
 }

@@ -57,7 +57,7 @@ sealed class MysteryIslandFeature : IFeature
     {
         var hud = new Row { Spacing = 18 };
         hud.Add(new IslandLevelDisplay(island.BuildingGround));
-        if (game.Options.Design.ThresholdEvents.Find(island.Event.ThresholdEventId) is { } ladder)
+        if (game.Get<IBalancingDataService>().Current.LadderOf(island.Event.Id) is { } ladder)
             hud.Add(new Button
             {
                 Icon = "gift", Label = new Localizer("ladder.prizes"), Colors = Palette.Violet, AlignY = Align.Center,

@@ -16,8 +16,7 @@ public abstract class AEventThresholdCondition(Toolbox tools, EventType eventToC
 
     protected Toolbox Tools => tools;
 
-    protected ThresholdEventType? Ladder =>
-        tools.Get<IBalancingDataService>().Current.ThresholdEvents.Find(eventToCheck.ThresholdEventId);
+    protected ThresholdEventType? Ladder => tools.Get<IBalancingDataService>().Current.LadderOf(eventToCheck.Id);
 
     public sealed override bool CanConditionChange() => true;
 

@@ -19,6 +19,9 @@ public static class ThresholdEventUtils
     public static ThresholdEventType? LadderOf(this DesignData design, EventParam run) =>
         design.ThresholdEvents.Find(design.EventOf(run)?.ThresholdEventId);
 
+    public static ThresholdEventType? LadderOf(this DesignData design, Id<EventType> type) =>
+        design.ThresholdEvents.Find(design.Events.Find(type)?.ThresholdEventId);
+
     public static bool TryGetLevelBracketForId(
         this ThresholdEventType ladder, int levelBracketId, [NotNullWhen(true)] out EventLevelBracket? bracket) =>
         (bracket = ladder.FindBracket(levelBracketId)) is not null;

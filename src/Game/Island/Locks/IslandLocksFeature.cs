@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -17,26 +18,27 @@ sealed class IslandLocksFeature : IFeature
         game.System<IslandUnlockSystem>();
         game.System<DisabledWhenFeatureIsLockedSystem>();
 
-        var grounds = game.Options.Design.BuildingGrounds;
         var hasLocks = false;
         game.GameState(GameStateStep.End, _ =>
         {
             if (hasLocks) return;
             hasLocks = true;
             // The island of an event brings its own lock when it appears.
-            foreach (var ground in grounds.Where(ground => ground.RelatedEventId is null)) AddLock(game, ground);
+            foreach (var ground in Grounds().Where(ground => ground.RelatedEventId is null)) AddLock(game, ground);
         });
         game.Scene("land/locks", () => new Column
         {
             Spacing = 30, Align = Align.Center,
-            Children = [.. grounds.Where(ground => !ground.IsAlwaysUnlocked).Select(ground => new IslandLabel(ground))],
+            Children = [.. Grounds().Where(ground => !ground.IsAlwaysUnlocked).Select(ground => new IslandLabel(ground))],
         });
-        game.Scene("land/opened", () => new IslandBanner(grounds["parrotKey"]));
+        game.Scene("land/opened", () => new IslandBanner(Grounds()["parrotKey"]));
+
+        Catalogue<BuildingGroundType> Grounds() => game.Get<IBalancingDataService>().Current.BuildingGrounds;
     }
 
     static void AddLock(GameSetup game, BuildingGroundType ground)
     {
-        if (game.Options.Design.FeatureUnlocks.Find(ground.UnlockFeatureId) is not { } feature) return;
+        if (game.Get<IBalancingDataService>().Current.FeatureUnlocks.Find(ground.UnlockFeatureId) is not { } feature) return;
         var own = game.Get<IBuildingGroundService>()[ground.Id];
         game.Stage.Root.Add(new IslandUnlockHandler(feature, ground)
         {

@@ -29,6 +29,7 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
     public LevelUpRewardCellView()
     {
         Height = CardHeight;
+        AppearanceAnimation = SnapIn.Instance;
         var stage = new CardStage(new UiNode { Children = [icon, model] }) { Height = 147 };
         var card = new Card { Padding = 12, Spacing = 3, Children = [stage, name, detail] };
         card.Add(new TooltipController(Explain));
@@ -43,7 +44,6 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
         detail.Shows = Detail(item);
         detail.Style = item.IsRewardOrCurrency ? TextStyles.Number : TextStyles.Small;
         badge.Active = item.ShouldShowNewBadge;
-        Get<IAudioService>().Play("snap");
     }
 
     static LocalizerParams Detail(LevelUpUnlockData item) => item switch
@@ -64,4 +64,20 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
             LocalizerParams.CreateText(Item.NameKey),
             Item.DescriptionKey is { } key ? LocalizerParams.CreateText(key) : null),
     };
+
+    /// <summary>Each card is heard when it comes in, and not when scrolling fills it anew.</summary>
+    sealed class SnapIn : AAppearanceAnimation
+    {
+        public static readonly SnapIn Instance = new();
+
+        public override Task PlayAppearanceAnimationAsync(UiNode cell)
+        {
+            cell.Stage.Tools.Get<IAudioService>().Play("snap");
+            return ScaleTweenAppearanceAnimation.Default.PlayAppearanceAnimationAsync(cell);
+        }
+
+        public override void Hide(UiNode cell) => ScaleTweenAppearanceAnimation.Default.Hide(cell);
+
+        public override void Show(UiNode cell) => ScaleTweenAppearanceAnimation.Default.Show(cell);
+    }
 }

@@ -8,7 +8,7 @@ using Kestrel.Tidewood.Game.Ui.Displays;
 namespace Kestrel.Tidewood.Game.Shop.Deals;
 
 /// <summary>Whether a group has deals that the player hasn't looked at.</summary>
-sealed class DailyDealBadgeVisibilityEvaluator(Toolbox tools, DailyDealGroup group, int unlockLevel)
+sealed class DailyDealBadgeVisibilityEvaluator(Toolbox tools, DailyDealGroup group, Func<int> unlockLevel)
 {
     public bool IsDailyDealBadgeVisible
     {
@@ -17,14 +17,14 @@ sealed class DailyDealBadgeVisibilityEvaluator(Toolbox tools, DailyDealGroup gro
             var deals = tools.Get<IDailyDealService>();
             var seen = tools.Get<IRemoteKeyValueStorageService>()
                 .Get(deals.GetLastKnownTimeframeStorageKeyForGroup(group));
-            return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel
+            return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel()
                 && deals.GetActiveDailyDeals(group)?.Count > 0
                 && (seen == 0 || seen != deals.GetDailyDealExpirationTimestamp(group));
         }
     }
 }
 
-sealed class HotDealBadgeVisibilityEvaluator(Toolbox tools, int unlockLevel)
+sealed class HotDealBadgeVisibilityEvaluator(Toolbox tools, Func<int> unlockLevel)
 {
     public bool IsHotDealBadgeVisible
     {
@@ -32,7 +32,7 @@ sealed class HotDealBadgeVisibilityEvaluator(Toolbox tools, int unlockLevel)
         {
             var deals = tools.Get<IHotDealService>();
             var seen = tools.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.LastKnownHotDealTimeFrameKey);
-            return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel
+            return tools.Get<IPlayerService>().PlayerLevel.Current >= unlockLevel()
                 && deals.GetActiveHotDeals()?.Count > 0
                 && (seen == 0 || seen != deals.HotDealExpirationTimestamp);
         }

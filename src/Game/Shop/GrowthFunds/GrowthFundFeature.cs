@@ -26,12 +26,18 @@ sealed class GrowthFundFeature : IFeature
                 SortOrderAbTest = SortOrderAbTest, Badge = () => new GrowthFundBadge(),
                 // After the last package neither a share nor the sold-out offer names the tab.
                 IsListed = () => funds.DidUserPurchaseGrowthFund(OfferOf(fund)),
-                RestrictedDisplayResources = [new(design.Constants.SoftCurrency), new(design.Constants.HardCurrency)],
+                RestrictedDisplayResources = Money,
             });
             game.Scene($"shop/{tab.TabName} bought", () => BoughtSceneAsync(game, fund, tab));
         }
 
-        OfferType OfferOf(GrowthFundData fund) => game.Get<IBalancingDataService>().Current.Offers[fund.Offer];
+        // The player's test group may have records of its own.
+        DesignData Played() => game.Get<IBalancingDataService>().Current;
+
+        OfferType OfferOf(GrowthFundData fund) => Played().Offers[Played().GrowthFunds[fund.Id].Offer];
+
+        IReadOnlyList<RestrictedDisplayResources> Money() =>
+            [new(Played().Constants.SoftCurrency), new(Played().Constants.HardCurrency)];
     }
 
     static async Task<UiNode> BoughtSceneAsync(GameSetup game, GrowthFundData fund, ShopTabIdentifier tab)

@@ -21,7 +21,7 @@ sealed class SpotlightFeature : IFeature
         game.WhenComplete(hud.Start);
 
         var specialOffers = game.All<ShopTab>().First(tab => tab.Identifier == ShopTabIdentifier.SpecialOffers);
-        var promotion = game.Service(new PromoteOfferHandler(new(specialOffers.UnlockLevel)));
+        var promotion = game.Service(new PromoteOfferHandler(new(specialOffers.UnlockLevel())));
         var step = new PromoteOfferInitializer(async () =>
         {
             // The other steps of the login don't wait for the offers.

@@ -49,7 +49,7 @@ sealed class ShopDialog : View<bool>, IShopDialog
 
     void UpdateInventoryDisplays(ShopTab tab)
     {
-        var (resources, displays) = (tab.RestrictedDisplayResources, ShopDialogLayout.CounterCount);
+        var (resources, displays) = (tab.RestrictedDisplayResources(), ShopDialogLayout.CounterCount);
         if (resources.Count > displays)
             Log.Error<ShopDialog>($"Shop tab {tab.Identifier.TabName} is trying to show {resources.Count} resources, "
                 + $"but only {displays} inventory displays are available");

@@ -11,7 +11,7 @@ sealed record ShopTabData(ShopTab Tab, bool IsLocked, int OptionalBadgeRelatedOf
 {
     public bool IsSelected { get; set; }
 
-    public LocalizerParams FloatingTextParams => LocalizerParams.CreateText("shop.unlocksAtLevel", Tab.UnlockLevel);
+    public LocalizerParams FloatingTextParams => LocalizerParams.CreateText("shop.unlocksAtLevel", Tab.UnlockLevel());
 }
 
 /// <summary>Decides which tabs there are at this moment, their order, and which one opens.</summary>
@@ -34,7 +34,7 @@ sealed class ShopTabDataFactory(Toolbox tools, IEnumerable<ShopTab> known)
             listToFill.Add(data with { IsSelected = data.Tab.Identifier == tabToSelect });
     }
 
-    bool IsLocked(ShopTabIdentifier tab) => tools.Get<IPlayerService>().PlayerLevel.Current < Find(tab)?.UnlockLevel;
+    bool IsLocked(ShopTabIdentifier tab) => tools.Get<IPlayerService>().PlayerLevel.Current < Find(tab)?.UnlockLevel();
 
     ShopTab? Find(ShopTabIdentifier tab) => known.FirstOrDefault(each => each.Identifier == tab);
 
