@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -256,6 +257,26 @@ public sealed class ShopTests
 
         Assert.Equal(columnByColumn, string.Join(' ', sorted.Select(entry =>
             entry is SingleRewardOfferViewData { IsGhostData: true } ? "-" : $"{entry.SortOrder}")));
+    }
+
+    /// <summary>The tabs are made before the server names the player's group.</summary>
+    [Fact]
+    public void A_test_group_opens_the_tabs_at_its_own_level()
+    {
+        using var content = new ContentCopy();
+        content["groups/early/dealSlotAmounts.json"] =
+            content["dealSlotAmounts.json"].Replace("\"playerLevel\": 5,", "\"playerLevel\": 2,");
+        using var island = new TestIsland(sample: 4, configure: options => options with { Content = content.FullName });
+
+        island.Start(async () =>
+        {
+            await island.Get<IBalancingDataService>().UseGroupAsync("Early");
+            return true;
+        });
+        island.Player.Until(() => island.Get<IBalancingDataService>().AbTestGroup == "Early");
+
+        Open(island, ShopTabIdentifier.DailyDeals);
+        island.Player.Wait<DailyDealsTabContent>();
     }
 
     static ShopDialog Open(TestIsland island, ShopTabIdentifier tab)

@@ -336,16 +336,9 @@ public sealed class InterfaceStepsTests
     public void The_survey_page_opens_only_with_consent_and_the_log_doesnt_name_the_player()
     {
         const string Page = "https://example.org/survey";
-        var content = Directory.CreateTempSubdirectory("tidewood");
-        foreach (var file in new DirectoryInfo(Path.Combine(AppContext.BaseDirectory, "content"))
-            .GetFiles("*.json", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(content.FullName, Path.GetRelativePath(
-                Path.Combine(AppContext.BaseDirectory, "content"), file.FullName));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            File.WriteAllText(copy, File.ReadAllText(file.FullName)
-                .Replace("\"survey.url\": \"\"", $"\"survey.url\": \"{Page}\""));
-        }
+        using var content = new ContentCopy();
+        content["texts/en/settings.json"] = content["texts/en/settings.json"]
+            .Replace("\"survey.url\": \"\"", $"\"survey.url\": \"{Page}\"");
         string? opened = null;
         var links = new Links((_, arguments) => Task.FromResult((opened = arguments[^1]) != ""));
         using (var island = new TestIsland(
@@ -363,7 +356,6 @@ public sealed class InterfaceStepsTests
             Assert.Equal(Page + "?usp=pp_url&entry.2071880524=1&entry.29524838=1", opened);
             Assert.Contains(island.Lines, line => line.EndsWith($"Opening URL: {Page}"));
         }
-        content.Delete(recursive: true);
     }
 
     [Fact]
