@@ -30,7 +30,7 @@ public class OfferTests
               "specifications": [{ "specificationId": 10 }, { "specificationId": 20 }, { "specificationId": 30 }],
               "displayOptions": {
                 "displayCategory": "shopDialog", "tabIdentifier": "Gems",
-                "offerSpecificationBonusData": [{ "specificationId": 20 }],
+                "offerSpecificationBonusData": [{ "specificationId": 20 }, { "specificationId": 50 }],
               },
             }]
             """);
@@ -41,6 +41,7 @@ public class OfferTests
               "offerLayoutOverrides": [
                 { "specificationId": 10, "offerImageReference": "unused" },
                 { "specificationId": 20, "offerImageReference": "huge", "firstHeroReward": "gems" },
+                { "specificationId": 50, "offerImageReference": "stray" },
               ],
             }]
             """);

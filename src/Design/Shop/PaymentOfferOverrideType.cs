@@ -57,12 +57,12 @@ public sealed record PaymentOfferOverrideType : IRecord<PaymentOfferOverrideType
         var variant = offer.IndexOf(layout.SpecificationId, offer.Specifications.Count);
         if (layout.OfferImageReference.Length == 0 || variant < 0) return offer;
         if (offer.Pictures.Count == 0) return offer with { Pictures = [layout.OfferImageReference] };
-        // One for each variant, so that those which shared a picture keep theirs.
-        return offer with
-        {
-            Pictures = [.. offer.Specifications.Select((_, at) =>
-                at == variant ? layout.OfferImageReference : offer.Pictures[Math.Min(at, offer.Pictures.Count - 1)])],
-        };
+        var pictures = offer.Pictures.ToList();
+        // Variants without a picture of their own share the last one. If one of them gets its own, the others keep it.
+        if (variant >= pictures.Count)
+            pictures.AddRange(Enumerable.Repeat(pictures[^1], offer.Specifications.Count - pictures.Count));
+        pictures[variant] = layout.OfferImageReference;
+        return offer with { Pictures = pictures };
     }
 }
 
