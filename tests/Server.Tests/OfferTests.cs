@@ -121,6 +121,20 @@ public class OfferTests
         Assert.Equal(StatusCode.InvalidPaymentTestPlatformNotAllowed, await client.Refuse(new UWPTokenInfoRequest()));
     }
 
+    [Fact]
+    public async Task A_developer_removes_the_purchases_of_one_offer_and_keeps_the_others()
+    {
+        await using var server = await TestServer.Start(Offers);
+        await using var client = await server.Join();
+        await client.Ask(Purchase(Me, Bundle));
+        await client.Ask(Purchase(Me, Pouch, "2"));
+
+        var left = await client.Ask(new UpdatePurchaseCheatRequest { BalancingId = Pouch, RemoveAll = true });
+
+        Assert.Equal(0, left.PurchaseAmount);
+        Assert.Equal(StatusCode.InvalidPaymentMaxPurchaseAmount, await client.Refuse(Purchase(Me, Bundle, "3")));
+    }
+
     static async Task<OfferParam?> Find(TestClient client, int offer) =>
         (await client.Ask(new OfferInfoRequest())).AllOffers.SingleOrDefault(each => each.OfferId == offer);
 }

@@ -68,11 +68,11 @@ sealed class PaymentFeature(
         return new();
     }
 
-    /// <summary>Concerns the newest purchase of that offer; offer 0 means any.</summary>
+    /// <summary>Concerns the newest purchase of that offer, unless all are to go; offer 0 means any.</summary>
     [Command(CommandCode.UpdatePurchaseCheat)]
     UpdatePurchaseCheatResponse ChangePurchase(Player player, UpdatePurchaseCheatRequest request)
     {
-        var bought = receipts.List(player, request.RemoveAll ? 0 : request.BalancingId);
+        var bought = receipts.List(player, request.BalancingId);
         if (request.RemoveAll) bought.ForEach(each => receipts.Disown(each.Transaction));
         else if (bought is not [var newest, ..]) throw new Refused(StatusCode.InvalidOfferId);
         else if (request.RemoveOne) receipts.Disown(newest.Transaction);
