@@ -118,6 +118,7 @@ public sealed class ServicesTests
     }
 
     [Theory]
+    [InlineData(default(WexoTrackingStoreType), StoreType.StoreUnknown)]
     [InlineData(WexoTrackingStoreType.FacebookArcade, StoreType.StoreFacebook)]
     [InlineData(WexoTrackingStoreType.Web, StoreType.StoreWeb)]
     [InlineData(WexoTrackingStoreType.NintendoEShop, (StoreType)16)]

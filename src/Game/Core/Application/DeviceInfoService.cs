@@ -22,7 +22,8 @@ sealed class DeviceInfoService(Secrets secrets, IScreen screen) : IDeviceInfoSer
 
     public WexoTrackingDeviceType DeviceType => WexoTrackingDeviceType.Desktop;
 
-    public WexoTrackingStoreType StoreType => WexoTrackingStoreType.Web;
+    /// <summary>None: the game comes from no store.</summary>
+    public WexoTrackingStoreType StoreType => default;
 
     public string ProductModel => field ??= SystemInfo.DeviceModel;
 

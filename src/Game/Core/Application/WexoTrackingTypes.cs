@@ -29,7 +29,7 @@ public static class DeviceInfoExtension
 {
     public static StoreType ToProtobufType(this WexoTrackingStoreType wexoTrackingStoreType) =>
         wexoTrackingStoreType == WexoTrackingStoreType.FacebookArcade ? StoreType.StoreFacebook
-        : Enum.IsDefined(wexoTrackingStoreType) ? (StoreType)wexoTrackingStoreType
+        : wexoTrackingStoreType == default || Enum.IsDefined(wexoTrackingStoreType) ? (StoreType)wexoTrackingStoreType
         : throw new ArgumentOutOfRangeException(nameof(wexoTrackingStoreType), wexoTrackingStoreType, null);
 
     public static PlatformType ToProtobufType(this WexoTrackingPlatformId wexoPlatformId) =>

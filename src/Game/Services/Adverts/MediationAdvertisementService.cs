@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Services.Adverts.Networks;
+using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Services.Adverts;
@@ -48,7 +48,7 @@ sealed class MediationAdvertisementService(
         }
 
         mediation.Started += OnMediationSdkInitialized;
-        rewardedAdUnitId = config.RewardedAdUnitId(Stage.Tools.Get<IDeviceInfoService>().StoreType.ToProtobufType());
+        rewardedAdUnitId = config.RewardedAdUnitId(Stage.Tools.Get<IPaymentOfferService>().StoreType);
         playerId.Watch(id => mediation.SetUserId(id.ToString(CultureInfo.InvariantCulture)));
         mediation.Start();
     }
