@@ -28,6 +28,9 @@ public sealed class SingleCostRewardConfirmationDialog : View<DialogProcessType>
         Add(new DialogFrame { MinWidth = 780, Title = title, Children = [stage, question, pay] });
     }
 
+    /// <summary>Of the reward, for its tooltip.</summary>
+    public InventoryTypes InventoryType { init => picture.InventoryType = value; }
+
     /// <summary>For a reward that is an item, which a tooltip explains.</summary>
     public Task<DialogProcessType> GetConfirmationResultAsync(
         ItemTransaction? costToShowOnButton, ItemTransaction rewardToShow, string rewardReference,
