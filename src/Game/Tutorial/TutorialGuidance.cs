@@ -25,6 +25,9 @@ public sealed record TutorialGuidance(int Id, Guidance TutorialLogic)
     /// <summary>The tutorial is completed when this one is.</summary>
     public bool CompletesTutorial { get; init; }
 
+    /// <summary>Asked when it has run: whether it is to come again, and doesn't count as finished yet.</summary>
+    public Func<bool> IsPutOff { get; init; } = () => false;
+
     public bool IsReadyToStart => StartingConditions.IsConditionTrue();
 
     public bool IsObsolete => ObsolescenceConditions.IsConditionTrue();

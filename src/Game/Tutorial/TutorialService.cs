@@ -191,7 +191,7 @@ sealed class TutorialService(IEnumerable<TutorialGuidance> guidances) : Tutorial
             Events.SendEvent(new TutorialCompletedEvent());
             Get<ITrackingHelper>().ClientFunnel(TutorialFinishedClientFunnelTrackingEventName);
         }
-        SaveInBackground(guidance);
+        if (!guidance.IsPutOff()) SaveInBackground(guidance);
         if (CurrentlyActiveNonParallelGuidanceId != guidance.Id) return;
         CurrentlyActiveNonParallelGuidanceId = NoActiveGuidanceId;
         ProcessQueue();

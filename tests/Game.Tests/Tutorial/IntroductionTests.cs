@@ -58,7 +58,7 @@ public sealed class IntroductionTests
     }
 
     [Fact]
-    public void Whoever_does_something_else_is_left_alone()
+    public void Whoever_does_something_else_is_left_alone_until_the_next_quiet_moment()
     {
         using var island = Enter(3, 1280, 720);
         var lesson = AwaitLesson(island, "the first");
@@ -71,6 +71,9 @@ public sealed class IntroductionTests
         island.Player.Press(Key.Escape);
         island.Player.RunFor(1);
         AssertNothingIsLeft(island);
+
+        Assert.Equal(lesson, AwaitLesson(island, "the same again"));
+        island.Player.RunFor(90);
         Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
     }
 

@@ -1,9 +1,17 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Quests.Characters;
+using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -69,6 +77,31 @@ public sealed class LessonTests
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 
         Assert.True(island.Building("windmill-1").Exists);
+    }
+
+    [Fact]
+    public void Words_and_camera_make_way_for_the_building_that_is_placed()
+    {
+        using var island = Start();
+        var placement = island.Get<IBuildingPlacement>();
+        new ObedientPlayer(island).PlayUntil(() => placement.Held.Current is not null, limit: 240);
+        var held = placement.Held.Current!.Value;
+        var speaker = island.Player.Find<TutorialWidget>()!;
+        foreach (var share in new[] { .2f, .35f, .5f, .65f, .8f })
+        {
+            var camera = island.Get<WorldCamera>();
+            var wanted = camera.WindowSize * new Vector2(.5f, share);
+            var ground = camera.GroundAt(wanted)!.Value;
+            island.Get<IGameCamera>().Place(island.Get<IGameCamera>().Position + held.Get<WorldPosition>().Value - ground);
+            var before = island.Get<IGameCamera>().Position;
+
+            island.Player.RunFor(8);
+
+            var building = camera.ToWindow(held.Get<WorldPosition>().Value).Point;
+            Assert.DoesNotContain(speaker.All<UiNode>().Where(node => node is SpeechBalloon or CharacterInstance),
+                node => node.WindowBounds.Contains(building));
+            Assert.True(Vector3.Distance(before, island.Get<IGameCamera>().Position) < .1f);
+        }
     }
 
     static bool HasFinished(TestIsland island) =>

@@ -12,6 +12,9 @@ sealed class ListEntranceAnimation<T>(RecyclingList<T> list)
     /// <summary>Seconds before each entry, in which the list scrolls to it if need be.</summary>
     const float Pause = .08f;
 
+    /// <summary>Seconds until the next one begins, and for all together: in a long list they overlap.</summary>
+    const float Growth = .15f, Longest = 1.2f;
+
     readonly TaskCompletionSource ended = new();
     bool isStarted;
     int next;
@@ -35,13 +38,17 @@ sealed class ListEntranceAnimation<T>(RecyclingList<T> list)
         try
         {
             if (list.FindAbove<View>() is { } view) await view.Shown.WaitAsync(list.UntilDisabled);
+            var haste = MathF.Min(1, Longest / ((Pause + Growth) * list.Items.Count));
+            var growing = Task.CompletedTask;
             for (; next < list.Items.Count; next++)
             {
-                if (list.IsWhole(next)) await list.Stage.Loop.Delay(Pause, list.UntilDisabled);
-                else if (!await list.JumpToAsync(next, Pause, at: 1)) break;
-                if (list.CellAt(next) is { } cell)
-                    await Task.WhenAny(cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell));
+                if (list.IsWhole(next)) await list.Stage.Loop.Delay(Pause * haste, list.UntilDisabled);
+                else if (!await list.JumpToAsync(next, Pause * haste, at: 1)) break;
+                if (list.CellAt(next) is not { } cell) continue;
+                growing = cell.AppearanceAnimation.PlayAppearanceAnimationAsync(cell);
+                await Task.WhenAny(growing, list.Stage.Loop.Delay(Growth * haste, list.UntilDisabled));
             }
+            await Task.WhenAny(growing);
         }
         finally
         {

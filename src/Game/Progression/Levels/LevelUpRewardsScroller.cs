@@ -36,7 +36,7 @@ sealed class LevelUpRewardsScroller : UiNode
     {
         Show(unlocks);
         await list.Appeared;
-        InBackground(() => list.JumpToAsync(0, seconds: .8f));
+        InBackground(() => list.JumpToAsync(0, seconds: .4f));
     }
 
     /// <summary>By kind, then by name in the player's language.</summary>

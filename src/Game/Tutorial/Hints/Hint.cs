@@ -48,7 +48,7 @@ static class Hint
             {
                 if (next != shown) (shown, since) = (next, hint.Stage.Loop.Now);
                 return hint.Stage.Loop.Now - since > (next.IsThere ? Patience : LongestGap);
-            }, way);
+            }, isAsked: true, way);
         }
 
         /// <summary>Points at something on the island until the player taps anything there.</summary>

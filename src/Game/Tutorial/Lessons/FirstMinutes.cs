@@ -117,9 +117,8 @@ static class FirstMinutes
 
     static async Task BuildAsync(GuidanceController tutorial, BuildingGroupType group, int count = 1)
     {
-        var price = tutorial.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id).ConstructionStates.Costs;
-        var inventory = tutorial.Get<IPlayerInventoryService>();
-        if (price.Any(cost => inventory.GetAmount(cost.Item) < cost.Amount)) tutorial.Say("missing");
+        var building = tutorial.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
+        if (tutorial.FindMissing(building) is not null) tutorial.Say("missing");
         await tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true);
         tutorial.Say($"unveil-{group.Name}");
         await tutorial.LeadToBuildAsync(group, count);

@@ -7,6 +7,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <summary>Lets people introduce things one by one, each in a quiet moment. The latest news come first.</summary>
 sealed class Introductions(GameSetup game)
 {
+    /// <summary>Who does something else each time doesn't want to know.</summary>
+    const int MostTries = 3;
+
     readonly List<Introduction> all = [];
     readonly QuietMomentCondition quietMoment = new(game.Stage);
 
@@ -23,12 +26,18 @@ sealed class Introductions(GameSetup game)
     public void Add(Introduction introduction)
     {
         all.Add(introduction);
+        var tries = 0;
+        var isInterrupted = false;
         game.Lesson(new(introduction.Id, new(introduction.Name, async guidance =>
         {
-            if (await guidance.IntroduceAsync(introduction)) await introduction.FollowUpAsync(guidance);
+            tries++;
+            var hasFollowed = await guidance.IntroduceAsync(introduction);
+            isInterrupted = !hasFollowed && !QuietMomentCondition.HasJustTheIsland(game.Stage.Tools);
+            if (hasFollowed) await introduction.FollowUpAsync(guidance);
             return true;
         }))
         {
+            IsPutOff = () => isInterrupted && tries < MostTries,
             StartingConditions = ConditionList.All(
                 quietMoment, introduction.Condition ?? ConditionList.All(), When(() => introduction == FindNext())),
             ObsolescenceConditions = ConditionList.Any(When(() => introduction.IsObsolete(game.Stage.Tools))),

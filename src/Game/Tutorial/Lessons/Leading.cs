@@ -1,12 +1,14 @@
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
-using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -24,9 +26,6 @@ public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
 public static class Leading
 {
     const double SecondsBetweenLooks = .1;
-
-    /// <summary>How long a thing may be out of sight before the camera returns to it.</summary>
-    const double PatienceSeconds = 3;
 
     /// <summary>Roughly, above what it points at.</summary>
     static readonly Vector3 ArrowTop = new(0, 3, 0);
@@ -48,12 +47,18 @@ public static class Leading
         /// <param name="until">Whether they have.</param>
         /// <param name="isLost">Whether to let them go. It is asked again and again, with what is shown.</param>
         /// <param name="way">The nearest to the destination first.</param>
-        public async Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way)
+        public Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way) =>
+            guidance.LeadAsync(until, isLost, isAsked: false, way);
+
+        /// <param name="isAsked">Whether the player wants to be led: the camera then goes ahead at once.</param>
+        /// <inheritdoc cref="LeadAsync(GuidanceController, Func{bool}, Func{Signpost, bool}, Func{Signpost}[])"/>
+        public async Task<bool> LeadAsync(
+            Func<bool> until, Func<Signpost, bool> isLost, bool isAsked, params Func<Signpost>[] way)
         {
             using var pointer = new LeadingPointer(guidance.Get<ITutorialService>(), guidance.Get<UiRoot>());
             guidance.UndoAtEnd(pointer.Dispose);
-            var shown = default(Signpost);
-            double lastSeen = 0, nextLook = 0;
+            var camera = new LeadingCamera(guidance, isAsked);
+            var nextLook = 0d;
             while (!until())
             {
                 await guidance.Stage.Loop.NextFrame(guidance.Stopped);
@@ -61,17 +66,10 @@ public static class Leading
                 nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
+                if (guidance.IsOutOfReach(next)) next = guidance.FindWayOutOfPlacing();
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
-                // What is new is shown at once.
-                if (next != shown) lastSeen = 0;
-                shown = next;
-                if (guidance.IsInSight(next)) lastSeen = guidance.Stage.Loop.Now;
-                else if (guidance.Stage.Loop.Now - lastSeen > PatienceSeconds)
-                {
-                    guidance.Get<IGameCamera>().Focus(next.Thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
-                    lastSeen = guidance.Stage.Loop.Now;
-                }
+                camera.Lead(next.Control is null ? next.Thing : default);
             }
             return true;
         }
@@ -83,16 +81,18 @@ public static class Leading
             return signpost.Control?.FindAbove<View>() == front ? null : front;
         }
 
-        /// <summary>
-        /// Whether the pointer can be clicked there. Controls always can; and while the player is moving the view, they
-        /// aren't disturbed.
-        /// </summary>
-        bool IsInSight(Signpost signpost)
-        {
-            if (!signpost.IsThere || signpost.Control is not null || guidance.Get<IInputService>().IsPointerPressed)
-                return true;
-            return guidance.IsUncovered(signpost.Thing);
-        }
+        /// <summary>While the player holds a building, a click somewhere else would only carry that there.</summary>
+        bool IsOutOfReach(Signpost signpost) =>
+            signpost.Control is null && guidance.Get<IBuildingPlacement>().Held.Current is { } held
+            && signpost.Thing != held && !(signpost.IsThere && signpost.Thing.Has<FreePlace>());
+
+        /// <summary>Nobody is kept from placing a building, unless it can't be paid.</summary>
+        Signpost FindWayOutOfPlacing() =>
+            guidance.Get<IBuildingPlacement>().Held.Current is { } held && held.Has<PreviewTag>()
+            && guidance.FindMissing(held.Get<Building>().Type) is not null
+            && guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent is { } buttons
+                ? CloseButtonOf(buttons)
+                : default(Signpost);
 
         /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>
         public bool IsUncovered(Entity thing)
@@ -113,6 +113,6 @@ public static class Leading
     }
 
     /// <summary>None for a dialog that leads on by itself.</summary>
-    static UiNode? CloseButtonOf(View dialog) =>
+    static UiNode? CloseButtonOf(SceneObject dialog) =>
         dialog.All<SignButton>().FirstOrDefault(button => button.Sign == SignShape.Cross);
 }

@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using System.Numerics;
 
@@ -13,7 +15,10 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDisposable
 {
     /// <summary>Above the ground, where its tip stands.</summary>
-    public static readonly Vector3 Tip = new(0, 1.6f, 0);
+    static readonly Vector3 Tip = new(0, 1.6f, 0);
+
+    /// <summary>The same, over what only lies there, such as a sheet of paper.</summary>
+    static readonly Vector3 LowTip = new(0, .5f, 0);
 
     /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
     const float SignHeight = .8f;
@@ -30,13 +35,18 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
         if (signpost != shown) Show(signpost);
         if (!inWorld.Exists) return;
         // The player may carry it away, or finish what it was doing.
-        inWorld.Set(new WorldPosition(shown.Thing.Get<WorldPosition>().Value + Tip));
+        inWorld.Set(new WorldPosition(TipOver(shown.Thing)));
         // Signs grow with the text size, and it with them.
         var size = UiRoot.Reference.Y / window.Size.Y;
-        inWorld.Set(new TutorialPointerSize(size, shown.Thing.IsIn(BuildingState.Idle) ? 0 : SignHeight));
+        var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);
+        inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
     }
 
     public void Dispose() => Show(default);
+
+    static bool IsLying(Entity thing) => thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>();
+
+    static Vector3 TipOver(Entity thing) => thing.Get<WorldPosition>().Value + (IsLying(thing) ? LowTip : Tip);
 
     void Show(Signpost signpost)
     {
@@ -46,7 +56,7 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
         if (inWorld.Exists) inWorld.Destroy();
         if (signpost.Control is { } control) onControl = tutorial.CreateAndShowNonUniqueUiFloatingPointer(control);
         else if (signpost.Thing.Exists)
-            inWorld = tutorial.ShowTutorialPointer(signpost.Thing.Get<WorldPosition>().Value + Tip)
+            inWorld = tutorial.ShowTutorialPointer(TipOver(signpost.Thing))
                 .Set(new TutorialPointerTarget(signpost.Thing));
     }
 }

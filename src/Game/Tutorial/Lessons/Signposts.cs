@@ -41,18 +41,12 @@ static class Signposts
                 until: () => Count(
                     isPlacingEnough ? BuildingState.All : ~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => Count(BuildingState.All) >= count ? default : FindMissing() is { } cost ? GetIt(cost) : way.Next());
+                () => Count(BuildingState.All) >= count ? default
+                    : guidance.FindMissing(building) is { } cost ? GetIt(cost)
+                    : way.Next());
 
             int Count(BuildingState states) =>
                 guidance.Buildings.Count(each => each.IsOf(group.Id) && each.IsIn(states));
-
-            ItemTransaction? FindMissing()
-            {
-                var inventory = guidance.Get<IPlayerInventoryService>();
-                foreach (var cost in building.ConstructionStates.Costs)
-                    if (inventory.GetAmount(cost.Item) < cost.Amount) return cost;
-                return null;
-            }
 
             // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
             Signpost GetIt(ItemTransaction cost)
@@ -63,6 +57,15 @@ static class Signposts
                         : null;
                 return source?.Next() ?? default;
             }
+        }
+
+        /// <summary>The first part of a building's price that the player doesn't have.</summary>
+        public ItemTransaction? FindMissing(BuildingType building)
+        {
+            var inventory = guidance.Get<IPlayerInventoryService>();
+            foreach (var cost in building.ConstructionStates.Costs)
+                if (inventory.GetAmount(cost.Item) < cost.Amount) return cost;
+            return null;
         }
 
         /// <summary>To what a building has ready, if there is something.</summary>

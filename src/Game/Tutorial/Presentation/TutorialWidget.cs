@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.World.Modes;
 using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
@@ -64,19 +63,21 @@ sealed class TutorialWidget : UiNode, IUpdated
     readonly UiNode catcher = new() { BlocksPointer = true, Active = false };
     readonly Row content;
     CancellationTokenSource? skipActivation;
-    WidgetPosition position;
+    readonly WidgetPlace place;
     bool canSkip, isPressed;
 
     public TutorialWidget()
     {
         Name = "tutorial widget";
         balloon.Add(text);
+        var words = new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] };
         content = new()
         {
             Spacing = 6, MaxWidth = 960, Margin = BesideHud,
-            Children = [character, new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] }],
+            Children = [character, words],
         };
         Children = [catcher, content];
+        place = new(content, character, words);
     }
 
     public Action? SkipRequested { get; set; }
@@ -90,7 +91,7 @@ sealed class TutorialWidget : UiNode, IUpdated
         character.Appearance =
             properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
         InBackground(() => text.WriteAsync(LocalizerParams.CreateText(properties.LocalizationKey)));
-        position = properties.WidgetPosition;
+        place.Want(properties.WidgetPosition);
         Update(0);
         content.Position = new(properties.PositionOffset, 0);
         Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
@@ -107,23 +108,14 @@ sealed class TutorialWidget : UiNode, IUpdated
     }
 
     /// <summary>
-    /// Steps aside for what the player is to look at: dialogs, and the panels at the bottom. Whoever waits for a tap to
-    /// go on stays.
+    /// Makes way for dialogs, and steps aside for what the player is to look at. Whoever waits for a tap to go on stays.
     /// </summary>
     public void Update(float delta)
     {
         var views = Get<IUiStackingService>();
         content.Active = catcher.Active || !views.IsCategoryInUse(UiStackingCategory.Dialog)
             && !views.IsCategoryInUse(UiStackingCategory.Tutorial);
-        var hasPanel = Get<ITidewoodGlobalsService>().IsAnySet(
-            TidewoodFlag.BuildingSelectedMode | TidewoodFlag.PlacementMode | TidewoodFlag.EditMode);
-        SetPosition(!hasPanel ? position : position switch
-        {
-            WidgetPosition.Bottom => WidgetPosition.Top,
-            WidgetPosition.BottomLeft => WidgetPosition.TopLeft,
-            WidgetPosition.BottomRight => WidgetPosition.TopRight,
-            _ => position,
-        });
+        if (content.Active && !catcher.Active && Parent is UiNode board) place.StepAside(board);
     }
 
     protected override void OnEnabled()
@@ -134,22 +126,6 @@ sealed class TutorialWidget : UiNode, IUpdated
     }
 
     protected override void OnDestroyed() => skipActivation?.Cancel();
-
-    void SetPosition(WidgetPosition place)
-    {
-        content.AlignX = place switch
-        {
-            WidgetPosition.BottomLeft or WidgetPosition.TopLeft => Align.Start,
-            WidgetPosition.BottomRight or WidgetPosition.TopRight => Align.End,
-            _ => Align.Center,
-        };
-        content.AlignY = place switch
-        {
-            WidgetPosition.Top or WidgetPosition.TopLeft or WidgetPosition.TopRight => Align.Start,
-            WidgetPosition.Center => Align.Center,
-            _ => Align.End,
-        };
-    }
 
     async Task ActivateSkipAfterDelayAsync(TutorialWidgetProperties properties)
     {

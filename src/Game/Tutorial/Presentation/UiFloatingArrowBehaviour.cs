@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// <summary>An arrow that nudges towards a control, or a hand that taps it. It goes along with the control.</summary>
 sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 {
-    const float Length = 96, Gap = 9, Nudge = 18, Speed = 4;
+    const float Length = 96, Gap = 9, Nudge = 18, Speed = 4, SecondsBetweenChoices = .2f;
 
     /// <summary>The finger tip, as a share of the hand's picture from its middle.</summary>
     static readonly Vector2 FingerTip = new(-.08f, -.42f);
@@ -19,7 +19,8 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     UiNode? target;
     Vector2? offset;
     float? degrees;
-    float seconds;
+    (Rect Target, Vector2 Room, Vector2 Side) chosen;
+    float seconds, chosenAt;
 
     public UiFloatingArrowBehaviour(TutorialPointerType type)
     {
@@ -37,7 +38,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     /// <inheritdoc cref="ITutorialPresentation.ShowUiFloatingPointer"/>
     public void SetArrowPositionAndRotation(UiNode newTarget, Vector2? positionOffset, float? rotation)
     {
-        if (newTarget != target) seconds = 0;
+        if (newTarget != target) (seconds, chosen) = (0, default);
         target = newTarget;
         offset = positionOffset;
         degrees = rotation;
@@ -55,7 +56,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         Opacity = 1;
         var window = Get<UiRoot>();
         var bounds = target.WindowBounds * (1 / window.Unit);
-        var side = offset ?? (type == TutorialPointerType.Hand ? Vector2.Zero : FindSide(bounds, window.Size));
+        var side = offset ?? (type == TutorialPointerType.Hand ? Vector2.Zero : ChooseSide(target, bounds, window));
         var push = Nudge * MathF.Abs(MathF.Sin(seconds * Speed));
         var place = type == TutorialPointerType.Hand
             ? bounds.Center + side * bounds.Size / 2 - FingerTip * Length + new Vector2(push / 2, push)
@@ -74,13 +75,14 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         Tween.Scale(this, 1, .25f, Ease.OutBack, from: .3f);
     }
 
-    /// <summary>The first side on which it lies wholly within the window.</summary>
-    static Vector2 FindSide(Rect bounds, Vector2 window)
+    /// <summary>Looks again when the control has moved, but not in every frame of that.</summary>
+    Vector2 ChooseSide(UiNode control, Rect bounds, UiRoot window)
     {
-        const float Room = Length + Gap + Nudge;
-        if (bounds.Y >= Room) return -Vector2.UnitY;
-        if (bounds.X >= Room) return -Vector2.UnitX;
-        return window.X - bounds.Right >= Room ? Vector2.UnitX : Vector2.UnitY;
+        if (chosen.Target == bounds && chosen.Room == window.Size) return chosen.Side;
+        if (chosen != default && seconds - chosenAt < SecondsBetweenChoices) return chosen.Side;
+        chosenAt = seconds;
+        chosen = (bounds, window.Size, ArrowSide.Find(control, bounds, window, Length + Gap + Nudge));
+        return chosen.Side;
     }
 
     static float Towards(Vector2 side) => float.RadiansToDegrees(MathF.Atan2(-side.Y, -side.X));

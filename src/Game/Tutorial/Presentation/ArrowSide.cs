@@ -1,0 +1,52 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Hud;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+/// <summary>Where an arrow stands beside a control, so that it hides nothing that the player may want to read.</summary>
+static class ArrowSide
+{
+    static readonly Vector2[] Sides = [-Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY];
+
+    /// <summary>
+    /// The first side on which it lies in the window, and covers the fewest other words and buttons. Beside a dialog is
+    /// better than on it: there, an arrow looks like a button for the next page.
+    /// </summary>
+    /// <param name="room">What the arrow needs on each side, in layout units as all else.</param>
+    public static Vector2 Find(UiNode control, Rect bounds, UiRoot window, float room)
+    {
+        var others = FindOthers(control);
+        var screen = new Rect(Vector2.Zero, window.Size);
+        return Sides.Where(IsInWindow).DefaultIfEmpty(Vector2.UnitY).MinBy(side => CountCovered(PlaceAt(side)));
+
+        bool IsInWindow(Vector2 side) => PlaceAt(side) is var place && place.Within(screen) == place;
+
+        Rect PlaceAt(Vector2 side)
+        {
+            var middle = bounds.Center + side * (bounds.Size + new Vector2(room)) / 2;
+            return new(middle - new Vector2(room / 2), new(room));
+        }
+
+        float CountCovered(Rect place) => others.Sum(other =>
+            (other.WindowBounds * (1 / window.Unit)).Overlaps(place) ? other is DialogFrame ? .5f : 1 : 0);
+    }
+
+    /// <summary>Only its own dialog matters, or the buttons around the island: all else lies in the dark behind.</summary>
+    static List<UiNode> FindOthers(UiNode control)
+    {
+        var around = control.FindAbove<View>() ?? control.FindAbove<IHud>() as UiNode;
+        return around is null ? [] : [.. around.All<UiNode>().Where(node => node is DialogFrame
+            || node is Label or Pressable && !IsIn(node, control) && !IsIn(control, node))];
+    }
+
+    static bool IsIn(UiNode node, UiNode holder)
+    {
+        for (var at = node; at is not null; at = at.Parent as UiNode)
+            if (at == holder) return true;
+        return false;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.World.Modes;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+/// <summary>
+/// What nobody's words may cover: the building in the player's hand, the panel of a selected one, and whatever an arrow
+/// points at.
+/// </summary>
+static class KeptInSight
+{
+    /// <summary>In tiles, with the arrow above it.</summary>
+    const float HeightWithArrow = 5, BuildingHeight = 3;
+
+    /// <summary>In layout units: the buttons under a held building, and a selected building's panel.</summary>
+    const float PlacingButtons = 110, Panel = 360;
+
+    /// <summary>Rectangles in layout units.</summary>
+    /// <param name="board">Holds the tutorial's arrows.</param>
+    public static List<Rect> Find(UiNode board)
+    {
+        List<Rect> found = [];
+        var tools = board.Stage.Tools;
+        var window = tools.Get<UiRoot>();
+        var world = tools.Get<Engine.Entities.World>();
+        if (tools.Get<IBuildingPlacement>().Held.Current is { Exists: true } held)
+        {
+            var place = PlaceOf(held, BuildingHeight);
+            found.Add(place with { Height = place.Height + PlacingButtons });
+        }
+        else if (tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
+            found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
+        foreach (var pointer in world.With<TutorialPointerTarget>())
+            if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
+                found.Add(PlaceOf(thing, HeightWithArrow));
+        foreach (var pointer in board.All<UiFloatingArrowBehaviour>())
+        {
+            if (pointer.Target is not { IsEnabled: true } control) continue;
+            found.Add(pointer.WindowBounds * (1 / window.Unit));
+            found.Add(control.WindowBounds * (1 / window.Unit));
+            // A sign hangs over what it is about.
+            foreach (var thing in world.With<WorldSign>())
+                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, BuildingHeight));
+        }
+        return found;
+
+        Rect PlaceOf(Entity thing, float height)
+        {
+            var (width, depth) = thing.Has<Building>() && thing.Has<GridTransform>()
+                ? (thing.Footprint.Width, thing.Footprint.Height)
+                : (1, 1);
+            var middle = thing.Get<WorldPosition>().Value;
+            var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
+                foreach (var up in (ReadOnlySpan<float>)[0, height])
+                {
+                    var point = middle + new Vector3(corner.X * width / 2, up, corner.Y * depth / 2);
+                    var seen = tools.Get<WorldCamera>().ToWindow(point).Point / window.Unit;
+                    (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
+                }
+            return new(least, most - least);
+        }
+    }
+}

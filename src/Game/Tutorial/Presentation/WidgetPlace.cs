@@ -1,0 +1,86 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Motion;
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Game.Island.Placing;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
+
+/// <summary>
+/// Where somebody's head and words stand: where they are wanted, or else beside all that must stay in sight. If there is
+/// no room for the words, just the head stays until there is.
+/// </summary>
+sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
+{
+    /// <summary>Layout units that a new place has to spare, so that the next small move doesn't end it.</summary>
+    const float Spare = 24;
+
+    static readonly (Align X, Align Y)[] Places =
+    [
+        (Align.Center, Align.End), (Align.Center, Align.Start),
+        (Align.Start, Align.End), (Align.End, Align.End), (Align.Start, Align.Start), (Align.End, Align.Start),
+        (Align.Start, Align.Center), (Align.End, Align.Center),
+    ];
+
+    (Align X, Align Y) wanted;
+    Vector2 whole;
+
+    public void Want(WidgetPosition position)
+    {
+        wanted = (
+            position switch
+            {
+                WidgetPosition.BottomLeft or WidgetPosition.TopLeft => Align.Start,
+                WidgetPosition.BottomRight or WidgetPosition.TopRight => Align.End,
+                _ => Align.Center,
+            },
+            position switch
+            {
+                WidgetPosition.Top or WidgetPosition.TopLeft or WidgetPosition.TopRight => Align.Start,
+                WidgetPosition.Center => Align.Center,
+                _ => Align.End,
+            });
+        words.Active = true;
+        (content.AlignX, content.AlignY) = wanted;
+    }
+
+    /// <summary>Stays where it is for as long as it covers nothing.</summary>
+    public void StepAside(UiNode board)
+    {
+        var tools = board.Stage.Tools;
+        var room = tools.Get<UiRoot>().Size - content.Margin.Size;
+        var size = content.Measure(room);
+        if (words.Active) whole = size;
+        var kept = KeptInSight.Find(board);
+        var now = (content.AlignX, content.AlignY);
+        // While a building is carried about, words would come and go.
+        var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
+        if (isSettled && IsFree(now, size, 0)) return;
+        if (!TryPut(whole, hasWords: true)) TryPut(head.Size, hasWords: false);
+
+        bool TryPut(Vector2 needed, bool hasWords)
+        {
+            foreach (var place in Places.Prepend(wanted))
+            {
+                if (!IsFree(place, needed, Spare)) continue;
+                if (place == now && hasWords == words.Active) return true;
+                words.Active = hasWords;
+                (content.AlignX, content.AlignY) = place;
+                Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
+                return true;
+            }
+            return false;
+        }
+
+        bool IsFree((Align X, Align Y) place, Vector2 needed, float spare)
+        {
+            var corner = new Vector2(content.Margin.Left, content.Margin.Top)
+                + (room - needed) * new Vector2(ShareOf(place.X), ShareOf(place.Y))
+                + new Vector2(content.Position.X, content.Position.Y);
+            return !kept.Any(new Rect(corner, needed).Grown(spare).Overlaps);
+        }
+    }
+
+    static float ShareOf(Align align) => align switch { Align.Start => 0, Align.End => 1, _ => .5f };
+}
