@@ -32,6 +32,7 @@ sealed class NetworkFeature : IFeature
         game.Scene("connection/busy", NetworkErrorDialog.ServerBusy);
         game.Scene("connection/maintenance", () => NetworkErrorDialog.Maintenance(() => Task.FromResult(true)));
         game.Scene("connection/update", () => NetworkErrorDialog.UpdateApp(310, storeUrl: ""));
+        game.Scene("connection/server", () => new ServerSelectionDialog());
         game.Scene("connection/elsewhere", () => new LoginDetectedDialog(canReconnect: true));
         game.Scene("connection/elsewhere-in-tutorial", () => new LoginDetectedDialog(canReconnect: false));
     }

@@ -1,4 +1,9 @@
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Network.Ui;
+using Kestrel.Tidewood.Game.Services.Developer;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
@@ -32,6 +37,21 @@ public sealed class EnvironmentTests
         service.SetCurrentSelectedEnvironment(host, false);
         var custom = service.GetCurrentSelectedEnvironment();
         Assert.Equal((game, authentication), (custom.GameEndpoint, custom.AuthenticationEndpoint));
+    }
+
+    [Fact]
+    public void A_developer_goes_on_at_another_server()
+    {
+        using var island = new TestIsland();
+        var player = island.Player;
+        _ = island.Start(() =>
+            island.Get<IUiStackingService>().AskAsync(new DeveloperConsole(island.Options.Secrets)));
+        player.Click(player.Wait<DeveloperConsole>().Find<ChooseServerButton>()!);
+        player.Click(player.Wait<ServerSelectionDialog>().FindControl("developer.server.feature")!);
+
+        player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+        island.Connect();
+        Assert.Equal("feature-1", island.Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().Id);
     }
 
     [Fact]

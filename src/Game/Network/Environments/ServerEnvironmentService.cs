@@ -5,10 +5,10 @@ namespace Kestrel.Tidewood.Game.Network.Environments;
 /// <param name="gateway">Our own server may still be starting.</param>
 sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : IServerEnvironmentService
 {
-    public const string Production = "production";
-    const string Staging = "staging-1";
+    public const string
+        Develop = "integration-1", Staging = "staging-1", Production = "production", Feature = "feature-1";
 
-    static readonly string[] BuiltInIds = ["integration-1", Staging, Production, "feature-1"];
+    static readonly string[] BuiltInIds = [Develop, Staging, Production, Feature];
     static readonly Uri UsualGateway = new("http://127.0.0.1:8080");
 
     IReadOnlyList<ServerEnvironmentData> available = [];
@@ -21,6 +21,10 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : I
     public string GatewayEndpointAllEnvironmentsUrl => new Uri(Gateway, "public/environment/all").AbsoluteUri;
 
     public string BlogVersionCheckUrl => new Uri(Gateway, "news/version").AbsoluteUri;
+
+    /// <summary>Whether a custom server can have this name.</summary>
+    public static bool IsHost(string text) =>
+        Uri.CheckHostName(text) is UriHostNameType.Dns or UriHostNameType.IPv4;
 
     public void SetAvailableEnvironments(IReadOnlyList<ServerEnvironmentData> environments) => available = environments;
 
@@ -76,7 +80,7 @@ sealed class ServerEnvironmentService(Task<Uri> gateway, int numericVersion) : I
     /// <summary>Tokens travel unencrypted only within this machine.</summary>
     static ServerEnvironmentData Custom(string host)
     {
-        if (Uri.CheckHostName(host) is not (UriHostNameType.Dns or UriHostNameType.IPv4))
+        if (!IsHost(host))
             throw new UriFormatException($"\"{host}\" is neither an environment nor a host name.");
         var (socket, web) = new Uri($"http://{host}").IsLoopback ? ("ws", "http") : ("wss", "https");
         return new()

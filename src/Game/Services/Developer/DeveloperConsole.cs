@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Services.Cloud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -54,6 +55,7 @@ sealed class DeveloperConsole : View<bool>
                         Spacing = 21, Gather = Align.Center,
                         Children =
                         [
+                            new ChooseServerButton(),
                             new DeliverPushMessageButton(),
                             new DeleteSavedDeviceIdButton(secrets),
                             new DeleteDevicePrefsButton(secrets),
