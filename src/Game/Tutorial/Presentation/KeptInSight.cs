@@ -5,14 +5,16 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
-/// What nobody's words may cover: the building in the player's hand, the panel of a selected one, and whatever an arrow
-/// points at.
+/// What nobody's words may cover: the building in the player's hand, a selected one with its panel, and whatever an
+/// arrow points at.
 /// </summary>
 static class KeptInSight
 {
@@ -20,7 +22,7 @@ static class KeptInSight
     const float HeightWithArrow = 5, BuildingHeight = 3;
 
     /// <summary>In layout units: the buttons under a held building, and a selected building's panel.</summary>
-    const float PlacingButtons = 110, Panel = 360;
+    const float PlacingButtons = 100, Panel = 360;
 
     /// <summary>Rectangles in layout units.</summary>
     /// <param name="board">Holds the tutorial's arrows.</param>
@@ -34,9 +36,15 @@ static class KeptInSight
         {
             var place = PlaceOf(held, BuildingHeight);
             found.Add(place with { Height = place.Height + PlacingButtons });
+            // Near the window's edge they step aside.
+            if (tools.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(
+                UiElementType.ConfirmPlacementButton, out var buttons) && buttons[0].UiRect.Parent is UiNode row)
+                found.Add(row.WindowBounds * (1 / window.Unit));
         }
         else if (tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
             found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
+        foreach (var selected in world.With<InteractableObjectSelectedTag>().With<Building>())
+            found.Add(PlaceOf(selected, BuildingHeight));
         foreach (var pointer in world.With<TutorialPointerTarget>())
             if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
                 found.Add(PlaceOf(thing, HeightWithArrow));

@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 {
     /// <summary>Layout units that a new place has to spare, so that the next small move doesn't end it.</summary>
-    const float Spare = 24;
+    const float Spare = 8;
 
     static readonly (Align X, Align Y)[] Places =
     [
@@ -45,7 +45,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         (content.AlignX, content.AlignY) = wanted;
     }
 
-    /// <summary>Stays where it is for as long as it covers nothing.</summary>
+    /// <summary>Stays where it is for as long as it covers nothing, or returns to where it is wanted.</summary>
     public void StepAside(UiNode board)
     {
         var tools = board.Stage.Tools;
@@ -56,7 +56,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         var now = (content.AlignX, content.AlignY);
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
-        if (isSettled && IsFree(now, size, 0)) return;
+        if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
         if (!TryPut(whole, hasWords: true)) TryPut(head.Size, hasWords: false);
 
         bool TryPut(Vector2 needed, bool hasWords)
