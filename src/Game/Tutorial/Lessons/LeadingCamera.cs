@@ -14,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <param name="isAsked">Whether the player has asked for it: then the first flight doesn't wait.</param>
 sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
 {
-    const double SecondsAfterInput = 2, SecondsAfterMove = 4;
+    const double SecondsAfterInput = 2, SecondsAfterMove = 7;
 
     /// <summary>In tiles: the view comes to rest ever more slowly.</summary>
     const float Stillness = .05f;
@@ -31,7 +31,12 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
     public void Lead(Entity thing)
     {
         WatchPlayer();
-        if (!thing.Exists) return;
+        if (!thing.Exists)
+        {
+            // Whatever comes up by itself, or from behind a dialog, mustn't take the player by surprise.
+            restsFrom = Math.Max(restsFrom, guidance.Stage.Loop.Now + SecondsAfterInput);
+            return;
+        }
         var isInSight = guidance.IsUncovered(thing);
         if (!isInSight && (isAsked && isFirst || IsWelcome))
         {

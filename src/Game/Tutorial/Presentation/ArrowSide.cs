@@ -38,7 +38,7 @@ static class ArrowSide
     /// <summary>Only its own dialog matters, or the buttons around the island: all else lies in the dark behind.</summary>
     static List<UiNode> FindOthers(UiNode control)
     {
-        var around = control.FindAbove<View>() ?? control.FindAbove<IHud>() as UiNode;
+        var around = control.FindAbove<View>() ?? control.Stage.Tools.Get<IHud>() as UiNode;
         return around is null ? [] : [.. around.All<UiNode>().Where(node => node is DialogFrame
             || node is Label or Pressable && !IsIn(node, control) && !IsIn(control, node))];
     }
