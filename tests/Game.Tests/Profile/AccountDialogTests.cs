@@ -24,6 +24,7 @@ public sealed class AccountDialogTests : IDisposable
     [Fact]
     public void Whoever_registers_on_one_device_comes_in_on_another_and_can_go_back()
     {
+        home.Player.Sleep(TimeSpan.FromDays(2)); // Its first token has run out.
         home.OpenSettings("Account", "Open");
         home.Fill($" {Ada} ", Password);
         home.Player.Press(Key.Enter);

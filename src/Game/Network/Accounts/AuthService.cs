@@ -46,7 +46,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     public async Task<LinkStatusResponse> GetAccountLinkStatusAsync()
     {
-        var status = await requests.GetAccountLinkStatusAsync(CurrentAuthToken.Token);
+        var status = await requests.GetAccountLinkStatusAsync(await GetTokenAsync());
         if (!RemoteValues.Get(RemoteKeys.HasManuallySavedAccountKey)
             && ManuallySavedAuthTypes.Any(authType => status.ToLinkState(authType) == AuthLinkState.Linked))
         {
@@ -58,6 +58,7 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
 
     public async Task<bool> LinkAccountAsync(AuthType authType, string email, string password, string currentPassword)
     {
+        await TrySetAuthTokenAsync();
         var token = CurrentAuthToken;
         if (!await requests.LinkAccountAsync(authType, email, password, token.Token, currentPassword)) return false;
         if (currentPassword != "") await RenewAsync(token);
@@ -65,11 +66,11 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return true;
     }
 
-    public Task<EmailValidStatus> CheckEmailValidStatusAsync(string email) =>
-        requests.CheckEmailValidStatusAsync(email, CurrentAuthToken.Token);
+    public async Task<EmailValidStatus> CheckEmailValidStatusAsync(string email) =>
+        await requests.CheckEmailValidStatusAsync(email, await GetTokenAsync());
 
-    public Task<PasswordValidStatus> CheckPasswordValidStatusAsync(string password) =>
-        requests.CheckPasswordValidStatusAsync(password, CurrentAuthToken.Token);
+    public async Task<PasswordValidStatus> CheckPasswordValidStatusAsync(string password) =>
+        await requests.CheckPasswordValidStatusAsync(password, await GetTokenAsync());
 
     public Task<LookupResponse?> LookUpAccountAsync(AuthType authType, string email, string password) =>
         requests.LookUpAccountAsync(authType, email, password);
@@ -93,12 +94,20 @@ sealed class AuthService(AuthRequestHandler requests, AuthTokenStore store) : Ga
         return true;
     }
 
-    public Task<bool> VerifyEmailAsync(string email) => requests.VerifyEmailAsync(email, CurrentAuthToken.Token);
+    public async Task<bool> VerifyEmailAsync(string email) =>
+        await requests.VerifyEmailAsync(email, await GetTokenAsync());
 
     public async Task<IReadOnlyList<PlayerSummary>> GetLeftPlayersAsync() => await requests.GetLeftPlayersAsync();
 
     public Task<bool> RestoreLeftPlayerAsync(PlayerSummary player) =>
         ChangeAccountAsync(AuthType.DeviceId, "", player.PlayerId.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>The connection outlives the token that it began with, in a game that stays open for days.</summary>
+    async Task<string?> GetTokenAsync()
+    {
+        await TrySetAuthTokenAsync();
+        return CurrentAuthToken.Token;
+    }
 
     AuthType GetPreferredAuthType()
     {
