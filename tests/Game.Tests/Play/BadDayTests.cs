@@ -50,8 +50,17 @@ public sealed class BadDayTests
             states.Add(Describe(island.Ask(new PlayerGameStateRequest())));
             island.Player.Sleep(start + look * Pause - island.Server.Time.GetUtcNow());
         }
-        if (hasMishaps) Assert.True(mishaps.Count > 10);
+        if (!hasMishaps) return states;
+        Assert.True(mishaps.Count > 10);
+        ForgiveNews(island);
         return states;
+    }
+
+    /// <summary>They complain whenever they can't be loaded, even though they try again.</summary>
+    static void ForgiveNews(TestIsland island)
+    {
+        for (var left = island.Errors.Count; left > 0 && island.Errors.TryDequeue(out var error); left--)
+            if (!error.Contains("Page load failed")) island.Errors.Enqueue(error);
     }
 
     /// <summary>

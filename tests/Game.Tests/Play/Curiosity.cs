@@ -52,8 +52,7 @@ sealed class Curiosity
     {
         if (view is InGameAdvertisementDialog)
         {
-            player.Hand.RunFor(6);
-            player.Press(view.FindControl("adverts.collect"));
+            player.WatchVideo();
             return;
         }
         Take(player, view);

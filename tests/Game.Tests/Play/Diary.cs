@@ -50,7 +50,16 @@ sealed class Diary(Islander player)
     IEnumerable<StoryQuestType> Quests => player.Get<IQuestService>().DefaultQuests.GetAllQuests()
         .Select(quest => player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)]);
 
-    public IEnumerable<string> OpenQuests => Quests.Select(quest => $"{quest.Name} ({quest.Level})");
+    /// <summary>Each with its level, and how far its open tasks are.</summary>
+    public IEnumerable<string> OpenQuests =>
+        from quest in player.Get<IQuestService>().DefaultQuests.GetAllQuests()
+        let type = player.Design.Quests[new Id<StoryQuestType>(quest.QuestId)]
+        let tasks =
+            from open in quest.Task
+            let task = type.TryGetQuestTask(open.TaskId)
+            where task is not null && !task.IsDone(open.CurrentValue, open.TargetValue)
+            select $"{task.Kind} {open.CurrentValue}/{open.TargetValue}"
+        select $"{type.Name} ({type.Level}: {string.Join(", ", tasks)})";
 
     /// <summary>The level of the oldest open quest that anybody gets.</summary>
     int Story => Quests.Where(quest => quest is { EventId: null, Requirements: null }).Select(quest => quest.Level)

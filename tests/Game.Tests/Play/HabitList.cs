@@ -11,12 +11,13 @@ static class HabitList
         IHabit[] pastimes = [new GoingFishing(curiosity), new LookingAround(curiosity), new Strolling(curiosity)];
         return
         [
-            new Saving(), new Harvesting(), new Story(), new ChoosingNames(), new OpeningIslands(), new Marketing(),
-            new Shipping(), new ServingCustomers(), new Befriending(curiosity), new LivingInGuild(curiosity),
-            new FoundingGuild(), new Chatting(), new PlacingRunes(), new Researching(), new Collecting(),
-            new ClimbingLadders(), new Cruising(), new Constructing(), new Rearranging(), new Upgrading(),
-            new BuyingLand(), new FeedingTheDog(), new FindingBargains(), new NowAndThen(pastimes), new Working(),
-            .. pastimes,
+            new Saving(), new Harvesting(), new Story(), new RunningErrands(), new ReadingPost(), new ChoosingNames(),
+            new OpeningIslands(), new ServingCustomers(), new Marketing(), new Shipping(), new Befriending(curiosity),
+            new LivingInGuild(curiosity), new CaringForGuild(), new FoundingGuild(), new Chatting(), new PlacingRunes(),
+            new Researching(), new Collecting(), new ClimbingLadders(), new Cruising(), new Constructing(),
+            new Rearranging(), new DressingUp(), new Upgrading(), new BuyingLand(), new FeedingTheDog(),
+            new FindingBargains(), new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(),
+            new ChangingPlans(), new SecuringIsland(), new NowAndThen(pastimes), new Working(), .. pastimes,
         ];
     }
 }

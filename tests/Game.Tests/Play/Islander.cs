@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Hosting;
@@ -15,6 +16,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Network.Ui;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -101,8 +103,12 @@ sealed class Islander(TestIsland island)
 
     public bool CanPayAtOnce(IEnumerable<ItemTransaction> costs) => costs.All(cost => Has(cost.Item) >= cost.Amount);
 
-    /// <summary>Goods that it keeps for something large.</summary>
-    public IReadOnlyList<ItemTransaction> Savings { get; set; } = [];
+    /// <summary>What it wants to build next, before anything else.</summary>
+    public BuildingType? Goal { get; set; }
+
+    /// <summary>Goods that it keeps for that, which smaller things would use up.</summary>
+    public IEnumerable<ItemTransaction> Savings =>
+        Goal?.ConstructionStates.Costs.Where(cost => cost.Item != Design.Constants.SoftCurrency) ?? [];
 
     /// <summary>In all visits together.</summary>
     public TimeSpan Played { get; private set; }
@@ -187,6 +193,18 @@ sealed class Islander(TestIsland island)
         for (var wait = 0; wait < 40 && (seen = Hand.Find(where)) is null; wait++) Hand.RunFor(.1);
         if (seen is not null) Hand.RunFor(.4); // It slides in.
         return seen;
+    }
+
+    /// <summary>Opens a dialog without the way to it. Its owner would wait for the answer.</summary>
+    public void Open(View<bool> dialog) => _ = island.Start(() => Get<IUiStackingService>().AskAsync(dialog));
+
+    /// <summary>The one that a press has started, to its end.</summary>
+    public void WatchVideo()
+    {
+        var video = See<InGameAdvertisementDialog>();
+        Hand.RunFor(6);
+        Press(video?.FindControl("adverts.collect"));
+        Hand.RunFor(1);
     }
 
     /// <summary>Calls the operation behind a button, and answers the questions that it asks.</summary>

@@ -33,7 +33,7 @@ sealed class Constructing : IHabit
         select cost;
 
     /// <summary>What a quest asks for may take what was saved for it.</summary>
-    static bool CanPay(Islander player, BuildingType building) => IsAsked(player, building)
+    static bool CanPay(Islander player, BuildingType building) => IsAsked(player, building) || building == player.Goal
         ? player.CanPayAtOnce(building.ConstructionStates.Costs)
         : player.CanPay(building.ConstructionStates.Costs);
 

@@ -4,10 +4,12 @@ using Kestrel.Tidewood.Game.Shop;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Buys a deal of the day that costs no gems, once there is plenty to pay it with.</summary>
+/// <summary>
+/// Buys a deal of the day that costs no gems, once there is plenty to pay it with; somebody rich takes them all.
+/// </summary>
 sealed class FindingBargains : IHabit
 {
-    const int Plenty = 6;
+    const int Plenty = 6, Riches = 300;
 
     int visit;
 
@@ -22,7 +24,7 @@ sealed class FindingBargains : IHabit
                 if (deal.IsAdvertisement || deal.Cost is not { } cost
                     || cost.Item == player.Design.Constants.HardCurrency
                     || player.Has(cost.Item) < cost.Amount * Plenty || offer.TempPurchaseAmount > 0) continue;
-                visit = player.Visits;
+                if (player.Has(cost.Item) < cost.Amount * Riches) visit = player.Visits;
                 return player.Do(() => deals.TryPurchaseDailyDealAsync(deal), agrees: true);
             }
         return false;

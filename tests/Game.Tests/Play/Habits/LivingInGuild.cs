@@ -1,7 +1,10 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -18,6 +21,11 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
     /// <summary>Young guilds are small.</summary>
     const int Easiest = 1;
 
+    const int Plenty = 50, MostGifts = 10;
+
+    /// <summary>So many of each good it adds at a time.</summary>
+    const int Share = 20;
+
     int visit;
 
     public bool Act(Islander player)
@@ -33,11 +41,25 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         }
         player.Do(guild.RequestGuildProjectInfo);
         TryStartProject(player, guild);
-        if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) UseHelp(player);
+        if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
+        {
+            UseHelp(player);
+            GiveFromPlenty(player);
+        }
         if (player.Visits % 4 == 0) CallOnSomebody(player, guild);
         visit = player.Visits;
         return true;
     }
+
+    /// <summary>What is collected for the storage counts for the guild's project, too.</summary>
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        player.Get<IGuildService>().TryGetRunningProject(out var project)
+            ? from task in project.Activation.Task
+              let item = new InventoryItemData(task.InventoryGroupId, task.BalancingId)
+              let left = task.TargetAmount - task.CurrentAmount
+              where left > 0
+              select new ItemTransaction(item, player.Has(item) + Math.Min(left, Share))
+            : [];
 
     static bool TryJoin(Islander player, IGuildService guild)
     {
@@ -78,6 +100,23 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
                     player.Do(() => boards.RequestHelpAsync(type.Id.Value, order.OrderId, crate.PositionId));
             }
         }
+    }
+
+    /// <summary>To the funds, with which the leader raises the guild's buildings.</summary>
+    static void GiveFromPlenty(Islander player)
+    {
+        var coins = player.Design.Constants.SoftCurrency;
+        var gift = player.Design.ResourceExchangeContainers["guildCoinSack"];
+        for (var gifts = 0; gifts < MostGifts && player.Has(coins) > gift.Cost[0].Amount * Plenty; gifts++)
+            player.Do(() => player.Get<IPlayerRequests>()
+                .TryAsync(new BuyGuildResourceExchangeContainerRequest { Id = gift.Id.Value }));
+        if (!player.Get<IGuildService>().CanPlayerPerformAction(GuildAction.UpgradeGuildBuilding)) return;
+        foreach (var building in player.Buildings)
+            if (building.Get<Building>().Type is { IsGuildBuilding: true } type && building.IsIn(BuildingState.Idle)
+                && player.Design.Levels.After(type) is { ConstructionStates: var next }
+                && next.Requirements.AreMet(player.Get<IPlayerFacts>())
+                && next.Costs.All(cost => player.Get<IGuildInventoryService>().GetAmount(cost.Item) >= cost.Amount))
+                player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building));
     }
 
     /// <summary>Best on somebody who wants help.</summary>

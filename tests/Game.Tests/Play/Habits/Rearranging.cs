@@ -1,45 +1,43 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
+using Kestrel.Tidewood.Game.Island.Demolition;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Puts an ornament away now and then, and finds another place for it.</summary>
-sealed class Rearranging : IHabit
+/// <summary>Puts an ornament away, finds another place for it, and tears it down in the end.</summary>
+sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
 {
-    const int VisitsBetween = 12;
-
-    int next = 5;
-
-    public bool Act(Islander player)
+    protected override bool TryAct(Islander player)
     {
-        if (player.TimesByHand == 0 || player.Visits < next) return false;
-        var placement = player.Get<IBuildingPlacement>();
-        var ornament = player.Buildings.FirstOrDefault(building => building.IsIn(BuildingState.Idle)
-            && player.Design.BuildingGroups[building.Get<Building>().Type.BuildingGroupId].Category
-                == BuildingCategory.Decoration
-            && placement.IsBuildingMovable(building));
-        if (!ornament.Exists) return false;
-        next = player.Visits + VisitsBetween;
-        player.TryByHand("turn", () => TryTurn(player, ornament, placement));
+        if (FindOrnament(player) is not { } ornament) return false;
+        player.TryByHand("turn", () => TryTurn(player, ornament));
         player.TryByHand("store", () => TryStoreAndPlace(player, ornament));
+        player.TryByHand("demolish", () => TryDemolish(player));
         return true;
     }
 
-    static bool TryTurn(Islander player, Entity ornament, IBuildingPlacement placement)
+    static Entity? FindOrnament(Islander player) => player.Buildings.Where(building => building.IsIn(BuildingState.Idle)
+        && player.Design.BuildingGroups[building.Get<Building>().Type.BuildingGroupId].Category
+            == BuildingCategory.Decoration
+        && player.Get<IBuildingPlacement>().IsBuildingMovable(building)).Cast<Entity?>().FirstOrDefault();
+
+    static bool TryTurn(Islander player, Entity ornament)
     {
         var before = ornament.Get<GridTransform>();
         player.Get<IBuildingSelection>().Select(ornament);
         player.Hand.RunFor(.6);
         player.Press(player.See<BuildingHudEnterEditModeButton>());
         player.Hand.RunFor(.6);
-        placement.Rotate();
+        player.Get<IBuildingPlacement>().Rotate();
         player.Hand.RunFor(.3);
         player.Hand.Press(Key.Enter);
         player.Hand.RunFor(1);
@@ -66,5 +64,18 @@ sealed class Rearranging : IHabit
         player.Hand.RunFor(1);
         player.LookUp();
         return player.Buildings.Count() == count;
+    }
+
+    static bool TryDemolish(Islander player)
+    {
+        if (FindOrnament(player) is not { } ornament) return false;
+        player.Get<IBuildingSelection>().Select(ornament);
+        player.Hand.RunFor(.6);
+        player.Press(player.See<DestroyBuildingButton>());
+        player.Press(player.See<DemolitionLayout>()?.Demolish);
+        player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return !ornament.Exists;
     }
 }

@@ -1,11 +1,13 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Progression.Research;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Reads on in the library, and rigs the boat.</summary>
+/// <summary>Reads on in the library, and rigs the boat: new waters come before better tackle when a quest
+/// waits for their fish.</summary>
 sealed class Researching : IHabit
 {
     public bool Act(Islander player)
@@ -22,9 +24,13 @@ sealed class Researching : IHabit
     static IEnumerable<(ResearchType Research, ResearchLevel Level)> Next(Islander player)
     {
         var service = player.Get<IResearchService>();
+        var engine = player.Design.Researches["engine"];
+        var savesForEngine = service.TryGetNextResearchLevel(engine.Id, out _)
+            && player.Tasks.Any(open => open.Task.Kind == QuestTaskKind.SellFishGroup);
         foreach (var research in player.Design.Researches)
             if (service.TryGetResearchLevel(research.Id, out _)
                 && service.TryGetNextResearchLevel(research.Id, out var level)
+                && (!savesForEngine || research.Category != ResearchCategory.Fishing || research == engine)
                 && research.Requirements.AreMet(player.Get<IPlayerFacts>())
                 && level.Cost.All(cost => cost.Item != player.Design.Constants.HardCurrency))
                 yield return (research, level);

@@ -1,29 +1,49 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Keeps the goods for the next building that a quest asks for, which smaller things would use up.</summary>
+/// <summary>
+/// Keeps the goods for the next building that a quest asks for. If it takes something that nobody makes yet, whatever
+/// makes that comes first.
+/// </summary>
 sealed class Saving : IHabit
 {
+    const int MostSteps = 5;
+
     int visit;
 
     public bool Act(Islander player)
     {
         if (visit == player.Visits) return false;
         visit = player.Visits;
-        var buildings =
-            from ground in player.Get<IBuildingGroundService>().Owned
-            from entry in Constructing.Wanted(player, ground.Type)
-            where Constructing.IsAsked(player, entry.Building)
-            select entry.Building;
-        var upgrades = Upgrading.Candidates(player).Select(each => each.Next)
-            .Where(next => Upgrading.IsAsked(player, next));
-        player.Savings = buildings.Concat(upgrades).FirstOrDefault() is { } goal
-            ? [.. goal.ConstructionStates.Costs.Where(cost => cost.Item != player.Design.Constants.SoftCurrency)]
-            : [];
+        var next =
+            (from ground in player.Get<IBuildingGroundService>().Owned
+             from entry in Constructing.Wanted(player, ground.Type)
+             select entry.Building).Concat(Upgrading.Candidates(player).Select(each => each.Next)).ToList();
+        var made = player.Buildings.SelectMany(building => Products(player, building.Get<Building>().Type)).ToHashSet();
+        player.Goal = next.Find(building =>
+            Constructing.IsAsked(player, building) || Upgrading.IsAsked(player, building))
+            ?? FindMaker(player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>());
+        for (var step = 0; step < MostSteps && player.Goal is { } goal
+            && FindMaker(goal.ConstructionStates.Costs.Select(cost => cost.Item)) is { } maker; step++)
+            player.Goal = maker;
         return false;
+
+        BuildingType? FindMaker(IEnumerable<InventoryItemData> goods)
+        {
+            var missing = goods.Where(good => !made.Contains(good)).ToList();
+            return next.Find(building => Products(player, building).Any(missing.Contains));
+        }
     }
 
     public IEnumerable<ItemTransaction> Wants(Islander player) => player.Savings;
+
+    static IEnumerable<InventoryItemData> Products(Islander player, BuildingType building) =>
+        from recipe in player.Design.Levels.Recipes(building.Id)
+        where player.CanMake(recipe)
+        from reward in recipe.Reward
+        select reward.Item;
 }

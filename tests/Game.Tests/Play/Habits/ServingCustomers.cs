@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Sells to the visitors of an event's island.</summary>
+/// <summary>Sells to the visitors of an event's island, and lets those go who have waited too long.</summary>
 sealed class ServingCustomers : IHabit
 {
     public bool Act(Islander player)
@@ -20,6 +20,8 @@ sealed class ServingCustomers : IHabit
             player.Do(boards.StartEventCustomerOrderBoardAsync);
             return boards.TryGetOrderBoardParam(island.OrderBoard.Value, out board) && board.Order.Count > 0;
         }
+        if (board.Order.FirstOrDefault(order => order.EndTime > 0 && order.EndTime < player.Timestamp) is { } late)
+            return player.Do(() => boards.DismissOrderAsync(island.OrderBoard.Value, late.OrderId), agrees: true);
         var order = Open(player, island.OrderBoard).FirstOrDefault(order => player.CanPay(order.Requirements()));
         return order is not null && player.Do(() => boards.FulfillOrderAsync(
             island.OrderBoard.Value, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));

@@ -21,7 +21,7 @@ sealed class Upgrading : IHabit
         foreach (var (building, next) in Candidates(player))
         {
             if (building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
-            if (IsAsked(player, next)
+            if (IsAsked(player, next) || next == player.Goal
                 ? !player.CanPayAtOnce(next.ConstructionStates.Costs)
                 : !player.CanPay(next.ConstructionStates.Costs)) continue;
             if (player.TryByHand("upgrade", () => TryUpgradeByHand(player, building))) return true;

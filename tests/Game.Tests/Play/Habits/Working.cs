@@ -1,11 +1,15 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -29,6 +33,10 @@ sealed class Working : IHabit
             select (building, recipe, portions);
         if (offers.FirstOrDefault() is not { recipe: { } chosen } offer) return false;
         var (idle, amount) = (offer.building, offer.portions);
+        if (player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.ProduceAll)
+            && offers.Count(each => each.recipe == chosen) > 1
+            && player.TryByHand("work everywhere", () => TryStartByHand(player, idle, chosen, everywhere: true)))
+            return true;
         if (player.TryByHand("work", () => TryStartByHand(player, idle, chosen))) return true;
         return player.Do(() => player.Get<IProductionService>().StartProductionAsync(idle, chosen, amount));
     }
@@ -46,12 +54,18 @@ sealed class Working : IHabit
         return most;
     }
 
-    static bool TryStartByHand(Islander player, Entity building, RecipeType recipe)
+    static bool TryStartByHand(Islander player, Entity building, RecipeType recipe, bool everywhere = false)
     {
-        player.Island.FlyToAndTap(building);
+        if (everywhere) player.Get<IBuildingSelection>().Select(building);
+        else player.Island.FlyToAndTap(building);
         if (player.See<ProductionItemScrollerController>() is { } panel
             && player.Press(panel.All<ProductionItemView>().FirstOrDefault(card => card.Data.Recipe.Id == recipe.Id)))
-            player.Press(panel.Find<ProductionItemContextMenuLayout>()?.Start);
+        {
+            if (everywhere) player.Press(panel.FindControl("production.all"));
+            player.Press(everywhere
+                ? panel.FindControl("production.produceAll")
+                : panel.Find<ProductionItemContextMenuLayout>()?.Start);
+        }
         player.LookUp();
         return building.Has<ProductionData>();
     }

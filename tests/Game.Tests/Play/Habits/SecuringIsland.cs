@@ -1,0 +1,56 @@
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui.Typing;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Profile.Accounts;
+using Kestrel.Tidewood.Game.Profile.Voucher;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Goes through the settings once: redeems the code of the help page, and gives the island a login.</summary>
+sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
+{
+    protected override bool TryAct(Islander player)
+    {
+        player.TryByHand("voucher", () => TryRedeem(player));
+        player.TryByHand("login", () => TryRegister(player));
+        return true;
+    }
+
+    static bool TryRedeem(Islander player)
+    {
+        OpenSetting(player, "voucher.title");
+        Fill(player.See<VoucherDialog>(), player, "AHOY");
+        var isTaken = player.See<VoucherCodeConfirmedDialog>() is not null;
+        player.LookUp();
+        return isTaken;
+    }
+
+    static bool TryRegister(Islander player)
+    {
+        OpenSetting(player, "account.title");
+        player.Press(player.See<AccountSaveStatusDialog>()?.FindControl("account.email.open"));
+        Fill(player.See<EmailLoginRegisterDialog>(), player, "robin@example.org", "a nest of robins");
+        var isLinked = player.See<EmailVerificationNeededDialog>() is not null;
+        player.LookUp();
+        return isLinked;
+    }
+
+    static void OpenSetting(Islander player, string tile)
+    {
+        player.Press(player.Hand.Find<Button>(button => button.Icon == "gear"));
+        player.Hand.RunFor(.6);
+        player.Press(player.Get<IUiStackingService>().Front?.FindControl(tile));
+    }
+
+    static void Fill(View? dialog, Islander player, params string[] texts)
+    {
+        foreach (var (field, text) in (dialog?.All<TextField>() ?? []).ToList().Zip(texts))
+        {
+            player.Press(field);
+            player.Hand.Type(text);
+        }
+        player.Hand.Press(Key.Enter);
+    }
+}
