@@ -35,7 +35,7 @@ sealed class ProgressionFeature : IFeature
 
         game.Service(new AccountDeletion());
         game.Service(new GlobalReplacementsService());
-        game.Hud(HudPlace.TopLeft, 10, () => new PlayerLevelDisplay { ExplainsProgress = true, SavesRoom = true });
+        game.Hud(HudPlace.TopLeft, 10, () => new PlayerLevelDisplay { ExplainsProgress = true, Width = 321 });
 
         var levels = game.Service(new LevelUpService());
         game.GameState(GameStateStep.Begin, _ => levels.StopListeningForXpChanges());

@@ -21,7 +21,7 @@ public sealed class HudTests
         using var island = new TestIsland();
         var counter = island.Player.Wait<PlayerLevelDisplay>();
         Give(island, Design.Constants.Experience, 5);
-        Assert.Equal("5 / 30|1", Texts(island, counter));
+        Assert.Equal("5|1", Texts(island, counter));
 
         island.Player.Click(counter.Find<Button>()!);
         var dialog = island.Player.Wait<LevelDialog>();

@@ -13,8 +13,6 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <summary>A level on a disc, and beside it the experience on the way to the next one.</summary>
 public abstract class LevelDisplay : UiNode
 {
-    protected const float FullWidth = 405;
-
     static readonly TextStyle Amount = TextStyles.Number with { Size = 27 };
 
     readonly Localizer level = new() { Style = TextStyles.On(Palette.Blue, 54) };
@@ -23,7 +21,7 @@ public abstract class LevelDisplay : UiNode
 
     protected LevelDisplay()
     {
-        (Width, Height) = (FullWidth, 111);
+        (Width, Height) = (405, 111);
         bar = new() { Seconds = .5f, Ease = Ease.Linear, Height = 15 };
         // The experience is a total, the bar only this level's share: on the bar, the one would belie the other.
         var counter = new Column

@@ -20,17 +20,24 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
         var slot = item.BuildingStorageBuySlotData!;
         var design = Get<IBalancingDataService>().Current;
         var isPremium = item.BuildingScrollerItemType == BuildingScrollerItemType.StorageExpansionHc;
-        var colors = isPremium ? Palette.Violet : Palette.Green;
+        var colors = Locked(slot) is not null ? Palette.Grey : isPremium ? Palette.Violet : Palette.Green;
         var picture = new CardStage(new IconView(slot.Storage.Icon, 138) { Align = Align.Center })
         {
             Children = [new Badge(new Localizer("bonus.more", 1))],
         };
-        var currency = design.IconOf(design.Items[slot.ResearchRequirements[0].Item]);
+        var cost = slot.ResearchRequirements[0];
         var footer = new Panel
         {
             Style = Plates.Button(colors, 30), TextStyle = TextStyles.On(colors, 30), BlocksPointer = false,
             Height = 78, Padding = new(12, 6, 12, 12),
-            Children = [new Caption { Icon = currency, IconSize = 45, Label = new Localizer("shed.buy") }],
+            Children =
+            [
+                new Caption
+                {
+                    Icon = design.IconOf(design.Items[cost.Item]), IconSize = 45,
+                    Label = new Localizer { Shows = cost.Amount },
+                },
+            ],
         };
         var name = new Localizer(slot.Storage.TextKey("buySlot")) { Style = TextStyles.Heading, Grow = 1 };
         DestroyChildren();
@@ -42,10 +49,13 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
 
     async Task BuyAsync(BuildingStorageBuySlotData slot)
     {
-        var design = Get<IBalancingDataService>().Current;
-        var requirements = design.Researches[slot.ResearchId].Requirements;
-        if (UnavailableReason.Of(design, requirements, Get<IPlayerFacts>()) is { } locked)
-            locked.Tell(this);
+        if (Locked(slot) is { } reason) reason.Tell(this);
         else await Get<IUiStackingService>().AskAsync(new BuyExtraSlotDialog(slot));
+    }
+
+    UnavailableReason? Locked(BuildingStorageBuySlotData slot)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        return UnavailableReason.Of(design, design.Researches[slot.ResearchId].Requirements, Get<IPlayerFacts>());
     }
 }

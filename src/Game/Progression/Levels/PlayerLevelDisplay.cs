@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Design;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -13,9 +12,6 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The player's level and the way to the next one. Pressed, it shows what that will bring.</summary>
 public sealed class PlayerLevelDisplay : LevelDisplay
 {
-    /// <summary>The display's width without the goal, and the least width of a window with room for it.</summary>
-    const float ShortWidth = 321, WideWindow = 1500;
-
     readonly FlyingRewardPelletRegisterer target = new();
     bool isShown;
 
@@ -28,11 +24,8 @@ public sealed class PlayerLevelDisplay : LevelDisplay
     /// <summary>Gains are shown when their pellets have landed; otherwise as soon as the player has them.</summary>
     public bool UpdateOnlyOnDisplayEvent { get; init; } = true;
 
-    /// <summary>Whether the total that the next level takes stands beside the player's.</summary>
-    public bool ShowExperienceNeededForNextLevel { get; init; } = true;
-
-    /// <summary>In a narrow window it is shorter, and leaves the goal to its tooltip.</summary>
-    public bool SavesRoom { get; init; }
+    /// <summary>Off by default: two totals read as a fraction, which isn't the bar's share of this level.</summary>
+    public bool ShowExperienceNeededForNextLevel { get; init; }
 
     /// <summary>Off for one that only repeats the HUD's.</summary>
     public bool IsPelletTarget { init => target.IsOn = value; }
@@ -45,9 +38,6 @@ public sealed class PlayerLevelDisplay : LevelDisplay
             if (value) Pill.Add(new TooltipController(ExplainProgress));
         }
     }
-
-    bool ShowsGoal =>
-        ShowExperienceNeededForNextLevel && (!SavesRoom || Get<UiRoot>().Size.X >= WideWindow);
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
@@ -62,7 +52,6 @@ public sealed class PlayerLevelDisplay : LevelDisplay
         isShown = false;
         Watch(level, reached => Show(reached, experience.Current));
         Watch(experience, held => Show(level.Current, held));
-        Listen<UiScaleChangedEvent>(_ => Show(level.Current, experience.Current));
         Listen<InventoryDisplayUpdateEvent>(update =>
         {
             if (update.Change.Item == item) Flash();
@@ -90,10 +79,9 @@ public sealed class PlayerLevelDisplay : LevelDisplay
         var isHighest = progress.Needed == 0;
         Note.Shows = isHighest ? LocalizerParams.CreateText("hud.maxLevel") : null;
         Experience.Active = !isHighest;
-        if (SavesRoom) Width = ShowsGoal ? FullWidth : ShortWidth;
         if (isHighest) return;
         var needed = LevelProgress.ExperienceFor(Design, level + 1) ?? 0;
-        if (ShowsGoal) Experience.SetProportionalValue(held, needed);
+        if (ShowExperienceNeededForNextLevel) Experience.SetProportionalValueOnlyFirstAnimate(held, needed);
         else Experience.SetValue(held);
     }
 }

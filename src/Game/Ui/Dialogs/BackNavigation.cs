@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
+using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -52,11 +53,13 @@ sealed class BackNavigation : GameService, IBackHandler
         });
     }
 
+    /// <summary>Whoever has typed something leaves the field first, so that no text is lost by one press.</summary>
     void GoBack(InputEvent input)
     {
         var pointer = Get<UiPointer>();
-        if (pointer.Focused is null) navigation.OnBack(input);
-        else pointer.Focus(null);
+        var hasTyped = pointer.Focused is not (null or TextField { Text: "" });
+        pointer.Focus(null);
+        if (!hasTyped) navigation.OnBack(input);
     }
 
     async Task LeaveAsync()
