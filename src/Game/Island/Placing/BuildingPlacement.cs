@@ -130,6 +130,14 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     public void ShowFloatingTextOnStaticBuilding(Vector2 windowPoint) =>
         Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText("refusals.BuildingNotMovable"));
 
+    /// <summary>Says why the building can't stand on these tiles.</summary>
+    public void ExplainRefusal(Entity building, Footprint tiles, Vector2 windowPoint)
+    {
+        Get<IAudioService>().Play("blocked");
+        var reason = GroundOf(building).HasUnlocked(tiles) ? InvalidPositionLocaKey : "build.notYours";
+        Get<IFloatingTextService>().ShowText(windowPoint, LocalizerParams.CreateText(reason));
+    }
+
     public BuildingGround GroundOf(Entity building) =>
         Get<IBuildingGroundService>()[building.Get<Building>().Ground].Current;
 
@@ -157,9 +165,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         if (!fits.Current)
         {
             var point = Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point;
-            Get<IAudioService>().Play("blocked");
-            var reason = GroundOf(building).HasUnlocked(building.Footprint) ? InvalidPositionLocaKey : "build.notYours";
-            Get<IFloatingTextService>().ShowText(point, LocalizerParams.CreateText(reason));
+            ExplainRefusal(building, building.Footprint, point);
             return false;
         }
         isConfirming = true;

@@ -4,10 +4,12 @@ using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
-/// <summary>On the held building for one frame: the tile of its ground that the player has tapped.</summary>
+/// <summary>On the held building for one frame: the free tile of its ground that the player has tapped.</summary>
 readonly record struct BuildingGroundTappedGridPosition(int X, int Y);
 
-/// <summary>Turns a tap on open ground into a tile, unless it lies outside or too near the far edges.</summary>
+/// <summary>
+/// Turns a tap on open ground into a tile. Outside, too near the far edges and on another building it says why not.
+/// </summary>
 sealed class HandleGridTapSystem : GameSystem
 {
     protected override void OnCreated() => Require<MoveSelectionTag>();
@@ -15,18 +17,28 @@ sealed class HandleGridTapSystem : GameSystem
     protected override void Update(float delta)
     {
         if (World.With<MoveSelectionTag>().Only is not { } building) return;
-        if (World.With<InteractableInput>().With<OpenGround>().First is not { } tap) return;
+        if (World.With<InteractableInput>().First is not { } tap || !Get<EditModeLock>().IsUnlocked) return;
         var placement = Get<BuildingPlacement>();
-        if (placement.TileAt(building, tap.Get<InteractableInput>().Point) is not var (x, y)) return;
-        var layout = placement.GroundOf(building).Layout;
+        var point = tap.Get<InteractableInput>().Point;
+        if (!tap.Has<OpenGround>())
+        {
+            // While one is moved, a tap on another goes on with that.
+            if (building.Has<PreviewTag>() && tap != building && tap.Has<Building>())
+                placement.ExplainRefusal(building, tap.Footprint, point);
+            return;
+        }
+        if (placement.TileAt(building, point) is not var (x, y)) return;
+        var ground = placement.GroundOf(building);
         var tiles = building.Footprint;
-        if (x < 0 || x > layout.WidthInTiles - tiles.Width / 2f) return;
-        if (y < 0 || y > layout.HeightInTiles - tiles.Height / 2f) return;
-        building.Set(new BuildingGroundTappedGridPosition(x, y));
+        var isInside = x >= 0 && x <= ground.Layout.WidthInTiles - tiles.Width / 2f
+            && y >= 0 && y <= ground.Layout.HeightInTiles - tiles.Height / 2f;
+        if (isInside && Get<BuildingSpace>().IsFree(ground, new(x, y, 1, 1)))
+            building.Set(new BuildingGroundTappedGridPosition(x, y));
+        else placement.ExplainRefusal(building, new(x, y, 1, 1), point);
     }
 }
 
-/// <summary>Centres the held building on the tapped tile, if that one tile is free.</summary>
+/// <summary>Centres the held building on the tapped tile.</summary>
 [RunsAfter<HandleGridTapSystem>]
 sealed class MoveBuildingByTapSystem : GameSystem
 {
@@ -39,8 +51,6 @@ sealed class MoveBuildingByTapSystem : GameSystem
         {
             var (x, y) = building.Get<BuildingGroundTappedGridPosition>();
             building.Remove<BuildingGroundTappedGridPosition>();
-            if (!Get<EditModeLock>().IsUnlocked) continue;
-            if (!Get<BuildingSpace>().IsFree(placement.GroundOf(building), new(x, y, 1, 1))) continue;
             var type = building.Get<Building>().Type;
             placement.Move(building.Get<GridTransform>() with { X = x - type.XExtend / 2, Y = y - type.YExtend / 2 });
         }
