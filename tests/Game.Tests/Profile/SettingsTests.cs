@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
@@ -86,7 +87,7 @@ public sealed class SettingsTests
     [Theory]
     [InlineData(3, "You haven't allowed records")]
     [InlineData(4, "no store page")]
-    public void A_rating_is_asked_for_once_and_leads_on_by_its_stars(int stars, string next)
+    public void A_rating_leads_on_by_its_stars_and_then_no_longer_stands_out(int stars, string next)
     {
         using var island = new TestIsland();
         island.OpenSettings("Rate");
@@ -98,7 +99,7 @@ public sealed class SettingsTests
 
         island.Player.Click(island.Player.Find<DialogFrame>()!.CloseButton);
         island.Read("Server time");
-        Assert.Null(island.Player.Find<Button>(button => button.Icon == "star"));
+        Assert.Equal(Palette.Blue, island.Player.Find<Button>(button => button.Icon == "star")!.Colors);
     }
 
     [Fact]

@@ -71,7 +71,8 @@ sealed class SettingsOverviewDialog : View<bool>, IUpdateCallback
     protected override void OnEnabled()
     {
         var values = Get<IRemoteKeyValueStorageService>();
-        Watch(new HasSeenRateUsDialogCondition(Stage.Events, values, checkForUnseen: true), isOn => rate.Active = isOn);
+        Watch(new HasSeenRateUsDialogCondition(Stage.Events, values, checkForUnseen: true),
+            isUnseen => rate.Colors = isUnseen ? Palette.Orange : Palette.Blue);
         OnUpdate(0);
         Get<IUpdateService>().AddUpdateCallback(this, UpdateType.EverySecond);
     }
