@@ -15,7 +15,7 @@ namespace Kestrel.Tidewood.Game.Quests.OrderBoards.Ui;
 /// <summary>Covers a delivered order for a moment: its goods hop into the arms of whoever wanted them.</summary>
 sealed class OrderThanks : Panel
 {
-    const float Seconds = 1.4f, HopSeconds = .4f, HopPause = .09f;
+    const float Seconds = 1.4f, HopSeconds = .4f, HopPause = .09f, LeavingSeconds = .12f;
 
     static readonly ParticleEffect Glitter = new()
     {
@@ -25,15 +25,17 @@ sealed class OrderThanks : Panel
     readonly CharacterInstance customer = new() { Width = 260, Height = 390, AlignX = Align.Center };
     readonly Localizer words = new() { Style = TextStyles.Heading };
     readonly Row goods = new() { Gather = Align.Center, Height = 96 };
+    readonly Column scene;
     readonly Sparkles sparkles = new(Glitter, new(0));
-    Tween? fading;
+    Tween? leaving, fading;
 
     public OrderThanks()
     {
         Style = Plates.Stage;
         Padding = 24;
         Active = false;
-        Children = [new Column { Spacing = 12, Gather = Align.Center, Children = [words, customer, goods] }, sparkles];
+        scene = new() { Spacing = 12, Gather = Align.Center, Children = [words, customer, goods] };
+        Children = [scene, sparkles];
     }
 
     public void Show(Id<Character> character, IReadOnlyList<ItemTransaction> delivered, string textKey)
@@ -46,9 +48,12 @@ sealed class OrderThanks : Panel
         foreach (var (i, good) in delivered.Index())
             Hop(goods.Add(new ItemIcon(good.Item, 96) { HasTooltip = false }), (delivered.Count - 1) / 2f - i, i);
         Tween.Scale(customer, 1, .3f, Ease.OutBack, from: .7f);
+        leaving?.Kill();
         fading?.Kill();
-        Opacity = 1;
-        fading = Tween.Fade(this, 0, .2f).After(Seconds).OnEnd(() => Active = false);
+        scene.Opacity = Opacity = 1;
+        // The words are gone before what lies under them shows through.
+        leaving = Tween.Fade(scene, 0, LeavingSeconds).After(Seconds);
+        fading = Tween.Fade(this, 0, .2f).After(Seconds + LeavingSeconds).OnEnd(() => Active = false);
     }
 
     protected override void OnDisabled() => Active = false;
