@@ -31,6 +31,9 @@ public sealed record LevelUpUnlockData(LevelUpUnlockType Type, string NameKey, s
     public bool ShouldShowNewBadge { get; init; }
     public BuildingType? Building { get; init; }
 
+    /// <summary>The island that gets more land.</summary>
+    public BuildingGroundType? Ground { get; init; }
+
     /// <summary>The reward, or a recipe's first product.</summary>
     public InventoryItemData? Item { get; init; }
 

@@ -98,6 +98,7 @@ public static class LevelUpUnlocks
             select new LevelUpUnlockData(LevelUpUnlockType.Expansions, ground.NameKey(), ground.Icon)
             {
                 RewardAmount = count,
+                Ground = ground,
             };
 
         LevelUpUnlockData Reward(ItemTransaction reward)

@@ -40,7 +40,9 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
     {
         model.Model = item.Building?.View ?? "";
         icon.Icon = item.Building is null ? item.Icon : "";
-        name.Shows = LocalizerParams.CreateText(item.NameKey);
+        name.Shows = item.Ground is { } ground
+            ? Get<IPlayerService>().IslandName(ground.Id).Current
+            : LocalizerParams.CreateText(item.NameKey);
         detail.Shows = Detail(item);
         detail.Style = item.IsRewardOrCurrency ? TextStyles.Number : TextStyles.Small;
         badge.Active = item.ShouldShowNewBadge;
