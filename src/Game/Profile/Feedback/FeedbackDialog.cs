@@ -30,7 +30,7 @@ sealed class FeedbackDialog : View<bool>
 
     readonly Button send = new()
     {
-        Icon = "mail", Label = new Localizer("feedback.send"), Colors = Palette.Orange, MinWidth = 270,
+        Icon = "pencil", Label = new Localizer("feedback.send"), Colors = Palette.Orange, MinWidth = 270,
     };
 
     Task hint = Task.CompletedTask;
