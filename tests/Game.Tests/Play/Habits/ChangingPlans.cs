@@ -32,6 +32,7 @@ sealed class ChangingPlans() : Occasional(first: 6, visitsBetween: 10)
         where TButton : Button where TQuestion : View
     {
         player.Get<IBuildingSelection>().Select(building);
+        player.Hand.RunFor(1);
         player.Press(player.See<TButton>());
         player.Press(player.See<TQuestion>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);

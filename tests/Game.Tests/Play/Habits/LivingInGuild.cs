@@ -21,7 +21,8 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
     /// <summary>Young guilds are small.</summary>
     const int Easiest = 1;
 
-    const int Plenty = 50, MostGifts = 10;
+    /// <summary>Coins that it keeps for the days to come.</summary>
+    const int Plenty = 100_000;
 
     /// <summary>So many of each good it adds at a time.</summary>
     const int Share = 20;
@@ -102,21 +103,25 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         }
     }
 
-    /// <summary>To the funds, with which the leader raises the guild's buildings.</summary>
+    /// <summary>Pays for the guild's next building with what is left over once the next land is paid.</summary>
     static void GiveFromPlenty(Islander player)
     {
-        var coins = player.Design.Constants.SoftCurrency;
+        var (coins, funds) = (player.Design.Constants.SoftCurrency, player.Design.Constants.GuildFunds!.Value);
         var gift = player.Design.ResourceExchangeContainers["guildCoinSack"];
-        for (var gifts = 0; gifts < MostGifts && player.Has(coins) > gift.Cost[0].Amount * Plenty; gifts++)
-            player.Do(() => player.Get<IPlayerRequests>()
-                .TryAsync(new BuyGuildResourceExchangeContainerRequest { Id = gift.Id.Value }));
-        if (!player.Get<IGuildService>().CanPlayerPerformAction(GuildAction.UpgradeGuildBuilding)) return;
+        var kept = Plenty + new BuyingLand().Wants(player).Where(cost => cost.Item == coins).Sum(cost => cost.Amount);
         foreach (var building in player.Buildings)
-            if (building.Get<Building>().Type is { IsGuildBuilding: true } type && building.IsIn(BuildingState.Idle)
-                && player.Design.Levels.After(type) is { ConstructionStates: var next }
-                && next.Requirements.AreMet(player.Get<IPlayerFacts>())
-                && next.Costs.All(cost => player.Get<IGuildInventoryService>().GetAmount(cost.Item) >= cost.Amount))
-                player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building));
+        {
+            if (building.Get<Building>().Type is not { IsGuildBuilding: true } type || !building.IsIn(BuildingState.Idle)
+                || player.Design.Levels.After(type) is not { ConstructionStates: var next }
+                || !next.Requirements.AreMet(player.Get<IPlayerFacts>())) continue;
+            var price = next.Costs.Where(cost => cost.Item == funds).Sum(cost => cost.Amount);
+            while (Funds() < price && player.Has(coins) > kept && player.Do(() => player.Get<IPlayerRequests>()
+                .TryAsync(new BuyGuildResourceExchangeContainerRequest { Id = gift.Id.Value }))) ;
+            if (Funds() < price) return;
+            player.Do(() => player.Get<IBuildingService>().TryUpgradeBuildingAsync(building));
+        }
+
+        long Funds() => player.Get<IGuildInventoryService>().GetAmount(funds);
     }
 
     /// <summary>Best on somebody who wants help.</summary>

@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 /// <summary>Does one of some things between others that never end.</summary>
 sealed class NowAndThen(params IHabit[] habits) : IHabit
 {
-    const int TurnsBetween = 8;
+    const int TurnsBetween = 5;
 
     int turn;
 

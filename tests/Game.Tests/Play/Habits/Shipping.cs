@@ -47,14 +47,16 @@ sealed class Shipping : IHabit
         ];
     }
 
-    /// <summary>Full, or with whatever it has when the day ends.</summary>
+    /// <summary>Full, or with whatever it has when the day ends, unless a quest wants it full.</summary>
     static bool TrySendShip(Islander player)
     {
         var (boards, id) = (player.Get<IOrderBoardService>(), OrderboardSlotType.Ship.Value);
         if (!boards.TryGetOrderBoardParam(id, out var ship) || !ship.IsActiveAtTime(player.Timestamp)
             || ship.Order.Count == 0) return false;
         var full = ship.CountFulfilledOrders();
-        if (full < ship.Order.Count && !(player.IsLeaving && full > 0)) return false;
+        var mayLeaveEarly = player.IsLeaving && full > 0
+            && player.Tasks.All(open => open.Task.Kind != QuestTaskKind.SendFullShips);
+        if (full < ship.Order.Count && !mayLeaveEarly) return false;
         return player.Do(() => boards.EndOrderBoardAsync(id, Vector2.Zero));
     }
 

@@ -29,9 +29,12 @@ sealed class TakingMoreWishes() : Occasional(first: 7, visitsBetween: 5)
         var angler = new Angler(player);
         var ship = player.Get<Engine.Entities.World>().With<FishingMarketShipTag>().First!.Value;
         if (!angler.TrySailOut() || !angler.TryCallAt(ship)) return false;
-        for (var page = 0; page < 3 && !player.Press(FindPrice()); page++)
+        // An event's page comes first, so that it may lie to the left.
+        for (var page = 0; page < 4 && !player.Press(FindPrice()); page++)
         {
-            player.Press(player.Hand.Find<FishingMissionItemContainer>()?.All<SignButton>().LastOrDefault());
+            var pages = player.See<FishingMissionItemContainer>()!;
+            var isLeft = FindPrice()?.WindowBounds.Center.X < pages.WindowBounds.Center.X;
+            player.Press(isLeft ? pages.Find<SignButton>() : pages.All<SignButton>().LastOrDefault());
             player.Hand.RunFor(1);
         }
         player.Press(player.See<BuyMissionSlotDialog>()?.Find<CostButton>());
