@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.OffScreen;
@@ -51,6 +52,22 @@ public sealed class OverviewTests : IDisposable
         Assert.Equal((home, new WorldScale()), (house.Get<WorldPosition>(), house.Get<WorldScale>()));
         Assert.True(Vector3.Distance(home.Value + new Vector3(1, 0, 2), Camera.Position) < .2f);
         Assert.True(bench.Get<SpawnedView>().Link.Object.Active && house.Get<WorldSign>().Node.Active);
+    }
+
+    [Fact]
+    public void The_map_button_shows_all_islands_from_anywhere_and_back_leads_to_where_one_was()
+    {
+        var far = new Vector3(100, 0, 80);
+        Camera.Place(far);
+        island.Player.RunFor(1);
+        island.Player.Click(island.Player.Wait<MapHudButton>());
+        island.Player.RunFor(4);
+        Assert.All(TestIsland.Design.BuildingGrounds,
+            ground => Assert.True(Eye.SeesAllOf(BoundsOf(ground)), ground.Name));
+
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(4);
+        Assert.InRange(Vector3.Distance(far, Camera.Position), 0, 1);
     }
 
     [Fact]

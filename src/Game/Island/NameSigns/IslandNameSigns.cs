@@ -92,15 +92,29 @@ sealed class IslandNameSigns : GameService
     }
 }
 
-/// <summary>The island's present name, on a plate in front of the board.</summary>
+/// <summary>The island's present name, on a plate in front of the board. On the map it is larger.</summary>
 sealed class IslandNameSignText(Id<BuildingGroundType> island) : UiNode
 {
-    readonly Localizer text = new() { Style = TextStyles.Body with { Size = 24 }, MaxLines = 1 };
+    readonly Localizer text = new() { MaxLines = 1 };
+    readonly Panel plate = new() { Style = Plates.Pill, Padding = new(18, 0), BlocksPointer = false };
 
-    protected override void OnCreated() => Add(new Panel
+    protected override void OnCreated()
     {
-        Style = Plates.Pill, Height = 45, Padding = new(18, 0), BlocksPointer = false, Children = [text],
-    });
+        plate.Add(text);
+        Add(plate);
+    }
 
-    protected override void OnEnabled() => Watch(Get<IPlayerService>().IslandName(island), name => text.Shows = name);
+    protected override void OnEnabled()
+    {
+        Watch(Get<IPlayerService>().IslandName(island), name => text.Shows = name);
+        Listen<TidewoodFlagsChangedEvent>(_ => Resize());
+        Resize();
+    }
+
+    void Resize()
+    {
+        var isOnMap = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode);
+        text.Style = isOnMap ? TextStyles.Heading with { Size = 42 } : TextStyles.Body with { Size = 24 };
+        plate.Height = isOnMap ? 75 : 45;
+    }
 }

@@ -22,7 +22,9 @@ sealed class BackFromMapSystem : GameSystem, IBackHandler
 
     protected override void OnStarted()
     {
-        origin = Get<IGameCamera>().Position;
+        var map = Get<MapLand>();
+        origin = map.Origin ?? Get<IGameCamera>().Position;
+        map.Origin = null;
         backKey = Get<IAppNavigationService>().AddHandler(this);
     }
 

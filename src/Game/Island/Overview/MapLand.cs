@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
@@ -19,6 +20,9 @@ sealed class MapLand : GameService
 
     IslandVolume[] islands = [];
 
+    /// <summary>Where the camera was when it set off for the map by itself.</summary>
+    public Vector3? Origin { get; set; }
+
     /// <summary>The place under the pointer, if it belongs to an island that the player may enter.</summary>
     public Vector3? At(Vector2 windowPoint)
     {
@@ -26,6 +30,16 @@ sealed class MapLand : GameService
         if (Get<WorldCamera>().GroundAt(windowPoint) is not { } place) return null;
         if (Get<ISeaService>().DistanceToShore(place) > PierLength) return null;
         return islands.Any(island => island.Contains(new(place.X, place.Z)) && !IsLocked(island)) ? place : null;
+    }
+
+    /// <summary>Flies to where all islands are in sight.</summary>
+    public void ShowAll()
+    {
+        var camera = Get<IGameCamera>();
+        var sea = Get<IBalancingDataService>().Current.Archipelago;
+        var middle = (sea.SeaMin.ToVector3() + sea.SeaMax.ToVector3()) / 2;
+        if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode)) Origin = camera.Position;
+        camera.Focus(middle, ZoomMode.ZoomOutOnly, float.MaxValue);
     }
 
     protected override void Initialize() =>

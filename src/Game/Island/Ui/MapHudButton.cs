@@ -1,11 +1,11 @@
+using Kestrel.Tidewood.Game.Island.Overview;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
-using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Ui;
 
-/// <summary>Lets go of the selected building and zooms out to the map.</summary>
+/// <summary>Lets go of the selected building and zooms out to the map, with all islands in sight.</summary>
 sealed class MapHudButton : HudButton
 {
     public MapHudButton() : base("map", "hud.map")
@@ -14,7 +14,7 @@ sealed class MapHudButton : HudButton
         Action = () =>
         {
             Get<IBuildingSelection>().UnselectBuildings();
-            Get<IGameCamera>().SetZoom(float.MaxValue, ZoomMode.ZoomOutOnly);
+            Get<MapLand>().ShowAll();
         };
     }
 }
