@@ -1,6 +1,6 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
