@@ -120,5 +120,10 @@ sealed class HandleCruiseShipTapSystem : ACruiseShipTapSystem<CruiseShipTag>
 
 sealed class HandleCruiseShipTournamentBuildingTapSystem : ACruiseShipTapSystem<CruiseShipTournamentBuildingTag>
 {
+    /// <summary>The landing is always there, so it tells outsiders what it is for.</summary>
+    protected override Task HandleTapAsync() => Get<IGuildService>().IsPlayerInGuild
+        ? base.HandleTapAsync()
+        : SayAsync(CreateText("cruise.landing"));
+
     protected override Task OpenAsync() => Get<ICruiseShipTournamentService>().OpenTournamentDialogAsync();
 }
