@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -30,7 +31,8 @@ sealed class QuestDetailsDialog : DialogFrame
     readonly Button collect = new()
     {
         Name = "collect", Colors = Palette.Green, Label = new Localizer("questBook.collect"), MinWidth = 240,
-        AlignY = Align.Center, Components = [Shortcut.MainButton()],
+        AlignY = Align.Center,
+        Components = [Shortcut.MainButton(), new UiElementRegisterer(UiElementType.CollectRewardButton)],
     };
 
     public QuestDetailsDialog(QuestDetailsViewData quest)

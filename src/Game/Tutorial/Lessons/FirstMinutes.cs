@@ -1,14 +1,10 @@
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Levels;
-using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
-using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -18,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// </summary>
 static class FirstMinutes
 {
-    const int Last = 4, FirstOrderAmount = 4;
+    const int Last = 4;
     const double LongestSaleSeconds = 240;
     const double FarewellSeconds = 8;
 
@@ -51,77 +47,67 @@ static class FirstMinutes
         await tutorial.LeadToCollectAsync(design.BuildingGroups["house"]);
         tutorial.HideTutorialWidgetAction();
         await tutorial.BeginQuestAsync(design.Quests["theLastFerry"]);
-        tutorial.Say("sow");
-        await tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2);
+        await TeachAsync(tutorial, "sow", () => tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2));
         return true;
     }
 
     static async Task<bool> BuildWindmillAsync(GuidanceController tutorial)
     {
         var design = tutorial.Design;
-        tutorial.Say("windmill");
-        await BuildAsync(tutorial, design.BuildingGroups["windmill"]);
-        tutorial.Say("harvest");
-        await tutorial.LeadToFinishQuestAsync(design.Quests["theLastFerry"], design.Recipes["wheat"], stackSize: 2);
+        var (wheat, flour) = (design.Recipes["wheat"], design.Recipes["flour"]);
+        await BuildAsync(tutorial, "windmill", design.BuildingGroups["windmill"]);
+        await TeachAsync(tutorial, "harvest",
+            () => tutorial.LeadToFinishQuestAsync(design.Quests["theLastFerry"], wheat, stackSize: 2));
         tutorial.HideTutorialWidgetAction();
         await tutorial.BeginQuestAsync(design.Quests["somethingThatTurns"]);
-        tutorial.Say("flour");
-        await tutorial.LeadToProduceAsync(design.Recipes["flour"], stackSize: 2);
-        tutorial.Say("meanwhile");
-        await tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2);
-        tutorial.Say("ground");
-        await tutorial.LeadToFinishQuestAsync(
-            design.Quests["somethingThatTurns"], design.Recipes["flour"], stackSize: 2);
+        await TeachAsync(tutorial, "flour", () => tutorial.LeadToProduceAsync(flour, stackSize: 2));
+        await TeachAsync(tutorial, "meanwhile", () => tutorial.LeadToProduceAsync(wheat, stackSize: 2));
+        await TeachAsync(tutorial, "ground",
+            () => tutorial.LeadToFinishQuestAsync(design.Quests["somethingThatTurns"], flour, stackSize: 2));
         return true;
     }
 
     static async Task<bool> SellAsync(GuidanceController tutorial)
     {
         var sold = tutorial.OrderBoardItemFulfilledCondition();
-        var design = tutorial.Design;
-        await tutorial.BeginQuestAsync(design.Quests["openForBusiness"]);
-        tutorial.Say("market");
-        var wheat = new WayToMake(tutorial, design.Recipes["wheat"], FirstOrderAmount);
+        await tutorial.BeginQuestAsync(tutorial.Design.Quests["openForBusiness"]);
         var end = tutorial.Stage.Loop.Now + LongestSaleSeconds;
-        await tutorial.LeadAsync(
-            until: () => sold.IsTrue,
-            // Who has sold the first order before finds another one, which may take longer than a lesson should.
-            isLost: _ => tutorial.Stage.Loop.Now > end,
-            () => HasWheat() ? default : wheat.Next(),
-            () => FirstOrder() is { IsSelected: true } ? tutorial.Control(UiElementType.FulfillOrderButton) : default,
-            () => FirstOrder(),
-            () => tutorial.FindOrderBoard(OrderboardSlotType.Market));
+        // Who has sold the first order before finds another one, which may take longer than a lesson should.
+        await TeachAsync(tutorial, "market",
+            () => tutorial.LeadToSellAsync(until: () => sold.IsTrue || tutorial.Stage.Loop.Now > end));
         return true;
-
-        bool HasWheat() =>
-            tutorial.Get<IPlayerInventoryService>().GetAmount(design.Resources["wheat"].Item) >= FirstOrderAmount;
-
-        OrderSelectionEntry? FirstOrder() =>
-            tutorial.Control(UiElementType.MarketFirstOrderButton).Control as OrderSelectionEntry;
     }
 
     static async Task<bool> BakeAsync(GuidanceController tutorial)
     {
         var design = tutorial.Design;
-        tutorial.Say("house");
-        await BuildAsync(tutorial, design.BuildingGroups["house"], count: 2);
-        tutorial.Say("bakery");
-        await tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2);
-        await BuildAsync(tutorial, design.BuildingGroups["bakery"]);
-        tutorial.Say("bread");
-        await tutorial.LeadToProduceAsync(design.Recipes["bread"]);
+        await BuildAsync(tutorial, "house", design.BuildingGroups["house"], count: 2);
+        await TeachAsync(tutorial, "bakery", () => tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2));
+        await BuildAsync(tutorial, "bakery", design.BuildingGroups["bakery"]);
+        await TeachAsync(tutorial, "bread", () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
         tutorial.Say("farewell");
         await tutorial.DelayAsync(FarewellSeconds);
         return true;
     }
 
-    static async Task BuildAsync(GuidanceController tutorial, BuildingGroupType group, int count = 1)
+    static async Task BuildAsync(GuidanceController tutorial, string text, BuildingGroupType group, int count = 1)
     {
         var building = tutorial.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
-        if (tutorial.FindMissing(building) is not null) tutorial.Say("missing");
-        await tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true);
-        tutorial.Say($"unveil-{group.Name}");
-        await tutorial.LeadToBuildAsync(group, count);
+        await TeachAsync(tutorial, tutorial.FindMissing(building) is null ? text : "missing",
+            () => tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true));
+        await TeachAsync(tutorial, $"unveil-{group.Name}", () => tutorial.LeadToBuildAsync(group, count));
+    }
+
+    /// <summary>Whoever has demolished what it takes is asked to build that anew, and then goes on.</summary>
+    /// <param name="leadAsync">Answers what is gone; null once the player has arrived.</param>
+    static async Task TeachAsync(GuidanceController tutorial, string text, Func<Task<BuildingGroupType?>> leadAsync)
+    {
+        tutorial.Say(text);
+        while (await leadAsync() is { } gone)
+        {
+            await BuildAsync(tutorial, "gone", gone);
+            tutorial.Say(text);
+        }
     }
 
     static ConditionList After(Stage stage, int lesson) =>

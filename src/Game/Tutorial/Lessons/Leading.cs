@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using System.Numerics;
 
@@ -26,6 +27,9 @@ public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
 public static class Leading
 {
     const double SecondsBetweenLooks = .1;
+
+    /// <summary>For a dialog that asks the player something, such as a name.</summary>
+    const double SecondsToAnswer = 15;
 
     /// <summary>Roughly, above what it points at.</summary>
     static readonly Vector3 ArrowTop = new(0, 3, 0);
@@ -64,8 +68,10 @@ public static class Leading
                 await guidance.Stage.Loop.NextFrame(guidance.Stopped);
                 if (guidance.Stage.Loop.Now < nextLook) continue;
                 nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
+                camera.WatchPlayer();
                 var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
-                if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog) next = CloseButtonOf(dialog);
+                if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog)
+                    next = FindWayOutOf(dialog, isBusy: !isAsked && camera.SecondsOfRest < SecondsToAnswer);
                 if (guidance.IsOutOfReach(next)) next = guidance.FindWayOutOfPlacing();
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
@@ -110,6 +116,17 @@ public static class Leading
                     && new Rect(0, top, size.X, size.Y - top).Contains(point);
             }
         }
+    }
+
+    /// <summary>
+    /// A reward comes first, and nobody is hurried out of a countdown to one, or while they answer a question.
+    /// </summary>
+    static Signpost FindWayOutOf(View dialog, bool isBusy)
+    {
+        var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
+            && button.Find<UiElementRegisterer>() is { Type: UiElementType.CollectRewardButton });
+        if (reward is not null) return reward.IsAvailable ? reward : default(Signpost);
+        return isBusy && dialog.All<Shortcut>().Any(key => key.IsEnabled) ? default(Signpost) : CloseButtonOf(dialog);
     }
 
     /// <summary>None for a dialog that leads on by itself.</summary>

@@ -8,54 +8,57 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>
-/// Flies to what is pointed at, once the player rests. It never takes the view from somebody who places or aims at
-/// something, or who looks at what they have just gone to.
+/// Flies to what is pointed at, once when a step begins. Later it would take the view from under the pointer of somebody
+/// who looks around, so it then waits until nobody seems to be there. A badge at the window's edge shows the way.
 /// </summary>
-/// <param name="isAsked">Whether the player has asked for it: then the first flight doesn't wait.</param>
+/// <param name="isAsked">Whether the player wants to be led: then it doesn't wait for long.</param>
 sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
 {
-    const double SecondsAfterInput = 2, SecondsAfterMove = 7;
+    const double SecondsOfBeginning = 1, SecondsOfAbsence = 20, SecondsWhenAsked = 5;
 
     /// <summary>In tiles: the view comes to rest ever more slowly.</summary>
     const float Stillness = .05f;
 
     readonly IGameCamera camera = guidance.Get<IGameCamera>();
     readonly IInputService input = guidance.Get<IInputService>();
+    readonly double begin = guidance.Stage.Loop.Now;
     bool isFirst = true;
-    double restsFrom = guidance.Stage.Loop.Now + SecondsAfterInput;
+    double lastActivity = guidance.Stage.Loop.Now;
     Vector2 pointer = guidance.Get<IInputService>().PointerPosition;
     Vector3 view = guidance.Get<IGameCamera>().Position;
 
-    /// <summary>Call it again and again.</summary>
+    /// <summary>For how long the player has neither pressed nor moved anything.</summary>
+    public double SecondsOfRest => guidance.Stage.Loop.Now - lastActivity;
+
+    /// <summary>Call it again and again, before <see cref="Lead"/>.</summary>
+    public void WatchPlayer()
+    {
+        var isViewMoving = Vector3.Distance(camera.Position, view) > Stillness;
+        if (input.IsPointerPressed || isViewMoving || input.PointerPosition != pointer)
+            lastActivity = guidance.Stage.Loop.Now;
+        // Who drags the island about as a step begins has plans of their own.
+        if (isViewMoving || guidance.Stage.Loop.Now - begin > SecondsOfBeginning) isFirst &= isAsked;
+        (pointer, view) = (input.PointerPosition, camera.Position);
+    }
+
     /// <param name="thing">What is pointed at in the world, if anything is.</param>
     public void Lead(Entity thing)
     {
-        WatchPlayer();
         if (!thing.Exists)
         {
             // Whatever comes up by itself, or from behind a dialog, mustn't take the player by surprise.
-            restsFrom = Math.Max(restsFrom, guidance.Stage.Loop.Now + SecondsAfterInput);
+            lastActivity = guidance.Stage.Loop.Now;
             return;
         }
-        var isInSight = guidance.IsUncovered(thing);
-        if (!isInSight && (isAsked && isFirst || IsWelcome))
+        if (!guidance.IsUncovered(thing) && IsWelcome)
         {
             camera.Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
-            restsFrom = guidance.Stage.Loop.Now + SecondsAfterMove;
+            lastActivity = guidance.Stage.Loop.Now;
         }
         isFirst = false;
     }
 
-    bool IsWelcome => guidance.Stage.Loop.Now >= restsFrom
+    bool IsWelcome => (isFirst || SecondsOfRest >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence))
         && !guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
         && (isAsked || !guidance.Get<IGuidanceService>().IsShowingGuidance);
-
-    void WatchPlayer()
-    {
-        var now = guidance.Stage.Loop.Now;
-        if (input.IsPointerPressed || input.PointerPosition != pointer)
-            restsFrom = Math.Max(restsFrom, now + SecondsAfterInput);
-        if (Vector3.Distance(camera.Position, view) > Stillness) restsFrom = now + SecondsAfterMove;
-        (pointer, view) = (input.PointerPosition, camera.Position);
-    }
 }

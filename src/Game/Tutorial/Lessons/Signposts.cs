@@ -3,10 +3,13 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -30,33 +33,29 @@ static class Signposts
         public Entity FindBuilding(BuildingGroupType group, BuildingState states = BuildingState.All) =>
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));
 
-        /// <summary>From the build menu to so many buildings that stand and work.</summary>
+        /// <summary>From the build menu or the shed to so many buildings that stand and work.</summary>
         /// <param name="isPlacingEnough">Whether the last one may still be under construction.</param>
-        public Task LeadToBuildAsync(BuildingGroupType group, int count = 1, bool isPlacingEnough = false)
+        /// <inheritdoc cref="LeadToProduceAsync"/>
+        public async Task<BuildingGroupType?> LeadToBuildAsync(
+            BuildingGroupType group, int count = 1, bool isPlacingEnough = false)
         {
             var building = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
-            var way = new WayToBuild(guidance, building, isStored: false);
-            Dictionary<InventoryItemData, WayToMake?> sources = [];
-            return guidance.LeadAsync(
+            var stored = guidance.IsAnyBuildingStoredCondition(guidance.Design.Levels.Of(group.Id));
+            var way = new WayToBuild(guidance, stored ?? building, isStored: stored is not null);
+            // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
+            var goods = new WayToGet(guidance);
+            var hasArrived = await guidance.LeadAsync(
                 until: () => Count(
                     isPlacingEnough ? BuildingState.All : ~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
+                isLost: _ => goods.Gone is not null,
                 () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
                 () => Count(BuildingState.All) >= count ? default
-                    : guidance.FindMissing(building) is { } cost ? GetIt(cost)
+                    : stored is null && guidance.FindMissing(building) is { } cost ? goods.Next(cost)
                     : way.Next());
+            return hasArrived ? null : goods.Gone;
 
             int Count(BuildingState states) =>
                 guidance.Buildings.Count(each => each.IsOf(group.Id) && each.IsIn(states));
-
-            // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
-            Signpost GetIt(ItemTransaction cost)
-            {
-                if (!sources.TryGetValue(cost.Item, out var source))
-                    sources[cost.Item] = source = guidance.CanResourceBeProducedCondition(cost.Item) is { } recipe
-                        ? new WayToMake(guidance, recipe, (int)cost.Amount)
-                        : null;
-                return source?.Next() ?? default;
-            }
         }
 
         /// <summary>The first part of a building's price that the player doesn't have.</summary>
@@ -76,28 +75,73 @@ static class Signposts
         }
 
         /// <summary>From an idle building to one that makes this.</summary>
-        public Task LeadToProduceAsync(RecipeType recipe, int stackSize = 1) => guidance.LeadAsync(
-            until: () => guidance.HasBuildingProducingRecipeCondition(recipe.Id)
-                || guidance.HasBuildingProducingRecipeCondition(recipe.Id, shouldFindFinishedProduction: true),
-            new WayToMake(guidance, recipe, stackSize).Next);
+        /// <returns>What has to be built anew before the player can arrive; null if they have.</returns>
+        public Task<BuildingGroupType?> LeadToProduceAsync(RecipeType recipe, int stackSize = 1) =>
+            guidance.LeadToMakeAsync(new(guidance, recipe, stackSize),
+                until: () => guidance.HasBuildingProducingRecipeCondition(recipe.Id)
+                    || guidance.HasBuildingProducingRecipeCondition(recipe.Id, shouldFindFinishedProduction: true));
 
         /// <summary>Until the player has so much of what a recipe makes.</summary>
-        public Task LeadToHaveAsync(RecipeType recipe, int amount) => guidance.LeadAsync(
-            until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount,
-            new WayToMake(guidance, recipe, amount).Next);
+        /// <inheritdoc cref="LeadToProduceAsync"/>
+        public Task<BuildingGroupType?> LeadToHaveAsync(RecipeType recipe, int amount) =>
+            guidance.LeadToMakeAsync(new(guidance, recipe, amount),
+                until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount);
 
         /// <summary>
         /// Through all that it takes to collect a quest's reward from its giver or in the quest book.
         /// </summary>
         /// <param name="recipe">What the quest asks for.</param>
-        public Task LeadToFinishQuestAsync(
-            StoryQuestType quest, RecipeType recipe, int stackSize) => guidance.LeadAsync(
-            until: () => guidance.StateOf(quest) is null,
-            () => guidance.StateOf(quest) == QuestStateType.Completed ? guidance.GiverOf(quest) : default,
-            () => guidance.StateOf(quest) == QuestStateType.Completed
-                ? guidance.Control(UiElementType.QuestHudButton)
-                : default,
-            new WayToMake(guidance, recipe, stackSize).Next);
+        /// <inheritdoc cref="LeadToProduceAsync"/>
+        public Task<BuildingGroupType?> LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize)
+        {
+            return guidance.LeadToMakeAsync(new(guidance, recipe, stackSize),
+                until: () => guidance.StateOf(quest) is null,
+                () => IsDone() ? guidance.GiverOf(quest) : default,
+                () => IsDone() ? guidance.Control(UiElementType.QuestHudButton) : default);
+
+            bool IsDone() => guidance.StateOf(quest) == QuestStateType.Completed;
+        }
+
+        async Task<BuildingGroupType?> LeadToMakeAsync(
+            WayToMake way, Func<bool> until, params Func<Signpost>[] nearer)
+        {
+            var hasArrived = await guidance.LeadAsync(
+                until, isLost: _ => way.Gone is not null, [.. nearer, way.Next]);
+            return hasArrived ? null : way.Gone;
+        }
+
+        /// <summary>
+        /// To the market, with all that one of its notes asks for: the first that can be had at once, or else the first.
+        /// </summary>
+        /// <inheritdoc cref="LeadToProduceAsync"/>
+        public async Task<BuildingGroupType?> LeadToSellAsync(Func<bool> until)
+        {
+            var inventory = guidance.Get<IPlayerInventoryService>();
+            var goods = new WayToGet(guidance);
+            var hasArrived = await guidance.LeadAsync(
+                until,
+                isLost: _ => goods.Gone is not null,
+                () => FindOrder()?.Requirements().FirstOrDefault(each => inventory.GetAmount(each.Item) < each.Amount)
+                    is { Amount: > 0 } missing ? goods.Next(missing) : default,
+                () => FindNote() is { IsSelected: true } ? guidance.Control(UiElementType.FulfillOrderButton) : default,
+                () => FindNote(),
+                () => FindOrder() is null ? default : guidance.FindOrderBoard(OrderboardSlotType.Market));
+            return hasArrived ? null : goods.Gone;
+
+            OrderParam? FindOrder()
+            {
+                var now = guidance.Get<ITimeService>().CurrentUtcTimestampInt;
+                return guidance.Get<IOrderBoardService>()
+                    .TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)
+                    ? orders.Where(order => order.IsActiveAtTime(now) && !order.Ad)
+                        .MaxBy(order => order.CanOrderBeFulfilled(now, inventory))
+                    : null;
+            }
+
+            OrderSelectionEntry? FindNote() => guidance.Control<OrderSelectionEntryData>(
+                UiElementType.OrderSelectionEntryItem, note => note.Order is { } order && order == FindOrder())
+                .Control as OrderSelectionEntry;
+        }
 
         /// <summary>Starts a quest that the book offers, with what its giver says.</summary>
         public async Task BeginQuestAsync(StoryQuestType quest)

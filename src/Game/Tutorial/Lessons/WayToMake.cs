@@ -14,12 +14,24 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
 {
     RecipeType? preparedFor;
 
-    public Signpost Next() => Next(recipe, portions);
+    /// <summary>What has to be built anew first, for players demolish all kinds of things.</summary>
+    public BuildingGroupType? Gone { get; private set; }
+
+    public Signpost Next()
+    {
+        Gone = null;
+        return Next(recipe, portions);
+    }
 
     Signpost Next(RecipeType wanted, int count)
     {
         var makers = guidance.Design.BuildingGroups[wanted.BuildingGroupId];
-        var ready = guidance.FindBuilding(makers, BuildingState.Collectable);
+        if (!guidance.FindBuilding(makers, ~(BuildingState.Construction | BuildingState.ConstructionFinished)).Exists)
+        {
+            Gone = makers;
+            return default;
+        }
+        var ready = guidance.FindBuilding(makers, BuildingState.Collectable | BuildingState.UpgradeFinished);
         if (ready.Exists) return ready;
         var inventory = guidance.Get<IPlayerInventoryService>();
         foreach (var cost in wanted.Cost)

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
@@ -38,6 +39,9 @@ static class ArrowSide
     /// <summary>Only its own dialog matters, or the buttons around the island: all else lies in the dark behind.</summary>
     static List<UiNode> FindOthers(UiNode control)
     {
+        var signs = control.Stage.Tools.Get<Engine.Entities.World>().With<WorldSign>()
+            .Select(thing => thing.Get<WorldSign>().Node).Where(sign => sign.IsEnabled);
+        if (signs.Contains(control)) return [.. signs.Where(sign => sign != control)];
         var around = control.FindAbove<View>() ?? control.Stage.Tools.Get<IHud>() as UiNode;
         return around is null ? [] : [.. around.All<UiNode>().Where(node => node is DialogFrame
             || node is Label or Pressable && !IsIn(node, control) && !IsIn(control, node))];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
@@ -13,8 +14,8 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
-/// What nobody's words may cover: the building in the player's hand, a selected one with its panel, and whatever an
-/// arrow points at.
+/// What nobody's words may cover: the building in the player's hand, a selected one with its panel, whatever an arrow
+/// points at, and if there is room also what waits to be collected or unveiled.
 /// </summary>
 static class KeptInSight
 {
@@ -34,7 +35,7 @@ static class KeptInSight
         var world = tools.Get<Engine.Entities.World>();
         if (tools.Get<IBuildingPlacement>().Held.Current is { Exists: true } held)
         {
-            var place = PlaceOf(held, BuildingHeight);
+            var place = PlaceOf(held, BuildingHeight, tools);
             found.Add(place with { Height = place.Height + PlacingButtons });
             // Near the window's edge they step aside.
             if (tools.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(
@@ -44,10 +45,10 @@ static class KeptInSight
         else if (tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
             found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
         foreach (var selected in world.With<InteractableObjectSelectedTag>().With<Building>())
-            found.Add(PlaceOf(selected, BuildingHeight));
+            found.Add(PlaceOf(selected, BuildingHeight, tools));
         foreach (var pointer in world.With<TutorialPointerTarget>())
             if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
-                found.Add(PlaceOf(thing, HeightWithArrow));
+                found.Add(PlaceOf(thing, HeightWithArrow, tools));
         foreach (var pointer in board.All<UiFloatingArrowBehaviour>())
         {
             if (pointer.Target is not { IsEnabled: true } control) continue;
@@ -55,25 +56,34 @@ static class KeptInSight
             found.Add(control.WindowBounds * (1 / window.Unit));
             // A sign hangs over what it is about.
             foreach (var thing in world.With<WorldSign>())
-                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, BuildingHeight));
+                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, BuildingHeight, tools));
         }
         return found;
+    }
 
-        Rect PlaceOf(Entity thing, float height)
-        {
-            var (width, depth) = thing.Has<Building>() && thing.Has<GridTransform>()
-                ? (thing.Footprint.Width, thing.Footprint.Height)
-                : (1, 1);
-            var middle = thing.Get<WorldPosition>().Value;
-            var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-            foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
-                foreach (var up in (ReadOnlySpan<float>)[0, height])
-                {
-                    var point = middle + new Vector3(corner.X * width / 2, up, corner.Y * depth / 2);
-                    var seen = tools.Get<WorldCamera>().ToWindow(point).Point / window.Unit;
-                    (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
-                }
-            return new(least, most - least);
-        }
+    /// <inheritdoc cref="Find"/>
+    public static IEnumerable<Rect> FindWaiting(UiNode board)
+    {
+        var tools = board.Stage.Tools;
+        return tools.Get<Engine.Entities.World>().With<Building>().With<WorldSign>()
+            .Where(building => building.Get<WorldSign>().Node is ReadySign { IsEnabled: true })
+            .Select(building => PlaceOf(building, BuildingHeight, tools));
+    }
+
+    static Rect PlaceOf(Entity thing, float height, Toolbox tools)
+    {
+        var (width, depth) = thing.Has<Building>() && thing.Has<GridTransform>()
+            ? (thing.Footprint.Width, thing.Footprint.Height)
+            : (1, 1);
+        var middle = thing.Get<WorldPosition>().Value;
+        var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
+            foreach (var up in (ReadOnlySpan<float>)[0, height])
+            {
+                var point = middle + new Vector3(corner.X * width / 2, up, corner.Y * depth / 2);
+                var seen = tools.Get<WorldCamera>().ToWindow(point).Point / tools.Get<UiRoot>().Unit;
+                (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
+            }
+        return new(least, most - least);
     }
 }

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.World.Models;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
@@ -20,8 +21,11 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     /// <summary>It floats halfway to the camera, at half its size, where no roof can hide it.</summary>
     const float ShareOfWayToCamera = .5f;
 
+    /// <summary>With a white one behind it, whose rim sets it off from roofs and ripe wheat.</summary>
     static readonly Model Arrow = Model.Build(b =>
     {
+        b.Cone(0, .95f, -.6f, .42f, .42f, 1.07f, 10, Palette.Wall);
+        b.At(0, 1.12f, -.6f).Rolled(MathF.PI).Cone(0, 0, 0, .92f, 0, 1.28f, 10, Palette.Wall);
         b.Cone(0, .95f, 0, .3f, .3f, .95f, 10, Palette.Mango);
         b.At(0, 1, 0).Rolled(MathF.PI).Cone(0, 0, 0, .72f, 0, 1, 10, Palette.Gold);
     });
@@ -51,7 +55,10 @@ sealed class TutorialPointerView : SceneObject, IUpdated
         new(type == TutorialPointerType.Hand ? Hand : Arrow)
         {
             // What it points at may be hidden by something else, so a click on the pointer must reach that.
-            Components = [new SceneObjectEntityLink { InteractablePriority = 10 }],
+            Components =
+            [
+                new SceneObjectEntityLink { InteractablePriority = 10 }, new OffScreenIndicatorRegisterer { Icon = "pointer" },
+            ],
         };
 
     public void Update(float delta)

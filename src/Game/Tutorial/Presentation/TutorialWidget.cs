@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
 using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
@@ -108,13 +109,14 @@ sealed class TutorialWidget : UiNode, IUpdated
     }
 
     /// <summary>
-    /// Makes way for dialogs, and steps aside for what the player is to look at. Whoever waits for a tap to go on stays.
+    /// Makes way for dialogs and for the names on the map, and steps aside for what the player is to look at. Whoever waits for a tap to go on stays.
     /// </summary>
     public void Update(float delta)
     {
         var views = Get<IUiStackingService>();
         content.Active = catcher.Active || !views.IsCategoryInUse(UiStackingCategory.Dialog)
-            && !views.IsCategoryInUse(UiStackingCategory.Tutorial);
+            && !views.IsCategoryInUse(UiStackingCategory.Tutorial)
+            && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode);
         if (content.Active && !catcher.Active && Parent is UiNode board) place.StepAside(board);
     }
 

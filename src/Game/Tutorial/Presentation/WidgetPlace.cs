@@ -52,7 +52,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
         if (words.Active) whole = size;
-        var kept = KeptInSight.Find(board);
+        var must = KeptInSight.Find(board);
+        List<Rect> kept = [.. must, .. KeptInSight.FindWaiting(board)];
+        if (!Places.Any(place => IsFree(place, whole, Spare))) kept = must;
         var now = (content.AlignX, content.AlignY);
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;

@@ -11,6 +11,8 @@ public sealed class UiElementRegisterer(UiElementType type) : Component
     UiElementRegistryEntryData? entry;
     TimelinePlayer? highlight;
 
+    public UiElementType Type => type;
+
     /// <summary>For cells of lists: an empty one waits out of sight, and isn't found.</summary>
     public bool NeedsData { get; init; }
 

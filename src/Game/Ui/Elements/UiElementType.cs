@@ -26,6 +26,7 @@ public enum UiElementType
     QuestHudButton = 1400,
     QuestScrollerItem = 1410,
     QuestGuidanceButton = 1420,
+    CollectRewardButton = 1430,
     HappinessButton = 1500,
     TropicalHappinessButton = 1510,
     MapHudButton = 1600,

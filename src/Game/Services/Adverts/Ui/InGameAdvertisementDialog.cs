@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Adverts.Ui;
@@ -23,7 +24,8 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandl
     readonly Button collect = new()
     {
         Label = new Localizer("adverts.collect"), Colors = Palette.Orange, MinWidth = 300, AlignX = Align.Center,
-        IsAvailable = false, Components = [Shortcut.MainButton()],
+        IsAvailable = false,
+        Components = [Shortcut.MainButton(), new UiElementRegisterer(UiElementType.CollectRewardButton)],
     };
 
     GenericConfirmationDialog? question;

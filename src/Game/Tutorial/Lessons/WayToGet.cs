@@ -1,0 +1,25 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
+
+namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
+
+/// <summary>The next step to any good that is missing. What nobody makes, such as rent, only takes its time.</summary>
+sealed class WayToGet(GuidanceController guidance)
+{
+    readonly Dictionary<InventoryItemData, WayToMake?> sources = [];
+    WayToMake? current;
+
+    /// <inheritdoc cref="WayToMake.Gone"/>
+    public BuildingGroupType? Gone => current?.Gone;
+
+    public Signpost Next(ItemTransaction missing)
+    {
+        if (!sources.TryGetValue(missing.Item, out current))
+            sources[missing.Item] = current = guidance.CanResourceBeProducedCondition(missing.Item) is { } recipe
+                ? new(guidance, recipe, (int)missing.Amount)
+                : null;
+        return current?.Next() ?? default;
+    }
+}
