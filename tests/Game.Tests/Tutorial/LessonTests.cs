@@ -80,6 +80,36 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Who_demolishes_the_windmill_is_asked_to_build_another_and_learns_on()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        player.PlayUntil(() => FindWindmill().Exists && FindWindmill().IsIn(BuildingState.Idle), limit: 240);
+        island.Finish(island.Start(() => island.Get<IBuildingService>().DestructBuildingAsync(FindWindmill())));
+        island.Player.Until(() => !FindWindmill().Exists);
+
+        player.PlayUntil(() => FindWindmill().Exists && FindWindmill().IsIn(BuildingState.Production), limit: 240);
+
+        Entity FindWindmill() => island.Get<Engine.Entities.World>().With<Building>()
+            .FirstOrDefault(each => each.Get<Building>().Type.Name == "windmill-1");
+    }
+
+    [Fact]
+    public void Who_looks_around_keeps_the_view_until_they_seem_to_be_gone()
+    {
+        using var island = Start();
+        island.Player.RunFor(4);
+        var camera = island.Get<IGameCamera>();
+        camera.Place(camera.Position + new Vector3(90, 0, 0));
+        var before = camera.Position;
+
+        island.Player.RunFor(15);
+        Assert.True(Vector3.Distance(before, camera.Position) < .1f);
+        island.Player.RunFor(10);
+        Assert.True(Vector3.Distance(before, camera.Position) > 10);
+    }
+
+    [Fact]
     public void Words_and_camera_make_way_for_the_building_that_is_placed()
     {
         using var island = Start();

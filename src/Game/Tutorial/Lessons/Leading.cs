@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -103,6 +104,9 @@ public static class Leading
         /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>
         public bool IsUncovered(Entity thing)
         {
+            // A sign only hangs there in sight, and covers nothing but its own thing.
+            if (thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
+                return guidance.Get<UiRoot>().WindowBounds.Contains(sign.Node.WindowBounds.Center);
             var place = thing.Get<WorldPosition>().Value;
             return IsFree(place) && IsFree(place + ArrowTop);
 

@@ -24,8 +24,8 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     /// <summary>With a white one behind it, whose rim sets it off from roofs and ripe wheat.</summary>
     static readonly Model Arrow = Model.Build(b =>
     {
-        b.Cone(0, .95f, -.6f, .42f, .42f, 1.07f, 10, Palette.Wall);
-        b.At(0, 1.12f, -.6f).Rolled(MathF.PI).Cone(0, 0, 0, .92f, 0, 1.28f, 10, Palette.Wall);
+        b.Cone(0, .68f, .6f, .42f, .42f, 1.07f, 10, Palette.Wall);
+        b.At(0, .85f, .6f).Rolled(MathF.PI).Cone(0, 0, 0, .92f, 0, 1.28f, 10, Palette.Wall);
         b.Cone(0, .95f, 0, .3f, .3f, .95f, 10, Palette.Mango);
         b.At(0, 1, 0).Rolled(MathF.PI).Cone(0, 0, 0, .72f, 0, 1, 10, Palette.Gold);
     });
