@@ -82,8 +82,10 @@ static class FirstMinutes
     {
         var design = tutorial.Design;
         await BuildAsync(tutorial, "house", design.BuildingGroups["house"], count: 2);
-        await TeachAsync(tutorial, "bakery", () => tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2));
-        await BuildAsync(tutorial, "bakery", design.BuildingGroups["bakery"]);
+        var bakery = design.BuildingGroups["bakery"];
+        await TeachAsync(tutorial, "bakery",
+            () => tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2, wantedFor: bakery));
+        await BuildAsync(tutorial, "bakery", bakery);
         await TeachAsync(tutorial, "bread", () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
         tutorial.Say("farewell");
         await tutorial.DelayAsync(FarewellSeconds);

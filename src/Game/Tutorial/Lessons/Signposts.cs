@@ -81,11 +81,15 @@ static class Signposts
                 until: () => guidance.HasBuildingProducingRecipeCondition(recipe.Id)
                     || guidance.HasBuildingProducingRecipeCondition(recipe.Id, shouldFindFinishedProduction: true));
 
-        /// <summary>Until the player has so much of what a recipe makes.</summary>
+        /// <summary>
+        /// Until the player has so much of what a recipe makes, or already the building for which it is wanted: what is
+        /// missing can also be bought.
+        /// </summary>
         /// <inheritdoc cref="LeadToProduceAsync"/>
-        public Task<BuildingGroupType?> LeadToHaveAsync(RecipeType recipe, int amount) =>
+        public Task<BuildingGroupType?> LeadToHaveAsync(RecipeType recipe, int amount, BuildingGroupType wantedFor) =>
             guidance.LeadToMakeAsync(new(guidance, recipe, amount),
-                until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount);
+                until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount
+                    || guidance.FindBuilding(wantedFor).Exists);
 
         /// <summary>
         /// Through all that it takes to collect a quest's reward from its giver or in the quest book.
