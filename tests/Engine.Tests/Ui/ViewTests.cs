@@ -25,6 +25,11 @@ public sealed class ViewTests
         public void OnClick(PointerEvent pointer) => Complete("pressed");
     }
 
+    sealed class Bright(bool hidesBehind) : Question(hidesBehind: hidesBehind)
+    {
+        public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
+    }
+
     sealed class Clumsy(bool whenShown) : Question
     {
         protected internal override Task ShowAsync() => whenShown ? Fail() : base.ShowAsync();
@@ -72,6 +77,25 @@ public sealed class ViewTests
             game.Player.RunFor(frames / 60.0);
             game.Host.Views.Open(new Question());
         }
+    }
+
+    [Fact]
+    public void A_view_without_dark_background_takes_it_from_the_dialogs_that_it_hides()
+    {
+        using var game = new TestGame();
+        game.Host.Views.Open(new Question());
+        var notice = game.Host.Views.Open(new Bright(hidesBehind: false));
+        game.Player.RunFor(.5);
+        Assert.NotNull(game.Player.Find<DarkBackground>());
+
+        notice.CloseInBackground();
+        var room = game.Host.Views.Open(new Bright(hidesBehind: true));
+        game.Player.RunFor(.5);
+        Assert.Null(game.Player.Find<DarkBackground>());
+
+        room.CloseInBackground();
+        game.Player.RunFor(.5);
+        Assert.NotNull(game.Player.Find<DarkBackground>());
     }
 
     /// <summary>Steps open a view (+a), one that leaves those behind it in sight (~b), or close one (-a).</summary>

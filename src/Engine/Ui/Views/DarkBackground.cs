@@ -33,7 +33,10 @@ sealed class DarkBackground : UiNode, IClickable
     public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
     {
         isMoving = isViewMoving;
-        var owner = views.LastOrDefault(view => view.Darkening is not null and not DarkenBackgroundType.None);
+        // A view without one takes it from the dialogs that it hides, but not from those that stay in sight.
+        var owner = views.LastOrDefault(view => view.Darkening is { } own
+            && (own != DarkenBackgroundType.None || view.HidesDialogsBehind));
+        if (owner?.Darkening == DarkenBackgroundType.None) owner = null;
         front = views.LastOrDefault(view => view == owner || view.Darkening is null);
 
         // A new fade takes over only in the next frame, in which this one could still end and switch the layer off.
