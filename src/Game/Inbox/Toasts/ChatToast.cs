@@ -14,26 +14,26 @@ sealed class ChatInGameNotificationHandler(Toolbox tools, IChatService chat, Cha
 
     public override string Id => update.ChatRoomId;
 
-    public override bool CanShowNotification() => !chat.IsChatRoomOpen(Id);
+    public override bool CanShowNotification()
+    {
+        if (update.Message?.PlayerInfo is not null) return !chat.IsChatRoomOpen(Id);
+        // Only the id: what players write belongs in no log.
+        Log.Error<ChatInGameNotificationHandler>(
+            $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
+        return false;
+    }
 
     public override void OnNotificationClicked() =>
         Guard.InBackground(() => chat.OpenChatPanelAsync(isGrouped ? "" : Id));
 
     protected override void SetUpNotificationDisplay(ChatInGameNotificationDisplay display)
     {
-        if (update.Message is not { PlayerInfo: { } sender } message)
-        {
-            // Only the id: what players write belongs in no log.
-            Log.Error<ChatInGameNotificationHandler>(
-                $"Notification triggered for message with no player info! Param: {update.Message?.MessageId}");
-            return;
-        }
-
+        var (sender, text) = (update.Message.PlayerInfo, update.Message.Message);
         if (update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && chat.TryGetChatRoom(Id, out var room))
             display.SetGuildChatNotificationDisplay(
-                sender, message.Message, room.GuildInfo?.GuildName, update.RoomType == ChatRoomType.GuildAdmin);
+                sender, text, room.GuildInfo?.GuildName, update.RoomType == ChatRoomType.GuildAdmin);
         else
-            display.SetPlayerChatNotificationDisplay(sender, message.Message);
+            display.SetPlayerChatNotificationDisplay(sender, text);
     }
 
     protected override void SetUpGroupNotificationDisplay(
