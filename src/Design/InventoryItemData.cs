@@ -7,7 +7,7 @@ public readonly record struct InventoryItemData(Id<InventoryGroupType> Group, in
 {
     public InventoryItemData(int group, int id) : this(new Id<InventoryGroupType>(group), id) { }
 
-    public override string ToString() => $"item {Group.Value}/{Id}";
+    public override string ToString() => $"InventoryId {Id} - InventoryGroupId {Group.Value}";
 }
 
 /// <summary>An amount of one item; negative where something is taken away. Written as "wood": 3.</summary>
