@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
@@ -61,7 +62,9 @@ public sealed class GuildDialogTests : IDisposable
         Press("emblemEditor.open");
         Step(list: 1, forwards: true);
         Press("dialogs.choose");
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("coins", 400 - island.Amount("coins")) } });
         Press("guildForm.create");
+        island.Player.Click(island.Player.Wait<MissingResourcesViewController>().Find<CostButton>()!);
         island.Player.Click(island.Player.Wait<GuildCreationConfirmationDialog>().Find<CostButton>()!);
 
         island.Player.Until(() => dialog.OpenTab == GuildDialogTabType.Info);

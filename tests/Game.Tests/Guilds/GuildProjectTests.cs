@@ -180,6 +180,21 @@ public sealed class GuildProjectTests : IDisposable
     }
 
     [Fact]
+    public void Coins_that_a_donation_lacks_are_bought_with_gems()
+    {
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("coins", 200 - island.Amount("coins")) } });
+        var gems = island.Amount("gems");
+        Tap<GuildBankBuildingTag>();
+        Player.Click(Player.Wait<GuildBankDialog>().Find<CostButton>()!);
+        Player.RunFor(.6);
+        Player.Click(Player.Wait<SingleCostRewardConfirmationDialog>().All<Button>().Last());
+        Player.Click(Player.Wait<MissingResourcesViewController>().Find<CostButton>()!);
+        Player.Until(() => Funds(island) == 10, what: "the donation");
+        Assert.Equal(0, island.Amount("coins"));
+        Assert.True(island.Amount("gems") < gems);
+    }
+
+    [Fact]
     public void Another_member_follows_funds_upgrades_and_projects_without_asking()
     {
         using var mate = new TestIsland(guestOf: island);

@@ -89,7 +89,7 @@ sealed class GuildBankDialog : View<bool>
         var result = await question.Instance.GetConfirmationResultAsync(
             offer.Cost[0], offer.Reward[0], offer.Icon, CreateText(offer.OfferNameKey));
         if (result != DialogProcessType.Completed
-            || !await requirements.PlayerInventory.InventoryItemsAvailableRequirementCheck(offer.Cost[0]).IsMetAsync()
+            || !await requirements.CanPayAsync(offer.Cost[0])
             || await requests.AskAsync(new BuyGuildResourceExchangeContainerRequest { Id = offer.Id.Value }, cell)
                 is not { } answer) return;
 

@@ -57,8 +57,7 @@ sealed class CreateOrUpdateGuildButton : UiNode
         var guilds = Guilds;
         var views = Get<IUiStackingService>();
         var cost = Get<IBalancingDataService>().Current.Guild.Cost;
-        var inventory = Get<IRequirementService>().PlayerInventory;
-        if (!await inventory.InventoryItemsAvailableRequirementCheck(cost).IsMetAsync()) return;
+        if (!await Get<IRequirementService>().CanPayAsync(cost)) return;
         if (IsDestroyed || !form.NameInput.IsTextValid() || !form.DescriptionInput.IsTextValid()) return;
         var name = form.GuildName;
         var settings = form.GetSelectedGuildInformation();
