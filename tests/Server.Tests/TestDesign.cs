@@ -107,7 +107,7 @@ static class TestDesign
             new()
             {
                 Id = new(LargeHut), BuildingGroupId = new(1), XExtend = 2, YExtend = 2, ConstructionTime = 60,
-                BuildingLevel = 2,
+                BuildingLevel = 2, IsDestructible = false,
                 ConstructionStates = new() { Costs = [new(Coins, 20)], Effects = Gives(People, 5) },
                 FinishStates = new() { Effects = Gives(People, 8) with { EffectBuffs = [new(3)] } },
             },

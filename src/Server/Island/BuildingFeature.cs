@@ -82,6 +82,8 @@ sealed class BuildingFeature(DesignData design, Clock clock, ProductionFeature p
     /// <summary>Pays what a demolition returns, and notes that its levels have paid their rewards.</summary>
     public void Demolish(Player player, BuildingType type)
     {
+        if (!type.IsDestructible)
+            throw new Refused(StatusCode.BuildingNotDestructible);
         player.Inventory.Adjust(type.DemolitionStates.Rewards);
         var demolished = player.Island.Demolished;
         for (var level = type; level != null; level = design.Levels.Before(level))

@@ -68,11 +68,8 @@ sealed class PlacementFeature(
     DestructBuildingResponse Destruct(Player player, DestructBuildingRequest request)
     {
         var building = player.Island.Building(request.BuildingId);
-        var type = design.Buildings[building.Type];
-        if (!type.IsDestructible)
-            throw new Refused(StatusCode.BuildingNotDestructible);
         var change = buildings.Remove(player, building);
-        buildings.Demolish(player, type);
+        buildings.Demolish(player, design.Buildings[building.Type]);
         return new() { RemovedBuffId = { change.Removed } };
     }
 

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
@@ -7,6 +9,9 @@ sealed class BuildingCommands : ChangingCommands
 {
     /// <summary>The id of the first building that a test adds.</summary>
     const int Added = 3;
+
+    /// <summary>A building that can't be demolished.</summary>
+    static readonly InventoryItemData Gift = new(InventoryGroupType.Buildings, LargeHut);
 
     protected override ChangingCommand[] Cases =>
     [
@@ -83,8 +88,12 @@ sealed class BuildingCommands : ChangingCommands
         },
         new(DemolishStored(Bakery))
         {
-            Before = [new StoreBuildingRequest { BuildingId = FirstBakery }],
-            Refused = { { DemolishStored(Hut), NotEnoughResources } },
+            Before = [new StoreBuildingRequest { BuildingId = FirstBakery }, Add(Gift, 1)],
+            Refused =
+            {
+                { DemolishStored(Hut), NotEnoughResources },
+                { new DemolishStoredBuildingRequest { BalancingId = LargeHut }, BuildingNotDestructible },
+            },
         },
 
         new(new UnlockExpansionRequest { BuildingGroundId = Home, ClientId = 2 })
