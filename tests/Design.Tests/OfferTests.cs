@@ -30,6 +30,7 @@ public class OfferTests
               "specifications": [{ "specificationId": 10 }, { "specificationId": 20 }, { "specificationId": 30 }],
               "displayOptions": {
                 "displayCategory": "shopDialog", "tabIdentifier": "Gems",
+                "spotlightOfferOptions": { "hudIconReference": "own" },
                 "offerSpecificationBonusData": [{ "specificationId": 20 }, { "specificationId": 50 }],
               },
             }]
@@ -48,11 +49,12 @@ public class OfferTests
 
         var looks = ((string[])["heroes", "default"]).Select(group => DesignData.Load(folder.FullName, group).Offers[0])
             .Select(offer =>
-                (offer.DisplayOptions.TabIdentifier, offer.UsesHeroRewards(20), Picture(offer, 10), Picture(offer, 30)))
+                (offer.DisplayOptions.TabIdentifier, offer.DisplayOptions.SpotlightOfferOptions.HudIconReference,
+                    offer.UsesHeroRewards(20), Picture(offer, 10), Picture(offer, 30)))
             .ToList();
         folder.Delete(recursive: true);
 
-        Assert.Equal([("", true, "small", "huge"), ("Gems", false, "small", "large")], looks);
+        Assert.Equal([("", "own", true, "small", "huge"), ("Gems", "", false, "small", "large")], looks);
 
         static string Picture(OfferType offer, int variant) =>
             offer.TryGetOfferAssetReference(variant, out var icon) ? icon : "";

@@ -27,14 +27,17 @@ public sealed record PaymentOfferOverrideType : IRecord<PaymentOfferOverrideType
     public OfferType ApplyClientDataOverride(OfferType offer)
     {
         if (offer.Id != BalancingId) return offer;
-        var spotlight = offer.DisplayOptions.SpotlightOfferOptions;
         var changed = OfferLayoutOverrides.Aggregate(offer, Apply);
+        var options = changed.DisplayOptions with
+        {
+            DisplayCategory = DisplayCategory, TabIdentifier = ShopTabIdentifier,
+        };
+        // An offer tells them only in the places that need them.
+        var spotlight = options.SpotlightOfferOptions;
         return changed with
         {
-            DisplayOptions = changed.DisplayOptions with
+            DisplayOptions = options with
             {
-                DisplayCategory = DisplayCategory,
-                TabIdentifier = ShopTabIdentifier,
                 SpotlightOfferOptions = spotlight with
                 {
                     Layout = Layout,
