@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -29,7 +30,7 @@ public interface ISaveService
 /// <param name="path">Empty keeps the values in memory.</param>
 public sealed class SaveService(string path) : ISaveService
 {
-    static readonly JsonSerializerOptions Options = new() { Converters = { new BoolAsNumber() } };
+    static readonly JsonSerializerOptions Options = new() { Converters = { new BoolAsNumber(), new LongAsText() } };
 
     readonly KeyedFile file = new(path);
     bool isChanged;
@@ -87,5 +88,18 @@ public sealed class SaveService(string path) : ISaveService
 
         public override void Write(Utf8JsonWriter writer, bool value, JsonSerializerOptions options) =>
             writer.WriteNumberValue(value ? 1 : 0);
+    }
+
+    /// <summary>Saved as text, which no reader of the file rounds. Earlier versions saved a number.</summary>
+    sealed class LongAsText : JsonConverter<long>
+    {
+        public override long Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            reader.TokenType == JsonTokenType.Number && reader.TryGetInt64(out var number) ? number
+            : reader.TokenType == JsonTokenType.String && long.TryParse(
+                reader.GetString(), NumberStyles.Any, CultureInfo.InvariantCulture, out number) ? number
+            : throw new JsonException();
+
+        public override void Write(Utf8JsonWriter writer, long value, JsonSerializerOptions options) =>
+            writer.WriteStringValue(value.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -42,6 +42,7 @@ public sealed class SavedValuesTests : IDisposable
         Assert.Equal((.3f, long.MaxValue, "schön", false),
             (later.Get(Music), later.Get(Seen), later.Get(Language), later.Get(Sounds)));
         Assert.Equal(7, later.Get(new Setting<int>("language", 7)));
+        Assert.Equal("9223372036854775807", later.Get(new Setting<string>("seen", "")));
 
         later.DeleteKey(Music);
         Assert.Equal(.8f, later.Get(Music));
