@@ -76,6 +76,9 @@ public sealed record ExpansionBlockerDefinition
     /// <summary>The larger sign on the one that the game recommends.</summary>
     public string RecommendedSign { get; init; } = "sign/for-sale";
 
+    /// <summary>What stands on all of them as long as the player may not buy any yet.</summary>
+    public string LockedSign { get; init; } = "sign/locked-stake";
+
     public ExpansionUnlockedVfx UnlockedVfx { get; init; }
 }
 

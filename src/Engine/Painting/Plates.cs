@@ -22,6 +22,7 @@ public static class Plates
     public static readonly PlateStyle
         Stage = Flat(Palette.Sky, 27),
         LockedStage = Flat(Palette.Grey.Bottom, 27),
+        LockedReason = Flat(Palette.Grey.Bottom, 30),
         Tray = Flat(Palette.Groove.WithAlpha(150), 36),
         Groove = Flat(Palette.Groove, Round),
         Hollow = Flat(Palette.Groove, 18),

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kestrel.Tidewood.Engine.Painting;
 
-public enum SignShape { Cross, Tick, Plus, Minus, Left, Right, Up, Down, Turn }
+public enum SignShape { Cross, Tick, Plus, Minus, Left, Right, Up, Down, Rise, Fall, Turn }
 
 /// <summary>A sign drawn with a few thick strokes, white with a rim in a dark shade of what it stands on.</summary>
 public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size, Size)
@@ -42,6 +42,8 @@ public sealed record Sign(SignShape Shape, int Size, SKColor On) : Picture(Size,
         SignShape.Left => [[.62f, .22f, .34f, .5f, .62f, .78f]],
         SignShape.Right => [[.38f, .22f, .66f, .5f, .38f, .78f]],
         SignShape.Up => [[.22f, .62f, .5f, .34f, .78f, .62f]],
+        SignShape.Rise => [[.5f, .2f, .5f, .8f], [.24f, .46f, .5f, .2f, .76f, .46f]],
+        SignShape.Fall => [[.5f, .2f, .5f, .8f], [.24f, .54f, .5f, .8f, .76f, .54f]],
         SignShape.Turn => [Arc(.3f, from: .1f, to: 4.3f), [.4f, .04f, .58f, .21f, .41f, .4f]],
         _ => [[.22f, .38f, .5f, .66f, .78f, .38f]],
     };

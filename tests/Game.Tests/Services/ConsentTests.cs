@@ -28,7 +28,6 @@ public sealed class ConsentTests
         using (var first = Start())
         {
             var banner = first.Player.Wait<ConsentBannerDialog>();
-            first.Player.Press(Key.Escape);
             first.Player.RunFor(20);
             Assert.False(first.Get<IInitializationStateService>().IsGameReady);
             Assert.Empty(FilesAfterPlaying(first));
@@ -44,6 +43,26 @@ public sealed class ConsentTests
         Assert.Equal(isAllowed ? Files : [], FilesAfterPlaying(second));
         Assert.Equal(isAllowed, second.Recorded("tracking", "gamestate_name").FirstOrDefault() == "BOOT");
         Assert.DoesNotContain(second.Recorded("tracking", "gamestate_name"), step => step.Contains("DIALOG"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Leaving_the_question_refuses_everything_and_it_does_not_return(bool looksAtSwitches)
+    {
+        using (var first = Start())
+        {
+            var banner = first.Player.Wait<ConsentBannerDialog>();
+            if (looksAtSwitches) first.Player.Click(banner.FindControl("consent.manage")!);
+            if (looksAtSwitches) first.Player.Wait<ConsentPreferencesDialog>();
+            first.Player.Press(Key.Escape);
+            first.Connect();
+            Assert.Empty(FilesAfterPlaying(first));
+        }
+
+        using var second = Start();
+        second.Connect();
+        Assert.Empty(FilesAfterPlaying(second));
     }
 
     [Theory]

@@ -11,6 +11,9 @@ static class LayoutFaults
     /// <summary>Layout units that something may stick out, and the height of the smallest text in pixels.</summary>
     const float Tolerance = 6, SmallestText = 10.5f;
 
+    /// <summary>Layout units between a text and the side of its button.</summary>
+    const float LeastAir = 8;
+
     public static IEnumerable<string> In(UiNode root, Rect window) =>
         from node in root.All<UiNode>()
         let fault = FaultOf(node, window)
@@ -29,10 +32,23 @@ static class LayoutFaults
             if (label.Layout.IsCut) return "is cut";
             var pixels = label.Layout.Style.Size * label.Layout.Scale * label.WindowBounds.Height / label.Size.Y;
             if (pixels < SmallestText) return $"is only {pixels:0.#} pixels high";
+            if (TouchesButton(label)) return "touches the edge of its button";
         }
         var mustBeSeen = node is Pressable or Label or Card or DialogFrame && !IsScrolled(node);
         if (mustBeSeen && Overhang(node.WindowBounds, window) > 1) return "runs off the window";
         return OverhangOverParent(node) is > Tolerance and var units ? $"sticks out by {units:0}" : null;
+    }
+
+    /// <summary>Whether a text has too little air on either side of the button that it names.</summary>
+    static bool TouchesButton(Label label)
+    {
+        var around = label.Parent;
+        while (around is not (null or Button or Panel or Badge or CountBadge)) around = around.Parent;
+        if (around is not Button button) return false;
+        var unit = label.WindowBounds.Width / label.Size.X;
+        var left = label.WindowBounds.X + label.TextCorner.X * unit - button.WindowBounds.X;
+        var right = button.WindowBounds.Width - left - label.Layout.Size.X * unit;
+        return Math.Min(left, right) < LeastAir * unit;
     }
 
     static bool IsScrolled(UiNode node) => node.Parent is UiNode parent && (parent.Clips || IsScrolled(parent));

@@ -55,7 +55,7 @@ sealed class HappinessBonusesItemView : ListCell<HappinessBonusesItemData>
         indicator.DestroyChildren();
         indicator.Add<UiNode>(row.IncreaseIndicator == 0
             ? new Label { Text = "=", Style = Neutral }
-            : new SignView(row.IncreaseIndicator > 0 ? SignShape.Up : SignShape.Down, colors, 42));
+            : new SignView(row.IncreaseIndicator > 0 ? SignShape.Rise : SignShape.Fall, colors, 42));
     }
 
     protected override void Fill(HappinessBonusesItemData item) => SetData(item);

@@ -64,7 +64,7 @@ sealed class FishingControls : UiNode
             [
                 encyclopedia, new OpenAutoClosingFishingInventory(), new FishingLureSelectionButtonBehaviour(),
                 // Its place stays when it goes, or a double click on it would land on the lure button.
-                new UiNode { Width = cast.Width, Height = cast.Height, Children = [cast] },
+                new UiNode { MinWidth = cast.MinWidth, Height = cast.Height, Children = [cast] },
             ],
         };
         hintPlate = new()

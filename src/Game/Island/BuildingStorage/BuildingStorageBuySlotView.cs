@@ -1,5 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -18,34 +20,38 @@ sealed class BuildingStorageBuySlotView : ListCell<BuildingStorageItemData>
     protected override void Fill(BuildingStorageItemData item)
     {
         var slot = item.BuildingStorageBuySlotData!;
-        var design = Get<IBalancingDataService>().Current;
-        var isPremium = item.BuildingScrollerItemType == BuildingScrollerItemType.StorageExpansionHc;
-        var colors = Locked(slot) is not null ? Palette.Grey : isPremium ? Palette.Violet : Palette.Green;
         var picture = new CardStage(new IconView(slot.Storage.Icon, 138) { Align = Align.Center })
         {
             Children = [new Badge(new Localizer("bonus.more", 1))],
         };
-        var cost = slot.ResearchRequirements[0];
-        var footer = new Panel
-        {
-            Style = Plates.Button(colors, 30), TextStyle = TextStyles.On(colors, 30), BlocksPointer = false,
-            Height = 78, Padding = new(12, 6, 12, 12),
-            Children =
-            [
-                new Caption
-                {
-                    Icon = design.IconOf(design.Items[cost.Item]), IconSize = 45,
-                    Label = new Localizer { Shows = cost.Amount },
-                },
-            ],
-        };
         var name = new Localizer(slot.Storage.TextKey("buySlot")) { Style = TextStyles.Heading, Grow = 1 };
+        var obstacle = Locked(slot);
+        var footer = obstacle is null ? Price(slot.ResearchRequirements[0], item) : Footer(
+            Plates.LockedReason, TextStyles.Body, new Localizer { Shows = obstacle.Label, MaxLines = 1 });
         DestroyChildren();
         Add(new PressArea
         {
-            ActionAsync = () => BuyAsync(slot), Children = [new Card { Children = [picture, name, footer] }],
+            ActionAsync = () => BuyAsync(slot),
+            Children = [new Card { Children = [picture, name, footer], IsLocked = obstacle is not null }],
         });
     }
+
+    Panel Price(ItemTransaction cost, BuildingStorageItemData item)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        var isPremium = item.BuildingScrollerItemType == BuildingScrollerItemType.StorageExpansionHc;
+        var colors = isPremium ? Palette.Violet : Palette.Green;
+        return Footer(Plates.Button(colors, 30), TextStyles.On(colors, 30), new Caption
+        {
+            Icon = design.IconOf(design.Items[cost.Item]), IconSize = 45, Label = new Localizer { Shows = cost.Amount },
+        });
+    }
+
+    static Panel Footer(PlateStyle style, TextStyle text, UiNode content) => new()
+    {
+        Style = style, TextStyle = text, BlocksPointer = false, Height = 78, Padding = new(12, 6, 12, 12),
+        Children = [content],
+    };
 
     async Task BuyAsync(BuildingStorageBuySlotData slot)
     {

@@ -71,7 +71,8 @@ sealed class DemolitionDialog(DemolitionDialogData data) : View<bool>
     {
         var buildings = Get<IBuildingService>();
         var name = LocalizerParams.CreateText(Design.NameKey(data.Building));
-        await using var confirmation = Get<IUiStackingService>().Open(new ConfirmDialog("demolish.confirm", name));
+        var question = new ConfirmDialog("demolish.confirm", name) { IsDestructive = true };
+        await using var confirmation = Get<IUiStackingService>().Open(question);
         var isConfirmed = await confirmation.Instance.Result;
         Complete(isConfirmed && await DemolishAsync(buildings));
     }

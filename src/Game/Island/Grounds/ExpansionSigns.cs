@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.Land;
+using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
@@ -17,7 +18,10 @@ namespace Kestrel.Tidewood.Game.Island.Grounds;
 /// <summary>On the sign of an expansion that can be bought.</summary>
 public readonly record struct BuyableExpansionSignTag(Id<BuildingGroundType> Ground, int ClientExpansionId);
 
-/// <summary>Puts a sign in the middle of each expansion that can be bought; the recommended one stands out.</summary>
+/// <summary>
+/// Puts a sign in the middle of each expansion that is for sale. The recommended one stands out, unless the player's
+/// level is still too low for any.
+/// </summary>
 sealed class ExpansionSigns : GameService
 {
     const float Size = 1.9f;
@@ -27,14 +31,19 @@ sealed class ExpansionSigns : GameService
     /// <summary>Each model of a sign is also the key of a view.</summary>
     public static void AddViews(GameSetup game)
     {
-        var models = game.Options.Design.BuildingGrounds.Select(ground => ground.ExpansionDefinition)
-            .SelectMany(definition => (string[])[definition.PurchasableSign, definition.RecommendedSign]);
+        var models = game.Options.Design.BuildingGrounds.Select(ground => ground.ExpansionDefinition).SelectMany(
+            definition => (string[])[definition.PurchasableSign, definition.RecommendedSign, definition.LockedSign]);
         foreach (var model in models.Distinct()) game.View(model, () => CreateView(model));
     }
 
     protected override void Initialize()
     {
-        foreach (var ground in Design.BuildingGrounds) Get<IBuildingGroundService>().Shown(ground.Id).Watch(Show);
+        foreach (var ground in Design.BuildingGrounds)
+        {
+            var shown = Get<IBuildingGroundService>().Shown(ground.Id);
+            shown.Watch(Show);
+            Events.AddListener<PlayerLevelChangedEvent>(_ => Show(shown.Current));
+        }
     }
 
     static SceneObject CreateView(string model) => new()
@@ -59,13 +68,15 @@ sealed class ExpansionSigns : GameService
 
         var definition = ground.Type.ExpansionDefinition;
         var recommended = ground.IsForeign ? null : ExpansionRecommendationFinder.Next(ground);
+        var isLocked = !ground.IsForeign && ground.NextExpansion?.Requirements.AreMet(Get<IPlayerFacts>()) == false;
         foreach (var expansion in forSale)
         {
             var place = new BuyableExpansionSignTag(ground.Type.Id, expansion);
             if (!signs.TryGetValue(place, out var sign))
                 signs[place] = sign = CreatePurchasableSignEntity(ground, place);
-            sign.Set(new ViewAssetReference(
-                expansion == recommended ? definition.RecommendedSign : definition.PurchasableSign));
+            sign.Set(new ViewAssetReference(isLocked ? definition.LockedSign
+                : expansion == recommended ? definition.RecommendedSign
+                : definition.PurchasableSign));
             if (ground.IsForeign) sign.Set<IgnoreInteractionTag>();
             else sign.Remove<IgnoreInteractionTag>();
         }

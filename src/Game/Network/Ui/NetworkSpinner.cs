@@ -18,5 +18,7 @@ sealed class NetworkSpinner : View<bool>
 
     public override bool HidesDialogsBehind => false;
 
+    public override bool ClosesOnBackgroundTap => false;
+
     protected override Task ShowAsync() => Task.CompletedTask;
 }

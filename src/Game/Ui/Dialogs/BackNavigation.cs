@@ -25,9 +25,8 @@ sealed class BackNavigation : GameService, IBackHandler
     public void OnBack()
     {
         var views = Get<UiStackingService>();
-        var isBarred = views.IsCategoryInUse(UiStackingCategory.LoadingScreen)
-            || views.IsCategoryInUse(UiStackingCategory.Connection);
-        if (!isBarred) views.CloseFront();
+        if (views.Views is [.., { StackingCategory: UiStackingCategory.Connection } front]) front.OnEscape();
+        else if (!views.IsCategoryInUse(UiStackingCategory.LoadingScreen)) views.CloseFront();
     }
 
     protected override void Initialize()

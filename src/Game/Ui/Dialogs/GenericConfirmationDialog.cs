@@ -80,6 +80,15 @@ public class GenericConfirmationDialog : View<bool>
         }
     }
 
+    /// <summary>Confirming takes something away for good.</summary>
+    public bool IsDestructive
+    {
+        init
+        {
+            if (value) confirm.Colors = Palette.Red;
+        }
+    }
+
     public override bool ClosesOnBackgroundTap => frame.CanClose || cancel.Active;
 
     public void SetupConfirmationDialog(ConfirmationDialogSetupData data)

@@ -5,16 +5,19 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
-/// <summary>A large square button with an icon above its name. The main one is larger and orange.</summary>
+/// <summary>
+/// A large square button with an icon above its name, and as much wider as a long name needs. The main one is larger and
+/// orange.
+/// </summary>
 public class HudButton : Button
 {
     public HudButton(string icon, string name, bool isMain = false)
     {
         var size = isMain ? 150 : 126;
-        Width = size;
+        MinWidth = size;
         Height = size;
         Radius = 36;
-        Padding = new(3, 12, 3, 15);
+        Padding = new(14, 12, 14, 15);
         AlignY = Align.End;
         Colors = isMain ? Palette.Orange : Palette.Blue;
         Children =

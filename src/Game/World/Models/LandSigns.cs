@@ -8,14 +8,15 @@ static class LandSigns
 {
     public static void AddTo(ModelLibrary models)
     {
-        models.Add("sign/stake", Stake);
+        models.Add("sign/stake", b => Plus(Stake(b)));
+        models.Add("sign/locked-stake", b => Padlock(Stake(b)));
         models.Add("lock/body", LockBody);
         models.Add("lock/shackle", Shackle);
         models.Add("cloud", Cloud);
     }
 
-    /// <summary>A surveyor's stake with a small round plate.</summary>
-    static void Stake(MeshBuilder b)
+    /// <summary>A surveyor's stake with a small round plate, whose face it returns.</summary>
+    static MeshBuilder Stake(MeshBuilder b)
     {
         b.Box(0, 0, 0, .07f, .68f, .07f, Palette.Wood);
         var plate = b.At(0, .73f, .02f).At(Matrix4x4.CreateRotationX(1.2f));
@@ -23,8 +24,20 @@ static class LandSigns
 
         // Thinner layers would flicker through each other from afar.
         plate.Cone(0, .05f, 0, .18f, .18f, .04f, 10, Palette.Wall);
-        plate.Box(0, .09f, 0, .22f, .04f, .07f, Palette.Leaf);
-        plate.Box(0, .09f, 0, .07f, .04f, .22f, Palette.Leaf);
+        return plate.At(0, .09f, 0);
+    }
+
+    static void Plus(MeshBuilder face)
+    {
+        face.Box(0, 0, 0, .22f, .04f, .07f, Palette.Leaf);
+        face.Box(0, 0, 0, .07f, .04f, .22f, Palette.Leaf);
+    }
+
+    static void Padlock(MeshBuilder face)
+    {
+        face.Box(0, 0, .045f, .2f, .04f, .14f, Palette.StoneDark);
+        face.Box(0, 0, -.095f, .14f, .04f, .035f, Palette.StoneDark);
+        foreach (var side in Parts.Sides) face.Box(side * .052f, 0, -.05f, .036f, .04f, .07f, Palette.StoneDark);
     }
 
     static void LockBody(MeshBuilder b)

@@ -26,8 +26,6 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
 {
     protected const float CardWidth = 285;
 
-    static readonly PlateStyle Reason = Plates.Groove with { Colors = Palette.Grey.Bottom, Radius = 30 };
-
     /// <summary>Paler than what can be built, but not as grey as what is locked.</summary>
     static readonly Tint AllOwned = Tint.None with { Greyness = .45f };
 
@@ -135,7 +133,7 @@ abstract class ABuildingGroupItemUpdater<T> : ListCell<T>
         var row = footer.Add(new Row { Spacing = 9 });
         var reason = new Localizer { Shows = (entry.MaxAmountReached ?? entry.UnmetRequirement)?.Label, MaxLines = 1 };
         if (entry.IsPurchaseAllowed) row.Add(CreateAction(entry));
-        else if (!entry.IsRequirementMet) row.Add(FooterPlate(Reason, TextStyles.Body, reason));
+        else if (!entry.IsRequirementMet) row.Add(FooterPlate(Plates.LockedReason, TextStyles.Body, reason));
         else row.Add(FooterPlate(Plates.Tray, TextStyles.Soft with { Size = 24 }, Tick(), reason));
         if (CreateSideButton(entry) is { } button) row.Add(button);
     }

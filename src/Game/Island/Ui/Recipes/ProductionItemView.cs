@@ -43,7 +43,7 @@ sealed class ProductionItemView : PressArea
         Add(new PlayTweenAnimationOnUiButtonClick(this, () =>
             Tween.PunchPosition(icon, new(0, -12, 0), .3f, swings: 2)));
         if (number > BuildingInput.Choose.Count) return;
-        Add(new Label { Text = $"{number}", Style = TextStyles.Small, Align = Align.Start, Margin = new(9, -12) });
+        Add(new Label { Text = $"{number}", Style = TextStyles.Note, Align = Align.Start, Margin = new(9, -12) });
         Add(new Shortcut(BuildingInput.Choose[number - 1]));
     }
 

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -98,6 +99,9 @@ sealed class MarketOrderButtons : Row, IUpdated
         var isAvailable = Now >= order?.StartTime;
         var isDelivering = Now < deliveryEndTimestamp;
         fulfill.Active = isAvailable && !isDelivering && !order!.Ad;
+        // What is missing can be bought first: that leads somewhere else.
+        var lacksGoods = order?.DoesOrderHaveAtLeastOneMissingResource(Now, Get<IPlayerInventoryService>()) == true;
+        fulfill.Colors = lacksGoods ? Palette.Blue : Palette.Green;
         videoFulfill.Active = isAvailable && !isDelivering && order!.Ad;
         inProgress.Active = isAvailable && isDelivering;
         dismiss.Active = isAvailable;

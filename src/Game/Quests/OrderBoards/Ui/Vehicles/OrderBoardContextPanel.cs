@@ -48,6 +48,7 @@ public sealed class OrderBoardContextPanel(
         texts = Get<IFloatingTextService>();
         var rewards = new RewardDisplay(3, 72);
         rewards.ShowRewards(Crate.Reward);
+        var lacksGoods = Crate.DoesOrderPositionHaveMissingResources(Get<IPlayerInventoryService>());
         var column = bubble.Add(new Column
         {
             Spacing = 15,
@@ -64,7 +65,8 @@ public sealed class OrderBoardContextPanel(
                 },
                 new Button
                 {
-                    Label = new Localizer("orders.crate.fill"), Colors = Palette.Green, Icon = "crate",
+                    Label = new Localizer("orders.crate.fill"), Icon = "crate",
+                    Colors = lacksGoods ? Palette.Blue : Palette.Green,
                     Components = [Shortcut.MainButton(), new UiElementRegisterer(UiElementType.LoadCrateButton)],
                     ActionAsync = () => PayAsync(OrderPaymentType.DefaultCost),
                 },
