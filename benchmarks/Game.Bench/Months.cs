@@ -29,8 +29,8 @@ static class Months
         foreach (var (level, (day, minutes)) in diary.Levels)
             Console.WriteLine($"  level {level,2}: day {day,2}, after {minutes} minutes of play");
         Console.WriteLine(diary.Ledger);
-        foreach (var (thing, (tries, hits)) in player.ByHand)
-            Console.WriteLine($"  {thing,-18}{hits,3} of {tries,3} times by hand");
+        foreach (var (thing, (tries, hits, miss)) in player.ByHand)
+            Console.WriteLine($"  {thing,-18}{hits,3} of {tries,3} times by hand  {miss}");
         Console.WriteLine(unseen);
         Console.WriteLine($"  open quests: {string.Join(", ", diary.OpenQuests)}");
         if (days > WarmUp)

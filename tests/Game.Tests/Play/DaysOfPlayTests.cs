@@ -16,7 +16,7 @@ public sealed class DaysOfPlayTests
         diary.Play(days: 3);
 
         Assert.InRange(diary.Days[^1].Level, 9, 13);
-        Assert.All(diary.Days, day => Assert.True(day.Idle < 40, $"{day}"));
+        Assert.All(diary.Days, day => Assert.True(day.Idle.TotalMinutes < 8, $"{day}"));
         Assert.All(player.ByHand, thing => Assert.True(thing.Value.Hits * 2 >= thing.Value.Tries, $"{thing}"));
         Assert.True(diary.Ledger.Habits.Count() >= 15, $"{diary.Ledger}");
     }

@@ -15,7 +15,7 @@ sealed class Diary(Islander player)
     /// <summary>Hours from the end of a visit to the next.</summary>
     static readonly double[] Pauses = [9, 14 + 1 / 3d];
 
-    int idle;
+    TimeSpan idle;
 
     public List<Day> Days { get; } = [];
 
@@ -29,7 +29,7 @@ sealed class Diary(Islander player)
     {
         for (var day = 0; day < days; day++)
         {
-            idle = 0;
+            idle = TimeSpan.Zero;
             foreach (var pause in Pauses)
             {
                 player.Visit(Visit, Note, Ledger.NoteGifts);
@@ -42,7 +42,7 @@ sealed class Diary(Islander player)
 
     void Note(IHabit? habit)
     {
-        if (habit is null) idle++;
+        if (habit is null) idle += Islander.Pause;
         Ledger.Note(habit);
         Levels.TryAdd(player.Level, (Days.Count + 1, (int)player.Played.TotalMinutes));
     }
@@ -95,10 +95,10 @@ sealed record Day(int Number, int Level)
     /// <summary>How many of them fill their shelf.</summary>
     public int Full { get; init; }
 
-    /// <summary>Half minutes in which there was nothing to do.</summary>
-    public int Idle { get; init; }
+    /// <summary>How long there was nothing to do.</summary>
+    public TimeSpan Idle { get; init; }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
         $"day {Number,2}: level {Level,2}, story {Story,2}, {Experience,7:N0} experience, "
-        + $"{Coins,7:N0} coins, {Gems,4} gems, {Goods,2} goods, {Full} full, idle {Idle / 2d:0.#} min");
+        + $"{Coins,7:N0} coins, {Gems,4} gems, {Goods,2} goods, {Full} full, idle {Idle.TotalMinutes:0.#} min");
 }

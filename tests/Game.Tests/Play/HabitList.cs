@@ -13,10 +13,11 @@ static class HabitList
         [
             new Saving(), new Harvesting(), new Story(), new RunningErrands(), new ReadingPost(), new ChoosingNames(),
             new OpeningIslands(), new ServingCustomers(), new Marketing(), new Shipping(), new Befriending(curiosity),
-            new LivingInGuild(curiosity), new CaringForGuild(), new FoundingGuild(), new Chatting(), new PlacingRunes(),
-            new Researching(), new Collecting(), new ClimbingLadders(), new Cruising(), new Constructing(),
-            new Rearranging(), new DressingUp(), new Upgrading(), new BuyingLand(), new FeedingTheDog(),
-            new FindingBargains(), new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(),
+            new JoiningGuild(), new LivingInGuild(curiosity), new CaringForGuild(), new FoundingGuild(),
+            new LeadingGuild(), new Chatting(), new PlacingRunes(), new Researching(), new Collecting(),
+            new ClimbingLadders(), new Cruising(), new Constructing(), new Rearranging(), new DressingUp(),
+            new Upgrading(), new BuyingLand(), new FeedingTheDog(), new FindingBargains(), new BuyingHotDeals(),
+            new TakingMoreOrders(), new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(),
             new ChangingPlans(), new SecuringIsland(), new NowAndThen(pastimes), new Working(), .. pastimes,
         ];
     }

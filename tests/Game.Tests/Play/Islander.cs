@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
@@ -6,6 +7,7 @@ using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -30,10 +32,14 @@ namespace Kestrel.Tidewood.Game.Tests.Play;
 /// </summary>
 sealed class Islander(TestIsland island)
 {
-    /// <summary>Seconds between two things, in which people look and think.</summary>
-    static readonly TimeSpan Thought = TimeSpan.FromSeconds(2), Pause = TimeSpan.FromSeconds(30);
+    /// <summary>So long it waits when there is nothing to do.</summary>
+    public static readonly TimeSpan Pause = TimeSpan.FromSeconds(10);
 
-    readonly Dictionary<string, (int Tries, int Hits)> byHand = [];
+    /// <summary>Between two things people look and think.</summary>
+    static readonly TimeSpan Thought = TimeSpan.FromSeconds(2);
+
+    readonly Dictionary<string, (int Tries, int Hits, string Miss)> byHand = [];
+    string miss = "";
 
     public IReadOnlyList<IHabit> Habits { get; init; } = HabitList.Create();
 
@@ -58,8 +64,11 @@ sealed class Islander(TestIsland island)
     /// </summary>
     public int TimesByHand { get; init; } = int.MaxValue;
 
-    /// <summary>How often each thing was tried with the mouse, and how often that worked.</summary>
-    public IReadOnlyDictionary<string, (int Tries, int Hits)> ByHand => byHand;
+    /// <summary>
+    /// How often each thing was tried with the mouse, how often that worked, and what couldn't be pressed when it last
+    /// didn't.
+    /// </summary>
+    public IReadOnlyDictionary<string, (int Tries, int Hits, string Miss)> ByHand => byHand;
 
     /// <summary>Whether the visit is about to end: what is started now may take until tomorrow.</summary>
     public bool IsLeaving { get; private set; }
@@ -155,20 +164,23 @@ sealed class Islander(TestIsland island)
     /// <summary>Does a thing with the mouse, the first times. Answers whether that has worked.</summary>
     public bool TryByHand(string thing, Func<bool> tryIt)
     {
-        var (tries, hits) = byHand.GetValueOrDefault(thing);
+        var (tries, hits, lastMiss) = byHand.GetValueOrDefault(thing, (0, 0, ""));
         if (tries >= TimesByHand) return false;
+        miss = "";
         var isHit = tryIt();
-        byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0));
+        byHand[thing] = (tries + 1, hits + (isHit ? 1 : 0), isHit ? lastMiss : miss);
         return isHit;
     }
 
     /// <summary>Presses a control, if it is there and nothing covers it, and waits until its action is over.</summary>
-    public bool Press(UiNode? control)
+    public bool Press(UiNode? control, [CallerArgumentExpression(nameof(control))] string name = "")
     {
-        if (control is null) return false;
+        if (control is null) return Miss("nothing is", name);
         for (var tries = 0; !Hand.IsReachable(control); tries++)
         {
-            if (tries > 20 || control.IsDestroyed) return false;
+            if (tries > 20 || control.IsDestroyed)
+                return Miss(control.IsDestroyed ? "gone is" : "out of reach is", name);
+            if (tries == 5) ScrollView.BringIntoSight(control);
             Hand.RunFor(.1);
         }
         var front = Get<IUiStackingService>().Front;
@@ -183,7 +195,13 @@ sealed class Islander(TestIsland island)
     {
         var control = Hand.Ui.FindControl(name);
         if (control is not null && Get<IHud>().FindFoldOf(control) is { } fold && Press(fold)) Hand.RunFor(.5);
-        return Press(control);
+        return Press(control, name);
+    }
+
+    bool Miss(string why, string control)
+    {
+        if (miss == "") miss = $"{why} {control}";
+        return false;
     }
 
     /// <summary>Waits for a view that a press has opened.</summary>

@@ -50,6 +50,7 @@ sealed class FoundingGuild : IHabit
         player.Press(form.NameInput);
         player.Hand.Press(Key.A, held: Key.LeftControl);
         player.Hand.Type("Robins Nest");
+        player.Press(form.Find<GuildJoinPolicySelector>()?.All<SignButton>().LastOrDefault()); // Others may apply.
         player.Press(form.Parent!.FindControl("guildForm.create"));
         player.Press(player.See<GuildCreationConfirmationDialog>()?.FindControl("guildForm.create"));
         player.Hand.RunFor(1);

@@ -15,7 +15,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Joins a guild, starts its projects, lets the others help, and calls on one of them now and then.</summary>
+/// <summary>Starts the guild's projects, lets the others help, and calls on one of them now and then.</summary>
 sealed class LivingInGuild(Curiosity curiosity) : IHabit
 {
     /// <summary>Young guilds are small.</summary>
@@ -32,14 +32,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
     public bool Act(Islander player)
     {
         var guild = player.Get<IGuildService>();
-        if (visit == player.Visits
-            || !player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Guild)) return false;
-        if (!guild.IsPlayerInGuild)
-        {
-            if (TryJoin(player, guild)) return true;
-            visit = player.Visits;
-            return false;
-        }
+        if (visit == player.Visits || !guild.IsPlayerInGuild) return false;
         player.Do(guild.RequestGuildProjectInfo);
         TryStartProject(player, guild);
         if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
@@ -61,16 +54,6 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
               where left > 0
               select new ItemTransaction(item, player.Has(item) + Math.Min(left, Share))
             : [];
-
-    static bool TryJoin(Islander player, IGuildService guild)
-    {
-        var found = player.Do(() => guild.GetRecommendedGuildsAsync("", 20, 0));
-        var open = found.FirstOrDefault(each => each.JoinPolicy == GuildJoinPolicyType.Open
-            && each.MinJoinLevel <= player.Level && each.MemberCount < each.MemberLimit);
-        return open is not null && player.Do(
-            () => guild.JoinGuildAsync(open.GuildId, open.MinJoinLevel, open.MemberCount, open.MemberLimit),
-            agrees: true);
-    }
 
     static void TryStartProject(Islander player, IGuildService guild)
     {

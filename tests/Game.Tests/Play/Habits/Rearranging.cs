@@ -10,18 +10,21 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Puts an ornament away, finds another place for it, and tears it down in the end.</summary>
+/// <summary>Puts an ornament away, finds another place for it, and tears it down in the end, or out of the storage.</summary>
 sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
 {
     protected override bool TryAct(Islander player)
     {
         if (FindOrnament(player) is not { } ornament) return false;
         player.TryByHand("turn", () => TryTurn(player, ornament));
-        player.TryByHand("store", () => TryStoreAndPlace(player, ornament));
+        player.TryByHand("store", () => TryStore(player, ornament) && TryPlace(player));
         player.TryByHand("demolish", () => TryDemolish(player));
+        if (FindOrnament(player) is { } last)
+            player.TryByHand("clear out", () => TryStore(player, last) && TryClearOut(player));
         return true;
     }
 
@@ -45,7 +48,7 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return ornament.Get<GridTransform>() != before;
     }
 
-    static bool TryStoreAndPlace(Islander player, Entity ornament)
+    static bool TryStore(Islander player, Entity ornament)
     {
         var count = player.Buildings.Count();
         player.Get<IBuildingSelection>().Select(ornament);
@@ -54,16 +57,30 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         player.See<BuildingStorageConfirmationDialog>()?.Complete(true);
         player.Hand.RunFor(1);
         player.LookUp();
-        if (player.Buildings.Count() == count) return false;
+        return player.Buildings.Count() < count;
+    }
 
+    static BuildingStorageItemView? SeeStored(Islander player)
+    {
         player.Hand.Press(Key.B);
-        if (player.See<ConstructionDialogLayout>() is not { } menu) return false;
-        player.Press(menu.All<BuildingStorageTab>().FirstOrDefault());
-        player.Press(player.See<BuildingStorageItemView>());
+        player.Press(player.See<ConstructionDialogLayout>()?.All<BuildingStorageTab>().FirstOrDefault());
+        return player.See<BuildingStorageItemView>();
+    }
+
+    static bool TryPlace(Islander player)
+    {
+        var count = player.Buildings.Count();
+        player.Press(SeeStored(player));
         if (player.See<PlacementControls>() is not null) player.Hand.Press(Key.Enter);
         player.Hand.RunFor(1);
         player.LookUp();
-        return player.Buildings.Count() == count;
+        return player.Buildings.Count() > count;
+    }
+
+    static bool TryClearOut(Islander player)
+    {
+        player.Press(SeeStored(player)?.FindControl("demolish"));
+        return ConfirmDemolition(player);
     }
 
     static bool TryDemolish(Islander player)
@@ -72,10 +89,16 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         player.Get<IBuildingSelection>().Select(ornament);
         player.Hand.RunFor(.6);
         player.Press(player.See<DestroyBuildingButton>());
-        player.Press(player.See<DemolitionLayout>()?.Demolish);
+        return ConfirmDemolition(player) && !ornament.Exists;
+    }
+
+    static bool ConfirmDemolition(Islander player)
+    {
+        var demolition = player.See<DemolitionDialog>();
+        player.Press(demolition?.Find<DemolitionLayout>()?.Demolish);
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);
         player.LookUp();
-        return !ornament.Exists;
+        return demolition is { Result.IsCompletedSuccessfully: true } && demolition.Result.Result;
     }
 }

@@ -1,0 +1,57 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Protocol;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Buys the market's next slot, or else the next order at once.</summary>
+sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
+{
+    /// <summary>More than a wait costs.</summary>
+    const int Gems = 50;
+
+    /// <summary>Seconds that one just waits.</summary>
+    const int Patience = 60;
+
+    protected override bool TryAct(Islander player)
+    {
+        var slots = player.Design.OrderboardSlots[OrderboardSlotType.Market].Slot;
+        var orders = Orders(player);
+        if (orders.Count < slots.Count && slots[orders.Count] is { Cost.Count: > 0 } next
+            && next.Requirements.AreMet(player.Get<IPlayerFacts>()) && player.CanPay(next.Cost))
+            return player.TryByHand("market slot", () => TryBuy(player, orders.Count));
+        return player.Has(player.Design.Constants.HardCurrency) >= Gems
+            && orders.FirstOrDefault(order => order.StartTime > player.Timestamp + Patience) is { } late
+            && player.TryByHand("order wait", () => TrySkip(player, late.OrderId));
+    }
+
+    static IReadOnlyList<OrderParam> Orders(Islander player) => player.Get<IOrderBoardService>()
+        .TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders) ? orders : [];
+
+    static bool TryBuy(Islander player, int index)
+    {
+        player.Press("orders.market");
+        player.Press(player.See<MarketOrderBoardDialog>()?.All<OrderSelectionEntry>().ElementAt(index));
+        player.Press(player.See<UnlockExtraMarketOrderDialog>()?.Find<CostButton>());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return Orders(player).Count > index;
+    }
+
+    static bool TrySkip(Islander player, int order)
+    {
+        player.Press("orders.market");
+        var board = player.See<MarketOrderBoardDialog>();
+        player.Press(board?.All<OrderSelectionEntry>().ElementAt(order - 1));
+        player.Press(board?.Find<SkipButton>());
+        player.Press(player.See<SkipTimerConfirmationDialog>()?.Find<SkipButton>());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return Orders(player).Any(each => each.OrderId == order && each.IsActiveAtTime(player.Timestamp));
+    }
+}
