@@ -132,6 +132,9 @@ public sealed class InterfaceStepsTests
         var bakery = island.Building("bakery-3");
         var guidance = Show(island, async guidance =>
         {
+            var type = bakery.Get<Building>().Type;
+            var first = TestIsland.Design.Levels.Recipes(type.Id)[0];
+            Assert.True(guidance.IsRecipeGroupSelectedCondition(type, first.Group));
             guidance.SelectBuildingAction(bakery);
             await guidance.DelayAsync(1);
             var last = player.Find<ProductionItemScrollerController>()!.All<ProductionItemView>().Last();

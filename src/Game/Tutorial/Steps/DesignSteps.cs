@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -27,7 +28,7 @@ public static class DesignSteps
             FindBalancingBuildingsToProduceRecipeAction(Id<RecipeGroupType> recipeGroupId)
         {
             var recipe = guidance.Design.Recipes.FirstOrDefault(recipe =>
-                recipe.RecipeGroupId == recipeGroupId && recipe.RecipeCategory == RecipeCategory.Regular);
+                recipe.Group == recipeGroupId && recipe.RecipeCategory == RecipeCategory.Regular);
             if (recipe is not { Reward: [var product, ..] }) throw guidance.Failure();
             return (recipe, product.Item, guidance.BuildingsThatOffer([recipe]));
         }

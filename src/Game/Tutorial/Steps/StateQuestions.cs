@@ -129,6 +129,6 @@ public static class StateQuestions
                 .TryGetLastSelectedRecipeGroupId(building.BuildingGroupId, out var selected)
                 ? selected == recipeGroupIdToCompare
                 : guidance.Design.Levels.Recipes(building.Id) is [var first, ..]
-                    && first.RecipeGroupId == recipeGroupIdToCompare;
+                    && first.Group == recipeGroupIdToCompare;
     }
 }
