@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Protocol;
 
-
 namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
 /// <summary>A guild's card: its emblem, what it says of itself, whom it takes, and what the player can do.</summary>

@@ -9,7 +9,6 @@ using Kestrel.Tidewood.Game.Data.Countries;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
 using Kestrel.Tidewood.Protocol;
 
-
 namespace Kestrel.Tidewood.Game.Guilds.Ui.Search;
 
 /// <summary>A guild in the search. A press leads to its profile; for the own guild, to its tab.</summary>

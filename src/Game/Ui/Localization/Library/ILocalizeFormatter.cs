@@ -15,6 +15,9 @@ public interface ILocalizeFormatter
     RichText FormatDuration(TimeSpan span, DurationFormat format);
 
     RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type);
+
+    /// <param name="format">The culture's, such as "d" for its short date, or one's own. It is local time.</param>
+    string FormatDateTime(DateTime utc, string format);
 }
 
 /// <summary>Needs no texts: durations are digits, and dates have the culture's general form.</summary>
@@ -34,4 +37,6 @@ public class SimpleFormatter(CultureInfo culture) : ILocalizeFormatter
         span.ToString(span.Days > 0 ? @"d\.hh\:mm\:ss" : @"hh\:mm\:ss", CultureInfo.InvariantCulture);
 
     public virtual RichText FormatDateTime(DateTime utc, DateTimeLocalizationType type) => utc.ToString("G", culture);
+
+    public string FormatDateTime(DateTime utc, string format) => utc.ToLocalTime().ToString(format, culture);
 }

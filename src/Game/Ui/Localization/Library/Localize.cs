@@ -96,6 +96,9 @@ public sealed class Localize
     public RichText DateTime(DateTime utc, DateTimeLocalizationType? option = null) =>
         AddDebugSign(Loaded.Formatter.FormatDateTime(utc, option ?? DefaultDateTimeFormattingOption));
 
+    public RichText DateTime(DateTime utc, string format) =>
+        AddDebugSign(Loaded.Formatter.FormatDateTime(utc, format));
+
     RichText Text(string textId, Func<string, RichText> fill)
     {
         var text = LookUp(textId, fill);
