@@ -1,4 +1,5 @@
 using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
@@ -11,7 +12,9 @@ using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 
@@ -132,6 +135,43 @@ public sealed class LessonTests
                 node => node.WindowBounds.Contains(building));
             Assert.True(Vector3.Distance(before, island.Get<IGameCamera>().Position) < .1f);
         }
+    }
+
+    [Fact]
+    public void Who_holds_a_building_that_lacks_flour_is_told_so_and_led_to_make_some()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        var placement = island.Get<IBuildingPlacement>();
+        var bakery = TestIsland.DesignWithStory.Buildings["bakery-1"];
+        player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(3), limit: 480);
+        player.PlayUntil(() => Says("cottage"), limit: 10);
+        placement.CreatePreviewBuilding(bakery, BuildingGroundType.Home, PlaceBuildingType.Construct);
+
+        island.Player.Until(() => Says("still needs: 2\u00a0×\u00a0Flour"));
+        player.PlayUntil(() => placement.Held.Current is null, limit: 5);
+
+        bool Says(string words) =>
+            island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text.Contains(words) == true;
+    }
+
+    [Fact]
+    public void An_arrow_behind_the_counters_gets_a_badge_beside_them()
+    {
+        using var island = Start();
+        island.Player.RunFor(4);
+        var (camera, world) = (island.Get<IGameCamera>(), island.Get<WorldCamera>());
+        Assert.Null(FindBadge());
+        var underCounters = world.GroundAt(world.WindowSize * new Vector2(.5f, .08f))!.Value;
+        camera.Place(camera.Position + island.Building("field-1").Get<WorldPosition>().Value - underCounters);
+        island.Player.RunFor(1);
+
+        island.Player.Click(FindBadge()!.Button);
+        island.Player.Until(() => FindBadge() is null);
+
+        OffScreenIndicator? FindBadge() => island.Get<Engine.Entities.World>()
+            .With<TutorialArrowTag>().With<OffScreenIndicator>()
+            .Select(arrow => arrow.Get<OffScreenIndicator>()).FirstOrDefault(badge => badge.Button.IsEnabled);
     }
 
     static bool HasFinished(TestIsland island) =>

@@ -1,11 +1,16 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Scenery;
 
@@ -39,10 +44,24 @@ sealed class QuestTaskVisualInteractByTapSystem : GameSystem
             reported.Remove(thing);
         }
         Get<IAudioService>().Play("chime");
+        ShowProgress(thing, pointer);
         if (thing.Item.DropPelletWhenFound)
             await Get<IFlyingRewardPelletService>().DropNonInventoryPelletAsync(config.Icon, 1, pointer);
         if (thing.Item.FoundConversation is not { } conversation) return;
         await Stage.Loop.Delay(thing.Item.DelaySeconds);
         await Get<IConversationService>().ShowConversationAsync(conversation);
+    }
+
+    /// <summary>It may be found before its giver has asked for it, and must not seem lost.</summary>
+    void ShowProgress(QuestTaskVisual thing, Vector2 pointer)
+    {
+        var quests = Get<IQuestService>().DefaultQuests;
+        if (!quests.TryGetQuestParam(thing.QuestId.QuestId, out var quest)) return;
+        var design = Get<IBalancingDataService>().Current;
+        var task = quests.TryGetQuestDetailsViewData(quest)?.TaskData.FirstOrDefault(
+            shown => design.TryGetQuestTaskConfigData(shown.QuestTaskBalancing) == thing.Config);
+        if (task is not null)
+            Get<IFloatingTextService>().ShowText(pointer, LocalizerParams.CreateText(
+                "questBook.found", task.Description, task.CurrentAmount, task.TargetAmount));
     }
 }

@@ -39,7 +39,10 @@ public static class ResourceHints
             // Nearly everything brings some coins and experience. Orders bring most.
             var constants = hint.Design.Constants;
             if (good == constants.SoftCurrency || good == constants.Experience || good == default)
+            {
+                hint.Tell(good == constants.SoftCurrency ? "hints.coins" : "hints.experience");
                 return hint.ShowMarketAsync();
+            }
 
             if (hint.DoesAnyBuildingHaveFinishedProductionWithResourceCondition(good, out var building)
                 || hint.IsAnyBuildingProducingResourceCondition(good, out building))

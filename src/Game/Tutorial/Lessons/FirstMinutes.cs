@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Scene;
@@ -41,13 +42,11 @@ static class FirstMinutes
     static async Task<bool> HarvestAsync(GuidanceController tutorial)
     {
         var design = tutorial.Design;
-        tutorial.Say("ripe");
-        await tutorial.LeadToCollectAsync(design.BuildingGroups["field"]);
-        tutorial.Say("rent");
-        await tutorial.LeadToCollectAsync(design.BuildingGroups["house"]);
-        tutorial.HideTutorialWidgetAction();
-        await tutorial.BeginQuestAsync(design.Quests["theLastFerry"]);
-        await TeachAsync(tutorial, "sow", () => tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2));
+        await CollectAsync(tutorial, "ripe", design.BuildingGroups["field"]);
+        await CollectAsync(tutorial, "rent", design.BuildingGroups["house"]);
+        await BeginQuestAsync(tutorial, "theLastFerry");
+        await TeachAsync(tutorial, new("sow"),
+            () => tutorial.LeadToProduceAsync(design.Recipes["wheat"], stackSize: 2));
         return true;
     }
 
@@ -55,14 +54,13 @@ static class FirstMinutes
     {
         var design = tutorial.Design;
         var (wheat, flour) = (design.Recipes["wheat"], design.Recipes["flour"]);
-        await BuildAsync(tutorial, "windmill", design.BuildingGroups["windmill"]);
-        await TeachAsync(tutorial, "harvest",
+        await BuildAsync(tutorial, new("windmill"), design.BuildingGroups["windmill"]);
+        await TeachAsync(tutorial, new("harvest"),
             () => tutorial.LeadToFinishQuestAsync(design.Quests["theLastFerry"], wheat, stackSize: 2));
-        tutorial.HideTutorialWidgetAction();
-        await tutorial.BeginQuestAsync(design.Quests["somethingThatTurns"]);
-        await TeachAsync(tutorial, "flour", () => tutorial.LeadToProduceAsync(flour, stackSize: 2));
-        await TeachAsync(tutorial, "meanwhile", () => tutorial.LeadToProduceAsync(wheat, stackSize: 2));
-        await TeachAsync(tutorial, "ground",
+        await BeginQuestAsync(tutorial, "somethingThatTurns");
+        await TeachAsync(tutorial, new("flour"), () => tutorial.LeadToProduceAsync(flour, stackSize: 2));
+        await TeachAsync(tutorial, new("meanwhile"), () => tutorial.LeadToProduceAsync(wheat, stackSize: 2));
+        await TeachAsync(tutorial, new("ground"),
             () => tutorial.LeadToFinishQuestAsync(design.Quests["somethingThatTurns"], flour, stackSize: 2));
         return true;
     }
@@ -70,10 +68,10 @@ static class FirstMinutes
     static async Task<bool> SellAsync(GuidanceController tutorial)
     {
         var sold = tutorial.OrderBoardItemFulfilledCondition();
-        await tutorial.BeginQuestAsync(tutorial.Design.Quests["openForBusiness"]);
+        await BeginQuestAsync(tutorial, "openForBusiness");
         var end = tutorial.Stage.Loop.Now + LongestSaleSeconds;
         // Who has sold the first order before finds another one, which may take longer than a lesson should.
-        await TeachAsync(tutorial, "market",
+        await TeachAsync(tutorial, new("market"),
             () => tutorial.LeadToSellAsync(until: () => sold.IsTrue || tutorial.Stage.Loop.Now > end));
         return true;
     }
@@ -81,36 +79,43 @@ static class FirstMinutes
     static async Task<bool> BakeAsync(GuidanceController tutorial)
     {
         var design = tutorial.Design;
-        await BuildAsync(tutorial, "house", design.BuildingGroups["house"], count: 2);
-        var bakery = design.BuildingGroups["bakery"];
-        await TeachAsync(tutorial, "bakery",
-            () => tutorial.LeadToHaveAsync(design.Recipes["flour"], amount: 2, wantedFor: bakery));
-        await BuildAsync(tutorial, "bakery", bakery);
-        await TeachAsync(tutorial, "bread", () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
-        tutorial.Say("farewell");
+        await BuildAsync(tutorial, new("house"), design.BuildingGroups["house"], count: 2);
+        await BuildAsync(tutorial, new("bakery"), design.BuildingGroups["bakery"]);
+        await TeachAsync(tutorial, new("bread"), () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
+        AdviceOf(tutorial).Say(new("farewell"));
         await tutorial.DelayAsync(FarewellSeconds);
         return true;
     }
 
-    static async Task BuildAsync(GuidanceController tutorial, string text, BuildingGroupType group, int count = 1)
+    static Task CollectAsync(GuidanceController tutorial, string text, BuildingGroupType group)
     {
-        var building = tutorial.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
-        await TeachAsync(tutorial, tutorial.FindMissing(building) is null ? text : "missing",
-            () => tutorial.LeadToBuildAsync(group, count, isPlacingEnough: true));
-        await TeachAsync(tutorial, $"unveil-{group.Name}", () => tutorial.LeadToBuildAsync(group, count));
+        AdviceOf(tutorial).Topic = new(text);
+        return tutorial.LeadToCollectAsync(group);
     }
 
-    /// <summary>Whoever has demolished what it takes is asked to build that anew, and then goes on.</summary>
-    /// <param name="leadAsync">Answers what is gone; null once the player has arrived.</param>
-    static async Task TeachAsync(GuidanceController tutorial, string text, Func<Task<BuildingGroupType?>> leadAsync)
+    static Task BeginQuestAsync(GuidanceController tutorial, string quest)
     {
-        tutorial.Say(text);
+        AdviceOf(tutorial).FallSilent();
+        return tutorial.BeginQuestAsync(tutorial.Design.Quests[quest]);
+    }
+
+    static Task BuildAsync(GuidanceController tutorial, Advice topic, BuildingGroupType group, int count = 1) =>
+        TeachAsync(tutorial, topic, () => tutorial.LeadToBuildAsync(group, count));
+
+    /// <summary>Whoever lacks a building that it takes, such as a demolished one, builds that first.</summary>
+    /// <param name="leadAsync">Answers what is gone; null once the player has arrived.</param>
+    static async Task TeachAsync(GuidanceController tutorial, Advice topic, Func<Task<BuildingGroupType?>> leadAsync)
+    {
+        AdviceOf(tutorial).Topic = topic;
         while (await leadAsync() is { } gone)
         {
-            await BuildAsync(tutorial, "gone", gone);
-            tutorial.Say(text);
+            await BuildAsync(tutorial, new("gone", gone.NameKey()), gone);
+            AdviceOf(tutorial).Topic = topic;
         }
     }
+
+    static AdviceGiver AdviceOf(GuidanceController tutorial) =>
+        tutorial.Find<AdviceGiver>() ?? tutorial.Add(new AdviceGiver(tutorial));
 
     static ConditionList After(Stage stage, int lesson) =>
         ConditionList.All(new FinishedTutorialGuidanceCondition(stage, lesson));

@@ -15,16 +15,7 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>What a lesson points at: a control, or a thing of the world.</summary>
-public readonly record struct Signpost(UiNode? Control, Entity Thing = default)
-{
-    public bool IsThere => Control is { IsEnabled: true } || Control is null && Thing.Exists;
-
-    public static implicit operator Signpost(UiNode? control) => new(control);
-
-    public static implicit operator Signpost(Entity thing) => new(null, thing);
-}
-
+/// <summary>Shows the way of a lesson, a hint or an introduction, step by step from wherever the player is.</summary>
 public static class Leading
 {
     const double SecondsBetweenLooks = .1;
@@ -60,7 +51,7 @@ public static class Leading
         public async Task<bool> LeadAsync(
             Func<bool> until, Func<Signpost, bool> isLost, bool isAsked, params Func<Signpost>[] way)
         {
-            using var pointer = new LeadingPointer(guidance.Get<ITutorialService>(), guidance.Get<UiRoot>());
+            using var pointer = new LeadingPointer(guidance);
             guidance.UndoAtEnd(pointer.Dispose);
             var camera = new LeadingCamera(guidance, isAsked);
             var nextLook = 0d;
@@ -70,10 +61,12 @@ public static class Leading
                 if (guidance.Stage.Loop.Now < nextLook) continue;
                 nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
                 camera.WatchPlayer();
-                var next = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
+                var next = way.Select(find => find())
+                    .FirstOrDefault(signpost => signpost.IsThere || signpost.Advice is not null);
+                if (guidance.IsOutOfReach(next)) next = guidance.FindWayOutOfPlacing();
+                guidance.Find<AdviceGiver>()?.Explain(next);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog)
                     next = FindWayOutOf(dialog, isBusy: !isAsked && camera.SecondsOfRest < SecondsToAnswer);
-                if (guidance.IsOutOfReach(next)) next = guidance.FindWayOutOfPlacing();
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
                 camera.Lead(next.Control is null ? next.Thing : default);
@@ -94,30 +87,40 @@ public static class Leading
             && signpost.Thing != held && !(signpost.IsThere && signpost.Thing.Has<FreePlace>());
 
         /// <summary>Nobody is kept from placing a building, unless it can't be paid.</summary>
-        Signpost FindWayOutOfPlacing() =>
-            guidance.Get<IBuildingPlacement>().Held.Current is { } held && held.Has<PreviewTag>()
-            && guidance.FindMissing(held.Get<Building>().Type) is not null
-            && guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent is { } buttons
-                ? CloseButtonOf(buttons)
-                : default(Signpost);
+        Signpost FindWayOutOfPlacing()
+        {
+            if (guidance.Get<IBuildingPlacement>().Held.Current is not { } held) return default;
+            var building = held.Get<Building>().Type;
+            if (!held.Has<PreviewTag>() || guidance.FindMissing(building) is not { } cost)
+                return Signpost.Wait(new("place"));
+            var buttons = guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent;
+            return new Signpost(buttons is null ? null : CloseButtonOf(buttons))
+                .Saying(guidance.Missing("putBack", building, cost));
+        }
 
         /// <summary>Whether a thing and its arrow are in the window, with nothing of the interface over them.</summary>
         public bool IsUncovered(Entity thing)
         {
+            var window = guidance.Get<UiRoot>();
             // A sign only hangs there in sight, and covers nothing but its own thing.
             if (thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
-                return guidance.Get<UiRoot>().WindowBounds.Contains(sign.Node.WindowBounds.Center);
+                return IsFree(sign.Node.WindowBounds.Center, sign.Node);
             var place = thing.Get<WorldPosition>().Value;
-            return IsFree(place) && IsFree(place + ArrowTop);
+            return IsInSight(place) && IsInSight(place + ArrowTop);
 
-            bool IsFree(Vector3 position)
+            bool IsInSight(Vector3 position)
             {
                 var (point, isBehind) = guidance.Get<WorldCamera>().ToWindow(position);
-                var window = guidance.Get<UiRoot>();
-                var size = window.Size * window.Unit;
-                var top = size.Y * ShareOfTopBar;
-                return !isBehind && window.Pick(point) is null
-                    && new Rect(0, top, size.X, size.Y - top).Contains(point);
+                return !isBehind && IsFree(point);
+            }
+
+            bool IsFree(Vector2 point, UiNode? sign = null)
+            {
+                var bounds = window.WindowBounds;
+                var top = bounds.Height * ShareOfTopBar;
+                var front = window.Pick(point);
+                return (bounds with { Y = top, Height = bounds.Height - top }).Contains(point)
+                    && (front is null || front == sign || sign?.All<UiNode>().Contains(front) == true);
             }
         }
     }

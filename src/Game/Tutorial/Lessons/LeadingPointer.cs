@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Quests.Scenery;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.World.OffScreen;
 using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
@@ -12,7 +14,7 @@ namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 /// <summary>
 /// One arrow, on a control or in the world. It is apart from all others, which may show something else.
 /// </summary>
-sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDisposable
+sealed class LeadingPointer(GuidanceController guidance) : IDisposable
 {
     /// <summary>Above the ground, where its tip stands.</summary>
     static readonly Vector3 Tip = new(0, 1.6f, 0);
@@ -23,14 +25,17 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
     /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
     const float SignHeight = .8f;
 
+    readonly ITutorialPresentation tutorial = guidance.Get<ITutorialService>();
+    readonly UiRoot window = guidance.Get<UiRoot>();
     Signpost shown;
     IDisposable? onControl;
     Entity inWorld;
 
     public void PointAt(Signpost signpost)
     {
+        var isUncovered = signpost.Thing.Exists && guidance.IsUncovered(signpost.Thing);
         // A sign would hide an arrow that stands in the world behind it.
-        if (signpost.Thing.Exists && signpost.Thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
+        if (isUncovered && signpost.Thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
             signpost = sign.Node;
         if (signpost != shown) Show(signpost);
         if (!inWorld.Exists) return;
@@ -40,6 +45,7 @@ sealed class LeadingPointer(ITutorialPresentation tutorial, UiRoot window) : IDi
         var size = UiRoot.Reference.Y / window.Size.Y;
         var hasNoSign = shown.Thing.IsIn(BuildingState.Idle) || IsLying(shown.Thing);
         inWorld.Set(new TutorialPointerSize(size, hasNoSign ? 0 : SignHeight));
+        if (inWorld.TryGet<OffScreenIndicator>(out var badge)) badge.IsTargetCovered = !isUncovered;
     }
 
     public void Dispose() => Show(default);

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Conditions;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -46,7 +45,7 @@ static class Sea
 
         await guidance.DelayAsync(SecondsToCastOff);
         var end = guidance.Stage.Loop.Now + Patience;
-        using var pointer = new LeadingPointer(guidance.Get<ITutorialService>(), guidance.Get<UiRoot>());
+        using var pointer = new LeadingPointer(guidance);
         guidance.UndoAtEnd(pointer.Dispose);
         pointer.PointAt(guidance.FindPlace<FishingBoatyardTag>());
         await guidance.UntilAsync(() =>

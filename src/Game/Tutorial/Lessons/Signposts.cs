@@ -1,7 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -34,10 +33,8 @@ static class Signposts
             guidance.Buildings.FirstOrDefault(building => building.IsOf(group.Id) && building.IsIn(states));
 
         /// <summary>From the build menu or the shed to so many buildings that stand and work.</summary>
-        /// <param name="isPlacingEnough">Whether the last one may still be under construction.</param>
         /// <inheritdoc cref="LeadToProduceAsync"/>
-        public async Task<BuildingGroupType?> LeadToBuildAsync(
-            BuildingGroupType group, int count = 1, bool isPlacingEnough = false)
+        public async Task<BuildingGroupType?> LeadToBuildAsync(BuildingGroupType group, int count = 1)
         {
             var building = guidance.FindFirstLevelBuildingBalancingAssetInGroupAction(group.Id);
             var stored = guidance.IsAnyBuildingStoredCondition(guidance.Design.Levels.Of(group.Id));
@@ -45,12 +42,13 @@ static class Signposts
             // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
             var goods = new WayToGet(guidance);
             var hasArrived = await guidance.LeadAsync(
-                until: () => Count(
-                    isPlacingEnough ? BuildingState.All : ~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
+                until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 isLost: _ => goods.Gone is not null,
-                () => guidance.FindBuilding(group, BuildingState.ConstructionFinished),
-                () => Count(BuildingState.All) >= count ? default
-                    : stored is null && guidance.FindMissing(building) is { } cost ? goods.Next(cost)
+                () => new Signpost(null, guidance.FindBuilding(group, BuildingState.ConstructionFinished))
+                    .Saying(new("unveil")),
+                () => Count(BuildingState.All) >= count ? Signpost.Wait(new("building"))
+                    : stored is null && guidance.FindMissing(building) is { } cost
+                        ? goods.Next(cost, guidance.Missing("missing", building, cost))
                     : way.Next());
             return hasArrived ? null : goods.Gone;
 
@@ -65,6 +63,15 @@ static class Signposts
             foreach (var cost in building.ConstructionStates.Costs)
                 if (inventory.GetAmount(cost.Item) < cost.Amount) return cost;
             return null;
+        }
+
+        /// <summary>Words about what something still lacks.</summary>
+        /// <param name="cost">All that it takes of it.</param>
+        public Advice Missing(string text, IItem subject, ItemTransaction cost)
+        {
+            var design = guidance.Design;
+            return new(text, design.NameKey(subject), design.NameKey(design.Items[cost.Item]),
+                cost.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(cost.Item));
         }
 
         /// <summary>To what a building has ready, if there is something.</summary>
@@ -82,26 +89,17 @@ static class Signposts
                     || guidance.HasBuildingProducingRecipeCondition(recipe.Id, shouldFindFinishedProduction: true));
 
         /// <summary>
-        /// Until the player has so much of what a recipe makes, or already the building for which it is wanted: what is
-        /// missing can also be bought.
-        /// </summary>
-        /// <inheritdoc cref="LeadToProduceAsync"/>
-        public Task<BuildingGroupType?> LeadToHaveAsync(RecipeType recipe, int amount, BuildingGroupType wantedFor) =>
-            guidance.LeadToMakeAsync(new(guidance, recipe, amount),
-                until: () => guidance.Get<IPlayerInventoryService>().GetAmount(recipe.Reward[0].Item) >= amount
-                    || guidance.FindBuilding(wantedFor).Exists);
-
-        /// <summary>
         /// Through all that it takes to collect a quest's reward from its giver or in the quest book.
         /// </summary>
         /// <param name="recipe">What the quest asks for.</param>
         /// <inheritdoc cref="LeadToProduceAsync"/>
         public Task<BuildingGroupType?> LeadToFinishQuestAsync(StoryQuestType quest, RecipeType recipe, int stackSize)
         {
+            var thanks = new Advice($"done-{quest.Name}");
             return guidance.LeadToMakeAsync(new(guidance, recipe, stackSize),
                 until: () => guidance.StateOf(quest) is null,
-                () => IsDone() ? guidance.GiverOf(quest) : default,
-                () => IsDone() ? guidance.Control(UiElementType.QuestHudButton) : default);
+                () => IsDone() ? guidance.GiverOf(quest).Saying(thanks) : default,
+                () => IsDone() ? guidance.Control(UiElementType.QuestHudButton).Saying(thanks) : default);
 
             bool IsDone() => guidance.StateOf(quest) == QuestStateType.Completed;
         }
@@ -110,12 +108,12 @@ static class Signposts
             WayToMake way, Func<bool> until, params Func<Signpost>[] nearer)
         {
             var hasArrived = await guidance.LeadAsync(
-                until, isLost: _ => way.Gone is not null, [.. nearer, way.Next]);
+                until, isLost: _ => way.Gone is not null, [.. nearer, () => way.Next()]);
             return hasArrived ? null : way.Gone;
         }
 
         /// <summary>
-        /// To the market, with all that one of its notes asks for: the first that can be had at once, or else the first.
+        /// To the market, with all that one of its notes asks for: best one that can be had at once, or is picked.
         /// </summary>
         /// <inheritdoc cref="LeadToProduceAsync"/>
         public async Task<BuildingGroupType?> LeadToSellAsync(Func<bool> until)
@@ -126,7 +124,9 @@ static class Signposts
                 until,
                 isLost: _ => goods.Gone is not null,
                 () => FindOrder()?.Requirements().FirstOrDefault(each => inventory.GetAmount(each.Item) < each.Amount)
-                    is { Amount: > 0 } missing ? goods.Next(missing) : default,
+                    is { Amount: > 0 } missing
+                        ? goods.Next(missing, guidance.Missing("wanted", guidance.Design.Items[missing.Item], missing))
+                        : default,
                 () => FindNote() is { IsSelected: true } ? guidance.Control(UiElementType.FulfillOrderButton) : default,
                 () => FindNote(),
                 () => FindOrder() is null ? default : guidance.FindOrderBoard(OrderboardSlotType.Market));
@@ -138,13 +138,15 @@ static class Signposts
                 return guidance.Get<IOrderBoardService>()
                     .TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)
                     ? orders.Where(order => order.IsActiveAtTime(now) && !order.Ad)
-                        .MaxBy(order => order.CanOrderBeFulfilled(now, inventory))
+                        .MaxBy(order => (
+                            order.CanOrderBeFulfilled(now, inventory), NoteOf(order) is { IsSelected: true }))
                     : null;
             }
 
-            OrderSelectionEntry? FindNote() => guidance.Control<OrderSelectionEntryData>(
-                UiElementType.OrderSelectionEntryItem, note => note.Order is { } order && order == FindOrder())
-                .Control as OrderSelectionEntry;
+            OrderSelectionEntry? FindNote() => FindOrder() is { } order ? NoteOf(order) : null;
+
+            OrderSelectionEntry? NoteOf(OrderParam order) => guidance.Control<OrderSelectionEntryData>(
+                UiElementType.OrderSelectionEntryItem, note => note.Order == order).Control as OrderSelectionEntry;
         }
 
         /// <summary>Starts a quest that the book offers, with what its giver says.</summary>
@@ -173,9 +175,5 @@ static class Signposts
             guidance.Get<IQuestService>().DefaultQuests.TryGetQuestParam(quest.Id.Value, out var state)
                 ? state.State
                 : null;
-
-        /// <summary>Odile says something, and stays until the next words or the end.</summary>
-        public void Say(string text) => Guard.InBackground(() => guidance.ShowTutorialWidgetAction(
-            new(new(guidance.Design.Characters["odile"].Id), $"tutorial.{text}")));
     }
 }

@@ -27,8 +27,8 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         {
             if (!held.IsOf(building.BuildingGroupId)) return default;
             return placement.Fits.Current
-                ? guidance.Control(UiElementType.ConfirmPlacementButton)
-                : FindFreePlace(placement) ?? held;
+                ? guidance.Control(UiElementType.ConfirmPlacementButton).Saying(new("place"))
+                : new Signpost(null, FindFreePlace(placement) ?? held).Saying(new("noRoom"));
         }
         if (Tab is not Toggle tab) return guidance.Control(UiElementType.HudConstructionDialogButton);
         var isOpen = tab.IsOn;

@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Game.Tutorial.Steps;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
-/// <summary>The next step to any good that is missing. What nobody makes, such as rent, only takes its time.</summary>
+/// <summary>The next step to any good that is missing. What nobody makes only takes its time.</summary>
 sealed class WayToGet(GuidanceController guidance)
 {
     readonly Dictionary<InventoryItemData, WayToMake?> sources = [];
@@ -14,12 +14,13 @@ sealed class WayToGet(GuidanceController guidance)
     /// <inheritdoc cref="WayToMake.Gone"/>
     public BuildingGroupType? Gone => current?.Gone;
 
-    public Signpost Next(ItemTransaction missing)
+    /// <param name="reason">What is said where the good is made: why it is wanted.</param>
+    public Signpost Next(ItemTransaction missing, Advice reason)
     {
         if (!sources.TryGetValue(missing.Item, out current))
             sources[missing.Item] = current = guidance.CanResourceBeProducedCondition(missing.Item) is { } recipe
                 ? new(guidance, recipe, (int)missing.Amount)
                 : null;
-        return current?.Next() ?? default;
+        return current?.Next(reason) ?? Signpost.Wait(reason);
     }
 }

@@ -17,13 +17,14 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
     /// <summary>What has to be built anew first, for players demolish all kinds of things.</summary>
     public BuildingGroupType? Gone { get; private set; }
 
-    public Signpost Next()
+    /// <param name="reason">What is said where it is made; null where the lesson's own words fit.</param>
+    public Signpost Next(Advice? reason = null)
     {
         Gone = null;
-        return Next(recipe, portions);
+        return Next(recipe, portions, reason);
     }
 
-    Signpost Next(RecipeType wanted, int count)
+    Signpost Next(RecipeType wanted, int count, Advice? reason)
     {
         var makers = guidance.Design.BuildingGroups[wanted.BuildingGroupId];
         if (!guidance.FindBuilding(makers, ~(BuildingState.Construction | BuildingState.ConstructionFinished)).Exists)
@@ -32,13 +33,17 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
             return default;
         }
         var ready = guidance.FindBuilding(makers, BuildingState.Collectable | BuildingState.UpgradeFinished);
-        if (ready.Exists) return ready;
+        if (ready.Exists) return new Signpost(null, ready).Saying(new("fetch"));
         var inventory = guidance.Get<IPlayerInventoryService>();
         foreach (var cost in wanted.Cost)
             if (inventory.GetAmount(cost.Item) < cost.Amount
-                && guidance.CanResourceBeProducedCondition(cost.Item) is { } ingredient) return Next(ingredient, count);
-        var start = StartButtonOf(wanted, count);
-        return start.IsThere ? start : guidance.FindBuilding(makers, BuildingState.Idle);
+                && guidance.CanResourceBeProducedCondition(cost.Item) is { } ingredient)
+                return Next(ingredient, count,
+                    guidance.Missing("missing", guidance.Design.Items[wanted.Reward[0].Item], cost));
+        var next = StartButtonOf(wanted, count);
+        if (!next.IsThere) next = guidance.FindBuilding(makers, BuildingState.Idle);
+        if (next.IsThere) return next.Saying(reason);
+        return Signpost.Wait(wanted.HasConstantProduction && reason is not null ? reason : new("wait"));
     }
 
     /// <summary>Chooses the recipe first if another one is chosen.</summary>

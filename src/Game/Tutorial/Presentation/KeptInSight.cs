@@ -14,8 +14,8 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
-/// What nobody's words may cover: the building in the player's hand, a selected one with its panel, whatever an arrow
-/// points at, and if there is room also what waits to be collected or unveiled.
+/// What nobody's words may cover: the building in the player's hand, the panel of a selected one, whatever an arrow
+/// points at, and if there is room also that building, and what waits to be collected or unveiled.
 /// </summary>
 static class KeptInSight
 {
@@ -44,8 +44,6 @@ static class KeptInSight
         }
         else if (tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
             found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
-        foreach (var selected in world.With<InteractableObjectSelectedTag>().With<Building>())
-            found.Add(PlaceOf(selected, BuildingHeight, tools));
         foreach (var pointer in world.With<TutorialPointerTarget>())
             if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
                 found.Add(PlaceOf(thing, HeightWithArrow, tools));
@@ -61,14 +59,19 @@ static class KeptInSight
         return found;
     }
 
+    /// <summary>A selected building, whose panel says it all if need be.</summary>
     /// <inheritdoc cref="Find"/>
-    public static IEnumerable<Rect> FindWaiting(UiNode board)
-    {
-        var tools = board.Stage.Tools;
-        return tools.Get<Engine.Entities.World>().With<Building>().With<WorldSign>()
-            .Where(building => building.Get<WorldSign>().Node is ReadySign { IsEnabled: true })
-            .Select(building => PlaceOf(building, BuildingHeight, tools));
-    }
+    public static IEnumerable<Rect> FindSelected(UiNode board) => PlacesOf(board,
+        board.Stage.Tools.Get<Engine.Entities.World>().With<InteractableObjectSelectedTag>().With<Building>());
+
+    /// <summary>What waits to be collected or unveiled.</summary>
+    /// <inheritdoc cref="Find"/>
+    public static IEnumerable<Rect> FindWaiting(UiNode board) =>
+        PlacesOf(board, board.Stage.Tools.Get<Engine.Entities.World>().With<Building>().With<WorldSign>()
+            .Where(building => building.Get<WorldSign>().Node is ReadySign { IsEnabled: true }));
+
+    static IEnumerable<Rect> PlacesOf(UiNode board, IEnumerable<Entity> buildings) =>
+        buildings.Select(building => PlaceOf(building, BuildingHeight, board.Stage.Tools));
 
     static Rect PlaceOf(Entity thing, float height, Toolbox tools)
     {

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Modes;
 using System.Numerics;
@@ -29,6 +30,8 @@ public enum WidgetPosition
 /// <param name="LocalizationKey">Of the text.</param>
 public sealed record TutorialWidgetProperties(CharacterAppearance CharacterAppearance, string LocalizationKey)
 {
+    public IReadOnlyList<LocalizerParams> Placeholders { get; init; } = [];
+
     public WidgetPosition WidgetPosition { get; init; } = WidgetPosition.Bottom;
 
     /// <summary>Layout units from there, to the right and down.</summary>
@@ -91,7 +94,8 @@ sealed class TutorialWidget : UiNode, IUpdated
         catcher.Active = properties.AllowSkip;
         character.Appearance =
             properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
-        InBackground(() => text.WriteAsync(LocalizerParams.CreateText(properties.LocalizationKey)));
+        var words = LocalizerParams.CreateText(properties.LocalizationKey, [.. properties.Placeholders]);
+        InBackground(() => text.WriteAsync(words));
         place.Want(properties.WidgetPosition);
         Update(0);
         content.Position = new(properties.PositionOffset, 0);
@@ -122,6 +126,7 @@ sealed class TutorialWidget : UiNode, IUpdated
 
     protected override void OnEnabled()
     {
+        UntilOff(Get<IFloatingTextService>().KeepOff(content));
         var input = Get<IInputService>();
         UntilOff(input.InputStarted.Add(TutorialWidgetContinue, _ => isPressed = !IsTyping(input)));
         UntilOff(input.InputCanceled.Add(TutorialWidgetContinue, _ => OnTap()));

@@ -52,9 +52,15 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
         if (words.Active) whole = size;
-        var must = KeptInSight.Find(board);
-        List<Rect> kept = [.. must, .. KeptInSight.FindWaiting(board)];
-        if (!Places.Any(place => IsFree(place, whole, Spare))) kept = must;
+        var kept = KeptInSight.Find(board);
+        foreach (var wish in (IEnumerable<Rect>[])[KeptInSight.FindSelected(board), KeptInSight.FindWaiting(board)])
+        {
+            var must = kept;
+            kept = [.. must, .. wish];
+            if (Places.Any(place => IsFree(place, whole, Spare))) continue;
+            kept = must;
+            break;
+        }
         var now = (content.AlignX, content.AlignY);
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;

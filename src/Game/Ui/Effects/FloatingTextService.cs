@@ -22,11 +22,15 @@ public interface IFloatingTextService
         Guard.InBackground(() => ShowTextAsync(windowPoint, text));
 
     void ShowText(UiNode at, LocalizerParams text) => Guard.InBackground(() => ShowTextAsync(at, text));
+
+    /// <summary>Texts keep off these words, until the result is disposed.</summary>
+    IDisposable KeepOff(UiNode words);
 }
 
 sealed class FloatingTextService : GameService, IFloatingTextService
 {
     readonly Dictionary<(Vector2, LocalizerParams), FloatingText> showing = [];
+    readonly List<UiNode> wordsToRead = [];
     Pool<FloatingText> pool = null!;
 
     UiNode Layer => Get<UiRoot>()[UiStackingCategory.InGameNotification];
@@ -40,13 +44,19 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         var label = showing[key] = pool.Take(Layer);
         try
         {
-            await label.PlayAsync(windowPoint, text);
+            await label.PlayAsync(windowPoint, text, wordsToRead.Where(words => words.IsEnabled));
         }
         finally
         {
             if (showing.GetValueOrDefault(key) == label) showing.Remove(key);
             pool.Return(label);
         }
+    }
+
+    public IDisposable KeepOff(UiNode words)
+    {
+        wordsToRead.Add(words);
+        return new DisposeAction(() => wordsToRead.Remove(words));
     }
 
     protected override void Initialize()

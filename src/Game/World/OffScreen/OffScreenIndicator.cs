@@ -69,6 +69,19 @@ public sealed class OffScreenIndicator : UiNode
 
     public bool IsDisabled => disabledBy != DisableReason.None;
 
+    /// <summary>Whether the interface hides the target's entity. Then it shows although that is in view.</summary>
+    public bool IsTargetCovered
+    {
+        get;
+        set
+        {
+            if (field == value || targetEntity == default) return;
+            field = value;
+            viewport.SetLookupEntity(value ? default : targetEntity);
+            if (value) whileOffScreen.Active = true;
+        }
+    }
+
     internal EdgeLocatorEntry Entry { get; } = new();
 
     /// <summary>The island's kind of badge, whose arrow stays attached to it.</summary>
@@ -91,6 +104,7 @@ public sealed class OffScreenIndicator : UiNode
 
     public void ClearTarget()
     {
+        IsTargetCovered = false;
         target = null;
         targetEntity = default;
         viewport.ClearLookupEntity();
