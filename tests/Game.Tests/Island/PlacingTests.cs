@@ -33,13 +33,13 @@ public sealed class PlacingTests : IDisposable
     {
         var house = island.Building("house-1");
         var home = house.Get<GridTransform>();
-        Drag(house, new(0, 0, -6));
-        Assert.Equal(home with { Y = home.Y - 6 }, house.Get<GridTransform>());
+        Drag(house, new(0, 0, -2));
+        Assert.Equal(home with { Y = home.Y - 2 }, house.Get<GridTransform>());
         Assert.Equal(home, house.Get<BuildingParam>().Grid.ToTransform());
 
         island.Player.Click(Controls[2]);
         island.Player.Until(() => Placement.Held.Current is null);
-        Assert.Equal(home with { Y = home.Y - 6 }, house.Get<BuildingParam>().Grid.ToTransform());
+        Assert.Equal(home with { Y = home.Y - 2 }, house.Get<BuildingParam>().Grid.ToTransform());
     }
 
     [Fact]
@@ -100,7 +100,7 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Theory]
-    [InlineData(31, 38, true)]
+    [InlineData(31, 36, true)]
     [InlineData(35, 42, false)]
     public void A_tap_on_another_building_commits_the_move_or_takes_it_back_and_goes_on_there(int x, int y, bool fits)
     {
@@ -108,9 +108,9 @@ public sealed class PlacingTests : IDisposable
         var home = house.Get<GridTransform>();
         Placement.StartMovementOfBuilding(house);
         island.Player.RunFor(.5);
-        island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(new(31.5f, 0, 38.5f)).Point);
+        island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(new(31.5f, 0, 48.5f)).Point);
         island.Player.RunFor(.5);
-        Assert.Equal(new(30, 37), house.Get<GridTransform>());
+        Assert.Equal(new(30, 47), house.Get<GridTransform>());
         island.Get<BuildingPlacement>().Move(new(x, y));
         island.Player.RunFor(.5);
 

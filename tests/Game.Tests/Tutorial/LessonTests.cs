@@ -143,12 +143,14 @@ public sealed class LessonTests
         using var island = Start();
         var player = new ObedientPlayer(island);
         var placement = island.Get<IBuildingPlacement>();
-        var bakery = TestIsland.DesignWithStory.Buildings["bakery-1"];
         player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(3), limit: 480);
         player.PlayUntil(() => Says("cottage"), limit: 10);
-        placement.CreatePreviewBuilding(bakery, BuildingGroundType.Home, PlaceBuildingType.Construct);
+        var (bakery, flour) = (TestIsland.Design.Buildings["bakery-1"], TestIsland.Design.Resources["flour"].Item);
+        var states = bakery.ConstructionStates with { Costs = [new(flour, 10 + island.Amount("flour"))] };
+        placement.CreatePreviewBuilding(
+            bakery with { ConstructionStates = states }, BuildingGroundType.Home, PlaceBuildingType.Construct);
 
-        island.Player.Until(() => Says("still needs: 2\u00a0×\u00a0Flour"));
+        island.Player.Until(() => Says("still needs: 10\u00a0×\u00a0Flour"));
         player.PlayUntil(() => placement.Held.Current is null, limit: 5);
 
         bool Says(string words) =>
