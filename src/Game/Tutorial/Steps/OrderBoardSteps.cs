@@ -46,6 +46,8 @@ public static class OrderBoardSteps
                 ?? throw guidance.Failure("Could not find an OrderBoardItem component on the game object!");
         }
 
+        /// <summary>The panel stays until the player uses it or closes it.</summary>
+        /// <param name="crateUiRect">What it is about.</param>
         /// <param name="canShowCouponsAndHelp">Off, it offers only the plain way to fill the crate.</param>
         public void ShowOrderBoardContextPanelAction(UiNode? crateUiRect, bool canShowCouponsAndHelp = false)
         {
@@ -61,7 +63,6 @@ public static class OrderBoardSteps
                 CanShowCouponsAndHelp = canShowCouponsAndHelp,
             };
             guidance.OpenDialogAction(panel);
-            guidance.UndoAtEnd(panel.CompleteWithDefault);
         }
 
         /// <summary>Presses a crate in the player's place.</summary>
