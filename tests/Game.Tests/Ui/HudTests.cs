@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -56,6 +57,26 @@ public sealed class HudTests
         island.Player.Click(button);
         selection.Select(island.Get<Engine.Entities.World>().With<Building>().First());
         island.Player.Until(() => selection.Selected.Current is null && camera.Zoom > 2 * before);
+    }
+
+    [Fact]
+    public void It_takes_over_what_the_players_test_group_changes()
+    {
+        using var content = new ContentCopy();
+        content["groups/early/resources.json"] =
+            content["resources.json"].Replace("\"icon\": \"coin\"", "\"icon\": \"pearl\"");
+        using var island = new TestIsland(configure: options => options with { Content = content.FullName });
+        var coins = island.Player.Wait<InventoryDisplay>(counter => Shows(counter, "coin"));
+
+        var switching = island.Start(async () =>
+        {
+            await island.Get<IBalancingDataService>().UseGroupAsync("early");
+            return true;
+        });
+        island.Player.Until(() => switching.IsCompleted);
+        Assert.True(Shows(coins, "pearl"));
+
+        static bool Shows(UiNode counter, string icon) => counter.All<IconView>().Any(view => view.Icon == icon);
     }
 
     static void Give(TestIsland island, InventoryItemData item, long amount) =>

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -71,7 +72,8 @@ public class InventoryDisplay : UiNode
     /// <summary>The item's own icon stays, whatever the amount.</summary>
     protected virtual void UpdateIcon(long amount) { }
 
-    protected override void OnEnabled() => Follow();
+    /// <summary>The HUD stands before the player's test group is known, which may have another icon.</summary>
+    protected override void OnEnabled() => Watch(Get<IBalancingDataService>(), _ => Follow());
 
     protected override void OnDisabled() => watch?.Dispose();
 

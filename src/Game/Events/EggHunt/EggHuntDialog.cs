@@ -136,6 +136,5 @@ sealed class EggHuntDialog(EventType type) : View<bool>
 sealed class EggHuntHudButton : EventHudButton
 {
     public EggHuntHudButton(EventType type) : base(type) =>
-        ActionAsync = () => Get<IUiStackingService>().AskAsync(
-            new EggHuntDialog(Get<IBalancingDataService>().Current.Events[type.Id]));
+        ActionAsync = () => Get<IUiStackingService>().AskAsync(new EggHuntDialog(Type));
 }

@@ -7,17 +7,12 @@ namespace Kestrel.Tidewood.Game.Events.Thresholds;
 /// <summary>Opens the board of an event's customers, and lets the first of them come if none has yet.</summary>
 sealed class ThresholdEventHudButton : EventHudButton
 {
-    readonly int board;
-
-    public ThresholdEventHudButton(EventType type) : base(type)
-    {
-        board = type.EventOrderboardsMetaData!.OrderboardId.Value;
-        ActionAsync = OnButtonPressedAsync;
-    }
+    public ThresholdEventHudButton(EventType type) : base(type) => ActionAsync = OnButtonPressedAsync;
 
     async Task OnButtonPressedAsync()
     {
         var boards = Get<IOrderBoardService>();
+        var board = Type.EventOrderboardsMetaData!.OrderboardId.Value;
         if (!HasCustomers()) await boards.StartEventCustomerOrderBoardAsync();
         if (HasCustomers()) await boards.OpenVehicleOrderBoardDialogAsync(board);
 

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -17,6 +18,7 @@ class EventHudButton : Button
     const float Side = 126;
 
     readonly EventType type;
+    readonly IconView icon = new(size: Side * .58f) { AlignY = Align.Start };
     readonly CountBadge badge = new();
 
     readonly TimerDisplay timer = new()
@@ -31,16 +33,20 @@ class EventHudButton : Button
         (Width, Height, Radius) = (Side, Side, 36);
         Padding = new(6, 12, 6, 15);
         Colors = Palette.Violet;
-        Children = [new IconView(type.Icon, Side * .58f) { AlignY = Align.Start }, timer, badge];
+        Children = [icon, timer, badge];
         Add(new TooltipController(() => new TooltipTitled(
-            LocalizerParams.CreateText(type.NameKey()), LocalizerParams.CreateText(type.DescriptionKey()))));
+            LocalizerParams.CreateText(Type.NameKey()), LocalizerParams.CreateText(Type.DescriptionKey()))));
     }
+
+    /// <summary>By the records of the player's test group, which is known only after the HUD stands.</summary>
+    protected EventType Type => Get<IBalancingDataService>().Current.Events[type.Id];
 
     protected override void OnEnabled()
     {
         Listen<EventStartedEvent>(_ => UpdateTimer());
         Listen<PlayerLevelUpEvent>(_ => UpdateTimer());
         UpdateTimer();
+        Watch(Get<IBalancingDataService>(), _ => icon.Icon = Type.Icon);
         Watch(new EventThresholdReachableCondition(Stage.Tools, type), isReady => badge.Count = isReady ? 1 : 0);
     }
 

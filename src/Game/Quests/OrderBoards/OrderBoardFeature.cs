@@ -1,6 +1,7 @@
 using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -41,12 +42,13 @@ sealed class OrderBoardFeature : IFeature
         Hud(OrderboardSlotType.Plane, 30, () => new PlaneHudButtonIndicatorsManager());
         new OrderBoardScenes(game).AddAll();
 
-        void Hud(Id<OrderboardSlotType> board, int order, Func<UiNode> create)
-        {
-            if (game.Options.Design.OrderboardSlots.Find(board)?.FeatureUnlockId is { } feature)
-                game.Hud(HudPlace.LeftRail, order, create,
-                    () => game.Get<IFeatureUnlockService>().FeatureUnlockedCondition(feature));
-        }
+        void Hud(Id<OrderboardSlotType> board, int order, Func<UiNode> create) =>
+            game.Hud(HudPlace.LeftRail, order, create, () => new EventCondition(game.Stage.Events, () => IsOpen(board))
+                .On<FeatureUnlockChangedEvent>().On<UnlockedFeaturesUpdatedEvent>().On<OrderBoardUpdatedEvent>());
+
+        bool IsOpen(Id<OrderboardSlotType> board) =>
+            game.Get<IBalancingDataService>().Current.OrderboardSlots.Find(board)?.FeatureUnlockId is { } feature
+            && game.Get<IFeatureUnlockService>().IsFeatureUnlocked(feature);
     }
 
     static void FollowServer(GameSetup game)
