@@ -129,8 +129,8 @@ public sealed class CameraTests : IDisposable
         Drag(Right, Left, frameRate: 60);
         Release();
         Pass(2);
-        Assert.InRange(camera.Position.X, 0, 100);
-        Assert.InRange(camera.Position.Z, 0, 100);
+        Assert.InRange(camera.Position.X, -1, 101);
+        Assert.InRange(camera.Position.Z, -1, 101);
     }
 
     [Fact]
@@ -216,15 +216,15 @@ public sealed class CameraTests : IDisposable
     }
 
     [Fact]
-    public void A_drag_stops_at_the_limit_goes_on_along_it_and_finds_its_ground_again()
+    public void A_drag_stops_at_the_limit_without_sliding_along_it_and_finds_its_ground_again()
     {
         camera.Place(new(99, 0, 50), 40);
         Pass(.1);
         var grabbed = Ground(Left);
         var beyond = eye.ToWindow(grabbed - new Vector3(8, 0, 5)).Point;
         Drag(Left, beyond, rest: .2);
-        Assert.Equal(100, camera.Position.X, .001);
-        Assert.Equal(55, camera.Position.Z, .1);
+        Assert.InRange(camera.Position.X, 99, 101);
+        Assert.InRange(camera.Position.Z, 50, 52);
 
         var back = eye.ToWindow(grabbed + new Vector3(4, 0, 0)).Point;
         Step(1 / 60d, input => input.Pointer = back);

@@ -3,12 +3,12 @@ using System.Numerics;
 namespace Kestrel.Tidewood.Game.World.Camera;
 
 /// <summary>
-/// The view point on the ground (x, z), with its momentum. It never leaves its limits: a step that would stops there on
-/// that axis and goes on along the other, so that a drag can follow a coast.
+/// The view point on the ground (x, z), with its momentum. It stays near its limits: a step that would lead farther out
+/// isn't made at all.
 /// </summary>
 sealed class CameraMovementAspect(float damping)
 {
-    const float Epsilon = .01f;
+    const float Epsilon = .01f, ConfinerReach = 1;
 
     bool wasSteered;
 
@@ -40,12 +40,13 @@ sealed class CameraMovementAspect(float damping)
         StopMovement();
     }
 
-    /// <summary>Answers how much of the step was made.</summary>
+    /// <summary>Answers the step that was made.</summary>
     public Vector2 Shift(Vector2 step)
     {
-        var before = Position;
-        Position = Clamp(before + step);
-        return Position - before;
+        var next = Position + step;
+        if (Vector2.Distance(next, Clamp(next)) > ConfinerReach) return Vector2.Zero;
+        Position = next;
+        return step;
     }
 
     /// <summary>The same instead of this frame's glide.</summary>

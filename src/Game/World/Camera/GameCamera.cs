@@ -97,7 +97,10 @@ sealed class GameCamera : GameService, IGameCamera
 
     public void SetLimits(Vector2 min, Vector2 max)
     {
-        if (GameCameraProfile.Default.ShouldBeRestrictedToConfinerVolumes) movement.Limits = (min, max);
+        if (!GameCameraProfile.Default.ShouldBeRestrictedToConfinerVolumes) return;
+        movement.Limits = (min, max);
+        // From outside, no step would lead back.
+        movement.Place(movement.Position);
     }
 
     public IDisposable HoldStill()
