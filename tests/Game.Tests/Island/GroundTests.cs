@@ -84,11 +84,14 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void Land_is_bought_at_its_sign_after_a_question()
+    public void Land_is_locked_below_its_level_and_then_bought_at_its_sign_after_a_question()
     {
+        var signs = World.With<BuyableExpansionSignTag>();
+        var locked = new ViewAssetReference(Home.ExpansionDefinition.LockedSign);
+        Assert.All(signs, each => Assert.Equal(locked, each.Get<ViewAssetReference>()));
         island.GrowTo(2);
-        var sign = World.With<BuyableExpansionSignTag>()
-            .Single(each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 42);
+        Assert.All(signs, each => Assert.NotEqual(locked, each.Get<ViewAssetReference>()));
+        var sign = signs.Single(each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 42);
         Tap(sign, height: 1);
         Press("land.buy");
         island.Player.RunFor(1);

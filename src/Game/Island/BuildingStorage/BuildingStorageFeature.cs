@@ -35,6 +35,7 @@ sealed class BuildingStorageFeature : IFeature
         var group = design.InventoryGroups[InventoryGroupType.StoredBuildings];
         var home = design.BuildingGrounds[0].Id;
         var windmill = design.Buildings["windmill-1"];
+        game.Scene("shed/empty", () => new ConstructionTabsContent { FirstTab = int.MaxValue });
         game.Scene("shed/list", async () =>
         {
             ItemTransaction[] stored = [new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1)];

@@ -117,7 +117,9 @@ sealed class WorldSignSystem : GameSystem
             scale = MathF.Min(scale, MathF.Max((anchor.Y - TopBar) / above, SmallestScaleOf(entity)));
         anchor.Y = MathF.Max(anchor.Y, TopBar + above * scale);
         if (height < 0) anchor.X = ClearOfRails(anchor.X, size.X * scale / 2, ui.Size.X);
-        var wayOut = height > 0 ? buttons!.WayOut(Covered(), ui.Size) : Vector2.Zero;
+        var mustBeClear = height > 0 || entity.Get<WorldSign>().IsInFront;
+        var wayOut = mustBeClear ? buttons!.WayOut(Covered(), ui.Size) : Vector2.Zero;
+        if (height < 0) wayOut ??= Vector2.Zero; // The island that it names may still be in sight.
         anchor += wayOut ?? Vector2.Zero;
         sign.Scale = new(scale, scale, 1);
         sign.Position = new(anchor - size * sign.Pivot, 0);

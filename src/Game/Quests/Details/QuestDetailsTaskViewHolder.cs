@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
@@ -7,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -24,6 +26,7 @@ sealed class QuestDetailsTaskViewHolder : Panel
         [.. Enumerable.Range(0, Places).Select(_ => new ItemRequirementDisplay(size: 144))];
     readonly Column taskList, giving;
     readonly Button give;
+    IReadOnlyList<ItemTransaction> wanted = [];
     int questId;
 
     public QuestDetailsTaskViewHolder()
@@ -32,7 +35,7 @@ sealed class QuestDetailsTaskViewHolder : Panel
         Padding = 15;
         give = new()
         {
-            Colors = Palette.Green, Icon = "gift", Label = new Localizer("questBook.give"), MinWidth = 300,
+            Icon = "gift", Label = new Localizer("questBook.give"), MinWidth = 300,
             AlignX = Align.Center, ActionAsync = GiveResourcesAsync,
         };
         taskList = new() { Spacing = 12, Gather = Align.Center, Children = rows };
@@ -65,6 +68,27 @@ sealed class QuestDetailsTaskViewHolder : Panel
             if (!isGiveResourceQuest) rows[i].SetTaskView(task, quest);
             else if (task.QuestTaskBalancing.Item is { } item) ShowGoods(goods[i], new(item, task.TargetAmount), task);
         }
+        wanted =
+        [
+            .. from task in tasks
+               where isGiveResourceQuest && task.CurrentAmount < task.TargetAmount
+               where task.QuestTaskBalancing.Item is not null
+               select new ItemTransaction(task.QuestTaskBalancing.Item!.Value, task.TargetAmount),
+        ];
+        if (IsEnabled) ShowWhatGivingDoes();
+    }
+
+    protected override void OnEnabled()
+    {
+        Listen<InventoryChangedEvent>(_ => ShowWhatGivingDoes());
+        ShowWhatGivingDoes();
+    }
+
+    /// <summary>What is missing can be bought first: that leads somewhere else.</summary>
+    void ShowWhatGivingDoes()
+    {
+        var missing = wanted.MissingToPay(Get<IBalancingDataService>().Current, Get<IPlayerInventoryService>());
+        give.Colors = missing is [] ? Palette.Green : Palette.Blue;
     }
 
     /// <summary>Goods that were handed over stay ticked, although the storage has them no more.</summary>

@@ -6,8 +6,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Ui.Hud;
 
 /// <summary>
-/// A large square button with an icon above its name, and as much wider as a long name needs. The main one is larger and
-/// orange.
+/// A large square button with an icon above its name; a long name makes it wider. The main one is larger and orange.
 /// </summary>
 public class HudButton : Button
 {

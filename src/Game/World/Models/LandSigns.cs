@@ -35,9 +35,10 @@ static class LandSigns
 
     static void Padlock(MeshBuilder face)
     {
-        face.Box(0, 0, .045f, .2f, .04f, .14f, Palette.StoneDark);
-        face.Box(0, 0, -.095f, .14f, .04f, .035f, Palette.StoneDark);
-        foreach (var side in Parts.Sides) face.Box(side * .052f, 0, -.05f, .036f, .04f, .07f, Palette.StoneDark);
+        face.Box(0, 0, .06f, .21f, .04f, .13f, Palette.WoodDark);
+        // From afar, thinner strokes would vanish between two pixels.
+        face.Box(0, 0, -.115f, .17f, .04f, .05f, Palette.WoodDark);
+        foreach (var side in Parts.Sides) face.Box(side * .062f, 0, -.05f, .046f, .04f, .1f, Palette.WoodDark);
     }
 
     static void LockBody(MeshBuilder b)

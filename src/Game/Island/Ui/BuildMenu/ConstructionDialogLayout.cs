@@ -14,6 +14,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     readonly ConstructionBuildingScroller construction;
     readonly BuildingStorageScroller storage;
     readonly ScrollBar constructionBar, storageBar;
+    readonly Localizer emptyStorage = new("shed.empty") { Style = TextStyles.Soft };
 
     public ConstructionDialogLayout(
         IEnumerable<ConstructionTabData> constructionTabs,
@@ -37,6 +38,7 @@ sealed class ConstructionDialogLayout : DialogFrame
             Tabs,
             new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
             new UiNode { Children = [constructionBar, storageBar] },
+            emptyStorage,
         ];
     }
 
@@ -53,6 +55,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
+        emptyStorage.Active = entries.All(entry => entry.BuildingScrollerDisplayData is null);
     }
 
     public void ScrollToStart() => construction.Scroll = 0;
@@ -62,5 +65,6 @@ sealed class ConstructionDialogLayout : DialogFrame
         title.Shows = LocalizerParams.CreateText(isStorage ? "shed.title" : "build.title");
         construction.Active = constructionBar.Active = !isStorage;
         storage.Active = storageBar.Active = isStorage;
+        emptyStorage.Active = false;
     }
 }
