@@ -21,7 +21,7 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
     (int Version, bool WithDetails) drawn;
 
     int slicesLeft, framesWaited;
-    float lastSeconds;
+    float lastSeconds, lastReach;
 
     (int Version, bool WithDetails) Wanted => (scenery.ShadowVersion, scenery.DetailHeight >= 1);
 
@@ -32,13 +32,16 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
         var hasPaused = seconds - lastSeconds > LongPause;
         lastSeconds = seconds;
         var reach = camera.GroundReach;
+        // While the view widens, the next map has to cover what will be in sight once it is finished.
+        var reachThen = reach + Slices * MathF.Max(0, reach - lastReach);
+        lastReach = reach;
         if (slicesLeft == 0 && drawn == Wanted && light.Shadow.Covers(camera.Target, reach)) return;
 
         var isUrgent = hasPaused || !light.Shadow.NearlyCovers(camera.Target, reach);
         var next = light.NextShadow;
         if (slicesLeft == 0 || isUrgent || (drawn != Wanted && framesWaited < LongestWait))
         {
-            next.Aim(scenery.Sun, camera.Target, reach);
+            next.Aim(scenery.Sun, camera.Target, isUrgent ? reach : reachThen);
             drawn = Wanted;
             slicesLeft = Slices;
         }
