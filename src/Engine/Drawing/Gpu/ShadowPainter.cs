@@ -8,7 +8,10 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
 {
     const int Slices = 5;
 
-    /// <summary>Changes may start a map anew for this many frames; then it is finished as it is.</summary>
+    /// <summary>
+    /// While the last map covers the view, changes may start the next one anew for this many frames. Then it is finished
+    /// as it is.
+    /// </summary>
     const int LongestWait = 2 * Slices;
 
     /// <summary>After so many seconds without a frame, the last map is too old to show any longer.</summary>
@@ -35,11 +38,12 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
         // While the view widens, the next map has to cover what will be in sight once it is finished.
         var reachThen = reach + Slices * MathF.Max(0, reach - lastReach);
         lastReach = reach;
-        if (slicesLeft == 0 && drawn == Wanted && light.Shadow.Covers(camera.Target, reach)) return;
+        var isCovered = light.Shadow.Covers(camera.Target, reach);
+        if (slicesLeft == 0 && drawn == Wanted && isCovered) return;
 
         var isUrgent = hasPaused || !light.Shadow.NearlyCovers(camera.Target, reach);
         var next = light.NextShadow;
-        if (slicesLeft == 0 || isUrgent || (drawn != Wanted && framesWaited < LongestWait))
+        if (slicesLeft == 0 || isUrgent || (drawn != Wanted && isCovered && framesWaited < LongestWait))
         {
             next.Aim(scenery.Sun, camera.Target, isUrgent ? reach : reachThen);
             drawn = Wanted;
