@@ -3,7 +3,7 @@ namespace Kestrel.Tidewood.Engine.Drawing.Gpu;
 /// <summary>The regions on the graphics card, each at the levels of detail at which it was needed.</summary>
 sealed class RegionBuffers(WorldCamera camera) : IDisposable
 {
-    /// <summary>Vertices merged in one frame before further regions put off their change of level.</summary>
+    /// <summary>Vertices merged in one frame, at most. Regions beyond that put off their change for a frame.</summary>
     const int FrameBudget = 30_000;
 
     readonly Dictionary<Region, Buffer?[]> regions = [];
@@ -12,17 +12,16 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
 
     public void BeginFrame() => spent = 0;
 
-    /// <summary>The region as it is now, merged and uploaded if need be.</summary>
-    public TriangleBuffer Of(Region region)
+    /// <summary>The region, merged and uploaded if need be.</summary>
+    /// <param name="mayBeOld">Whether a change may show some frames later when many come at once.</param>
+    public TriangleBuffer Of(Region region, bool mayBeOld = false)
     {
         if (!regions.TryGetValue(region, out var levels)) regions[region] = levels = new Buffer[LevelOfDetail.Count];
         var detail = LevelOfDetail.At(region.Bounds.Center, camera);
         var wanted = levels[detail.Level] ??= new();
         if (wanted.Version == region.Version && wanted.Detail == detail) return wanted.Triangles;
-        if (spent > FrameBudget)
-            for (var level = detail.Level - 1; level <= detail.Level + 1; level += 2)
-                if (level is >= 0 and < LevelOfDetail.Count && levels[level]?.Version == region.Version)
-                    return levels[level]!.Triangles;
+        if (spent > 0 && FindStandIn(levels, detail.Level, mayBeOld ? 0 : region.Version) is { Triangles: var standIn }
+            && spent + standIn.Count > FrameBudget) return standIn;
 
         merged.Clear();
         region.MergeInto(merged, detail);
@@ -31,6 +30,15 @@ sealed class RegionBuffers(WorldCamera camera) : IDisposable
         wanted.Detail = detail;
         spent += merged.Count;
         return wanted.Triangles;
+    }
+
+    /// <summary>The newest with about that much detail, if it has at least this version.</summary>
+    static Buffer? FindStandIn(Buffer?[] levels, int level, int version)
+    {
+        Buffer? newest = null;
+        for (var near = Math.Max(level - 1, 0); near <= Math.Min(level + 1, levels.Length - 1); near++)
+            if (levels[near] is { } buffer && buffer.Version >= version) (newest, version) = (buffer, buffer.Version);
+        return newest;
     }
 
     public void Dispose()
