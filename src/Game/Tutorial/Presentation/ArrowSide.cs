@@ -14,8 +14,8 @@ static class ArrowSide
     static readonly Vector2[] Sides = [-Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY];
 
     /// <summary>
-    /// The first side on which it lies in the window, and covers the fewest other words and buttons. Beside a dialog is
-    /// better than on it: there, an arrow looks like a button for the next page.
+    /// The first side on which it lies in the window, and covers the fewest other words, icons and buttons. Beside a
+    /// dialog is better than on it: there, an arrow looks like a button for the next page.
     /// </summary>
     /// <param name="room">What the arrow needs on each side, in layout units as all else.</param>
     public static Vector2 Find(UiNode control, Rect bounds, UiRoot window, float room)
@@ -44,7 +44,8 @@ static class ArrowSide
         if (signs.Contains(control)) return [.. signs.Where(sign => sign != control)];
         var around = control.FindAbove<View>() ?? control.Stage.Tools.Get<IHud>() as UiNode;
         return around is null ? [] : [.. around.All<UiNode>().Where(node => node is DialogFrame
-            || node is Label or Pressable && !IsIn(node, control) && !IsIn(control, node))];
+            || (node is Label or Pressable || node is IconView && node.FindAbove<Pressable>() is null)
+                && !IsIn(node, control) && !IsIn(control, node))];
     }
 
     static bool IsIn(UiNode node, UiNode holder)
