@@ -72,19 +72,19 @@ public sealed class FirstHourTests
         {
             Build("windmill-1", 28, 49);
             Build("field-1", 32, 49);
-            Build("house-1", 31, 37);
+            Build("house-1", 38, 45);
             Sell("wheat");
             while (Level < 2 || Amount("flour") < 2) Make("flour", "windmill-1");
             Save(160);
-            Build("bakery-1", 38, 37);
+            Build("bakery-1", 41, 49);
             while (Level < 3 || Amount("bread") < 2) Make("bread", "bakery-1");
             Save(300);
 
             FillHouses();
             Do(() => Buildings.TryUpgradeBuildingAsync(island.Building("house-1")), () => Has("house-2"));
             Finish(island.Building("house-2"), BuildingState.UpgradeFinished);
-            Do(() => Buildings.MoveBuildingAsync(island.Building("house-2"), new(32, 37)),
-                () => Has("house-2", new GridTransform(32, 37)));
+            Do(() => Buildings.MoveBuildingAsync(island.Building("house-2"), new(31, 45)),
+                () => Has("house-2", new GridTransform(31, 45)));
 
             var bench = TestIsland.Design.Buildings["bench-1"];
             Do(() => StoreAsync(island.Building("bench-1")), () => !Has("bench-1"));
