@@ -60,6 +60,23 @@ public sealed class FriendshipTests : IDisposable
     }
 
     [Fact]
+    public void An_unwanted_present_stays_with_the_player_who_chooses_again()
+    {
+        var npc = Figures.Keys.First();
+        var unwanted = TestIsland.Design.NpcPresents.First(present => !present.IsWantedBy(npc));
+        island.Ask(new AddItemsCheatRequest { Item = { new ItemTransaction(unwanted.Item, 1).ToItemParam() } });
+        var held = island.Get<IPlayerInventoryService>().GetAmount(unwanted.Item);
+        Visit(npc);
+        OpenPresents();
+        Choose(unwanted.Name);
+        Choose("doughnuts");
+        island.Player.Click(island.Player.Wait<NpcPresentAppreciationHandler>());
+
+        Assert.Equal(held, island.Get<IPlayerInventoryService>().GetAmount(unwanted.Item));
+        Assert.Equal((15, 1), (Of(npc).Points, Of(npc).PresentsGiven));
+    }
+
+    [Fact]
     public void A_level_that_is_due_is_reached_once_after_the_greeting_and_a_forced_close_leaves_taps_working()
     {
         var npc = Figures.Keys.First();
@@ -154,15 +171,26 @@ public sealed class FriendshipTests : IDisposable
 
     void Give(string present)
     {
+        OpenPresents();
+        Choose(present);
+        island.Player.Click(island.Player.Wait<NpcPresentAppreciationHandler>());
+    }
+
+    void OpenPresents()
+    {
         var layout = island.Player.Wait<FriendshipDialogLayout>(shown => shown.Main.Interactable);
         island.Player.RunFor(.5);
         island.Player.Until(() => layout.Main.Interactable && !layout.GivePresent.IsBusy);
         island.Player.Click(layout.GivePresent);
+    }
+
+    void Choose(string present)
+    {
         var cell = island.Player.Wait<NpcPresentInventoryCellView>(shown => shown.Item.Present.Name == present);
         island.Player.RunFor(.5);
         island.Player.Click(cell);
         island.Player.RunFor(.5);
         island.Player.Click(island.Player.Wait<NpcPresentContextPanel>().Find<Button>()!);
-        island.Player.Click(island.Player.Wait<NpcPresentAppreciationHandler>());
+        island.Player.RunFor(.5);
     }
 }

@@ -98,6 +98,19 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void The_label_of_a_completed_quest_opens_the_book()
+    {
+        using var island = With(Quest(1));
+        _ = island.Get<IDefaultQuestImpl>().InteractWithQuestAsync(1, shouldOpenQuestDetails: false, default(Vector2));
+        island.Player.Until(() => StateOf(island, 1) == InProgress);
+        island.Ask(new ProgressQuestTasksCheatRequest { QuestId = 1 });
+
+        island.ClickSettled<Panel>(panel => panel.Find<Label>()?.Text.Text == "Quest completed!");
+
+        island.Player.Wait<QuestBookDialog>();
+    }
+
+    [Fact]
     public void A_page_that_is_only_leafed_past_leaves_its_quest_new()
     {
         using var island = With(Quest(1), Quest(2), Quest(3));
@@ -175,7 +188,8 @@ public sealed class QuestTests
         var wheat = island.Amount("wheat");
         _ = island.Get<IDefaultQuestImpl>().InteractWithQuestAsync(1, shouldOpenQuestDetails: true, default(Vector2));
 
-        island.ClickSettled<Button>(button => button.Icon == "gift");
+        island.Player.Wait<QuestDetailsScrollerDialog>(details => details.Shown.IsCompleted);
+        island.Player.Press(Key.Enter);
         SkipConversation(island);
 
         island.Player.Until(() => island.Get<IQuestService>().IsQuestFinished(1, QuestType.DefaultQuest));

@@ -7,7 +7,8 @@ using Kestrel.Tidewood.Game.Ui.Effects;
 namespace Kestrel.Tidewood.Game.Data.Celebrations;
 
 /// <summary>
-/// One reward after the other in the sun. A click, Enter or Escape ends a reward's entrance; the next one leads on.
+/// One reward after the other in the sun. A click, Enter, Space or Escape ends a reward's entrance; the next one leads
+/// on.
 /// </summary>
 public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackHandler
 {
@@ -55,7 +56,7 @@ public sealed class RewardCelebrationStepDialog : View<bool>, IClickable, IBackH
     });
 
     protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => Press()));
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ => Press()));
 
     protected override void OnDisabled() => Complete(true);
 

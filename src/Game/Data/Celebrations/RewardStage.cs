@@ -45,7 +45,7 @@ sealed class RewardStage : Column
     /// <param name="sourceIcon">Shakes and bursts first; empty for none.</param>
     public Tween? Show(RewardCelebrationData reward, int left, string sourceIcon)
     {
-        itemsLeft.Shows = left > 0 ? LocalizerParams.CreateText("celebration.left", left) : null;
+        itemsLeft.Shows = LocalizerParams.CreateText(left > 0 ? "celebration.left" : "celebration.last", left);
         var design = Get<IBalancingDataService>().Current;
         var (id, full) = reward.Gain;
         if (design.Items.Find(id) is not { } item)

@@ -15,8 +15,8 @@ sealed class ItemStorageDisplayContainer : UiNode
 {
     const int PanelCount = 4;
 
-    /// <summary>In layout units: where the panels stand.</summary>
-    const float Top = 240, Step = 90, Right = 30;
+    /// <summary>In layout units: the panels stand between the HUD's lower buttons and those at the side.</summary>
+    const float Bottom = 189, Step = 78, Right = 30;
 
     const float MoveInSeconds = .35f, MoveOutSeconds = .25f, SecondsToRead = .8f;
 
@@ -30,12 +30,12 @@ sealed class ItemStorageDisplayContainer : UiNode
     [
         .. Enumerable.Range(0, PanelCount).Select(row => new ItemStorageDisplay
         {
-            AlignX = Align.End, AlignY = Align.Start, Margin = new(0, Top + row * Step, Right, 0),
+            AlignX = Align.End, AlignY = Align.End, Margin = new(0, 0, Right, Bottom + row * Step),
             Position = Outside, Active = false,
         }),
     ];
 
-    public BezierPoint OffScreenPoint => PointAt(fromRight: -120, Top + PanelCount * Step);
+    public BezierPoint OffScreenPoint => PointAt(fromRight: -120, Bottom + PanelCount * Step);
 
     /// <summary>False if all panels are busy; the pellet then leaves the window.</summary>
     public bool TryAssignStorageDisplay(InventoryChange change, string icon, out BezierPoint endPoint)
@@ -51,7 +51,7 @@ sealed class ItemStorageDisplayContainer : UiNode
         Tween.Move(panel, Vector3.Zero, MoveInSeconds, Ease.OutBack);
         endPoint = PointAt(
             Right + ItemStorageDisplay.PanelWidth - ItemStorageDisplay.IconMiddle,
-            panel.Margin.Top + ItemStorageDisplay.PanelHeight / 2);
+            panel.Margin.Bottom + ItemStorageDisplay.PanelHeight / 2);
         return true;
     }
 
@@ -70,10 +70,10 @@ sealed class ItemStorageDisplayContainer : UiNode
     });
 
     /// <summary>Worked out for each flight, so it is right after every change of the window.</summary>
-    BezierPoint PointAt(float fromRight, float y)
+    BezierPoint PointAt(float fromRight, float fromBottom)
     {
         var ui = Get<UiRoot>();
-        var point = new Vector2(ui.Size.X - fromRight, y);
+        var point = ui.Size - new Vector2(fromRight, fromBottom);
         return new(point * ui.Unit, (point + ControlOffset) * ui.Unit);
     }
 }

@@ -23,7 +23,7 @@ sealed class BuildingStorageFeature : IFeature
         game.Service(new BuildingStorageService());
         game.Service(new BuildingStorageEntries());
         game.BuildingButton(BuildingHudSide.Left, order: 30, IsStorable, building => new StoreBuildingButton(building));
-        game.EditModeButton(order: 10, IsStorable, building => new StoreBuildingButton(building));
+        game.EditModeButton(order: 20, IsStorable, building => new StoreBuildingButton(building));
         AddScenes(game);
 
         bool IsStorable(Entity building) => game.Get<BuildingConditions>().IsStorable(building.Get<Building>().Type);

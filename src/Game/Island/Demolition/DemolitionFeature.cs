@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Island.Demolition;
 
@@ -10,9 +12,8 @@ sealed class DemolitionFeature : IFeature
 {
     public void AddTo(GameSetup game)
     {
-        game.BuildingButton(
-            BuildingHudSide.Left, order: 40, IsDestructible, building => new DestroyBuildingButton(building));
-        game.EditModeButton(order: 20, IsDestructible, building => new DestroyBuildingButton(building));
+        game.BuildingButton(BuildingHudSide.Left, order: 20, _ => true, CreateButton);
+        game.EditModeButton(order: 10, _ => true, CreateButton);
         game.Scene("demolish/workshop", () => new DemolitionDialog(new(Standing("windmill"))));
         game.Scene("demolish/house", () => new DemolitionDialog(new(Standing("house"))));
         game.Scene("demolish/stored", () =>
@@ -22,5 +23,10 @@ sealed class DemolitionFeature : IFeature
             building.Get<Building>().Type.BuildingGroupId == game.Options.Design.BuildingGroups[group].Id);
     }
 
-    static bool IsDestructible(Entity building) => building.Get<Building>().Type.IsDestructible;
+    /// <summary>
+    /// Empty for what has to stay, so that no other button is ever where the player then finds this one.
+    /// </summary>
+    static UiNode CreateButton(Entity building) => building.Get<Building>().Type.IsDestructible
+        ? new DestroyBuildingButton(building)
+        : new UiNode { MinWidth = HudButton.UsualSize };
 }

@@ -8,7 +8,10 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>A tap selects what has no other answer to it. During a selection, any tap only ends that.</summary>
+/// <summary>
+/// A tap selects what has no other answer to it. During a selection, any tap only ends that. The second half of a
+/// double click does neither: it would take back what the first has done, or select what that has unveiled.
+/// </summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectInteractableByTapSystem : GameSystem
 {
@@ -29,6 +32,7 @@ sealed class SelectInteractableByTapSystem : GameSystem
     {
         var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
         if ((flags & Forbidding) != 0 || (flags != TidewoodFlag.None && (flags & Allowing) == 0)) return;
+        if (Get<IInputService>().IsDoubleClick) return;
         var selection = Get<IBuildingSelection>();
         if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
         else if (Selectable.First is { } tapped && !tapped.IsIn(Finished)) selection.Select(tapped);

@@ -13,14 +13,14 @@ using Kestrel.Tidewood.Game.World.SeamlessZoom;
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>
-/// Keeps signs over their entities. Nothing happens while neither they nor the camera move. None is in the way while
-/// the player looks for a place to build.
+/// Keeps signs over their entities. Nothing happens while the camera, the entities and the signs stay as they are.
+/// None is in the way while the player looks for a place to build.
 /// </summary>
 [RunsIn(SystemGroup.Views, Place.Last)]
 sealed class WorldSignSystem : GameSystem
 {
     /// <summary>Layout units from the upper edge to just below the counters.</summary>
-    const float TopBar = 105;
+    public const float TopBar = 105;
 
     /// <summary>What stands nearer to the upper edge than this is out of sight behind the counters.</summary>
     const float OutOfSight = 93;
@@ -62,6 +62,7 @@ sealed class WorldSignSystem : GameSystem
         var hasMoved = buttons.Refresh(ui.Unit) || hasViewChanged || isPlacing != wasPlacing;
         foreach (var _ in Signs.Changed<WorldPosition, WorldSign>()) hasMoved = true;
         foreach (var _ in Signs.With<DisabledByType>().Changed<DisabledByType>()) hasMoved = true;
+        foreach (var entity in Signs) hasMoved |= HasNewSize(entity.Get<WorldSign>().Node, ui.Size);
         if (!hasMoved) return;
 
         toRead.Clear();
@@ -76,6 +77,9 @@ sealed class WorldSignSystem : GameSystem
         SignSpacing.Spread(bubbles);
         SignSpacing.Uncover(bubbles, toRead, buttons, TopBar);
     }
+
+    /// <summary>A name or a number on it has changed.</summary>
+    static bool HasNewSize(UiNode sign, Vector2 room) => sign.Active && sign.Measure(room) != sign.Size;
 
     /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>
     void Hang(Entity entity, WorldCamera camera, UiNode layer)

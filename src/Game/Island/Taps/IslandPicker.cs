@@ -18,7 +18,7 @@ public readonly record struct IgnoreInteractionBecauseOfTutorialTag;
 sealed class IslandPicker : GameService
 {
     /// <summary>How far, in window pixels, and how long a pointer may rest and still mean the same thing.</summary>
-    const float RestingRadius = 30, RestingSeconds = 1.5f;
+    const float RestingRadius = 30, RestingSeconds = 3;
 
     (Entity Thing, Vector2 Point, double Until) kept;
 

@@ -13,7 +13,7 @@ namespace Kestrel.Tidewood.Game.Progression.Levels;
 /// <summary>The new level, what it unlocks, and a button to take its rewards. One after the other comes in.</summary>
 sealed class LevelUpLayout : UiNode
 {
-    const int MaxLanes = 10;
+    const int MaxLanes = 6;
 
     /// <summary>A narrow window gets fewer cards in a row, rather than cards too small to read.</summary>
     const float NarrowestLane = 180;

@@ -14,7 +14,11 @@ namespace Kestrel.Tidewood.Game.Progression.Names;
 /// <summary>Gives an island another name.</summary>
 public sealed class ChangeIslandNameDialog(Id<BuildingGroundType> island) : View<bool>
 {
-    readonly ValidatedInputField input = new() { InvalidCharactersKey = "names.invalidCharacters" };
+    readonly ValidatedInputField input = new()
+    {
+        InvalidCharactersKey = "names.invalidCharacters", Tools = [new InputFieldCharacterLimitDisplay()],
+    };
+
     ChangeNameLayout layout = null!;
 
     string CurrentName => island.Value < 1

@@ -10,7 +10,11 @@ namespace Kestrel.Tidewood.Game.Progression.Names;
 /// <summary>Answers with the new name; with nothing, or "", if it stays as it is.</summary>
 public sealed class ChangePlayerNameDialog : View<string>
 {
-    readonly ValidatedInputField input = new() { InvalidCharactersKey = "names.invalidCharacters" };
+    readonly ValidatedInputField input = new()
+    {
+        InvalidCharactersKey = "names.invalidCharacters", Tools = [new InputFieldCharacterLimitDisplay()],
+    };
+
     ChangeNameLayout layout = null!;
 
     string ShownName =>

@@ -13,7 +13,10 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Quests.Book;
 
-/// <summary>The markers on the quest book's button, and the label that slides out when a quest is completed.</summary>
+/// <summary>
+/// The markers on the quest book's button, and the label that slides out when a quest is completed. A press on the
+/// label is one on the button.
+/// </summary>
 sealed class QuestBookIndicatorHandler : UiNode
 {
     const float Bounce = 15, BounceSeconds = 1, FadeInSeconds = .3f, MoveSeconds = 1, MoveBackDelay = 3, MoveOut = 150;
@@ -24,7 +27,7 @@ sealed class QuestBookIndicatorHandler : UiNode
     readonly Panel label = new()
     {
         Style = Plates.Button(Palette.Green), Padding = new(24, 0, 24, 6), Align = Align.Start, Height = 66,
-        BlocksPointer = false, IgnoresLayout = true, Active = false,
+        IgnoresLayout = true, Active = false,
         Children = [new Localizer("questBook.completed") { Style = TextStyles.On(Palette.Green, 30) }],
     };
 

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Story;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Quests.Details;
@@ -36,7 +37,7 @@ sealed class QuestDetailsTaskViewHolder : Panel
         give = new()
         {
             Icon = "gift", Label = new Localizer("questBook.give"), MinWidth = 300,
-            AlignX = Align.Center, ActionAsync = GiveResourcesAsync,
+            AlignX = Align.Center, ActionAsync = GiveResourcesAsync, Components = [Shortcut.MainButton()],
         };
         taskList = new() { Spacing = 12, Gather = Align.Center, Children = rows };
         giving = new()

@@ -10,9 +10,12 @@ namespace Kestrel.Tidewood.Game.Ui.Hud;
 /// </summary>
 public class HudButton : Button
 {
+    /// <summary>Of all but the main one.</summary>
+    public const float UsualSize = 126;
+
     public HudButton(string icon, string name, bool isMain = false)
     {
-        var size = isMain ? 150 : 126;
+        var size = isMain ? 150 : UsualSize;
         MinWidth = size;
         Height = size;
         Radius = 36;

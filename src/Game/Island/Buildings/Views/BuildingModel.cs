@@ -2,6 +2,8 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
@@ -18,12 +20,20 @@ sealed class BuildingModel : SceneObject, IUpdated
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
     readonly ModelObject waiting = new() { Key = "effect/waiting", Active = false };
     readonly ModelObject working = new() { Key = "effect/working", Active = false };
+
+    /// <summary>What hovers over the roof.</summary>
+    readonly SceneObject hints;
+
     BuildingLook look;
     string[] stages = [""];
     string[] productStages = [];
     bool needsSmoke;
 
-    public BuildingModel() => Children = [body, product, smoke, waiting, working];
+    public BuildingModel()
+    {
+        hints = new() { Children = [waiting, working] };
+        Children = [body, product, smoke, hints];
+    }
 
     /// <summary>From 0, at rest, to 1, at work.</summary>
     public float Pace
@@ -77,6 +87,7 @@ sealed class BuildingModel : SceneObject, IUpdated
     {
         body.PartSeconds += Pace * delta;
         product.PartSeconds += Pace * delta;
+        if (waiting.Active || working.Active) hints.Active = !IsRoofBehindCounters();
     }
 
     /// <summary>Letters and cogwheels look the same however the building is turned and mirrored.</summary>
@@ -85,6 +96,13 @@ sealed class BuildingModel : SceneObject, IUpdated
         var isMirrored = building.ShouldMirrorXAxis;
         waiting.Rotation = working.Rotation = isMirrored ? building.Value : Quaternion.Inverse(building.Value);
         waiting.Scale = working.Scale = new(isMirrored ? -1 : 1, 1, 1);
+    }
+
+    /// <summary>There, letters and cogwheels would look like part of the counters.</summary>
+    bool IsRoofBehindCounters()
+    {
+        var roof = Get<WorldCamera>().ToWindow(working.WorldPosition).Point;
+        return roof.Y / Get<UiRoot>().Unit < WorldSignSystem.TopBar;
     }
 
     void ShowPace()

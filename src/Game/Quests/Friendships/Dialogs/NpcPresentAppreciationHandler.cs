@@ -16,7 +16,7 @@ namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 
 /// <summary>
 /// A resident's reaction to a present: a conversation, or one bubble. While the bubble shows, this covers the window
-/// and waits for a tap or Enter.
+/// and waits for a tap, Enter or Space.
 /// </summary>
 sealed class NpcPresentAppreciationHandler : UiNode, IClickable
 {
@@ -60,7 +60,7 @@ sealed class NpcPresentAppreciationHandler : UiNode, IClickable
     }
 
     protected override void OnEnabled() =>
-        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.Confirm, _ => tapped.TrySetResult()));
+        UntilOff(Get<IInputService>().InputPerformed.Add(UiInput.NextWords, _ => tapped.TrySetResult()));
 
     async Task ShowSingleSpeechBubbleTextAsync(NpcType npc, NpcPresentType present, string key)
     {

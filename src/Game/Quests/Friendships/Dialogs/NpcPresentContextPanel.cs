@@ -32,14 +32,18 @@ sealed class NpcPresentContextPanel : UiNode, IClickable
         var explanation = new TooltipNpcPresent(present.Points, LocalizerParams.CreateText(present.NameKey()),
             LocalizerParams.CreateText(present.DescriptionKey()), present.Icon);
         var name = LocalizerParams.CreateText(npc.FirstNameLocalizationKey);
+        var isWanted = present.IsWantedBy(npc.Id);
+        if (!isWanted) explanation.Tint = Tint.Grey;
         var notWanted = new Localizer
         {
-            Active = !present.IsWantedBy(npc.Id), Shows = LocalizerParams.CreateText("friendship.notWanted", name),
+            Active = !isWanted, Shows = LocalizerParams.CreateText("friendship.notWanted", name),
         };
+        // Grey, but still offered: the server has the last word on what a resident accepts.
         var give = new Button
         {
             Label = new Localizer("friendship.give"), Colors = Palette.Green, MinWidth = 300, AlignX = Align.Center,
-            Action = () => selected(present), Components = [Shortcut.MainButton()],
+            Action = () => selected(present), IsAvailable = isWanted, Refused = () => selected(present),
+            Components = [Shortcut.MainButton()],
         };
         var bubble = Add(new SpeechBubble
         {
