@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -61,6 +62,23 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(portions, ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
             maxStackSize: 5, [cost], level, useMaxStackSizeAsDefaultMinLevel: 12,
             island.Get<IPlayerInventoryService>()));
+    }
+
+    [Fact]
+    public void Another_variant_never_takes_more_portions_than_the_player_chose()
+    {
+        island.GrowTo(12);
+        island.Give(("sunshine", 5));
+        Collect(field);
+        var portions = Select<ProductionItemContextMenu>(field).Find<IncrementDecrementButtonDisplay>()!;
+        Assert.Equal(10, portions.Value);
+
+        portions.Value = 2;
+        var variants = island.Player.Wait<RecipeVariantContainer>();
+        island.Player.Click(variants.All<RecipeSelectionButton>().Last());
+        Assert.Equal(2, portions.Value);
+        island.Player.Click(variants.All<RecipeSelectionButton>().First());
+        Assert.Equal(2, portions.Value);
     }
 
     [Fact]

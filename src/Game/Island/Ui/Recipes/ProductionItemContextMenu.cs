@@ -17,13 +17,19 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 /// <summary>What the chosen recipe takes and brings, in how many portions, and the button that starts it.</summary>
 sealed class ProductionItemContextMenu : UiNode
 {
+    /// <summary>Newer players shouldn't spend all of a rare ingredient with one click.</summary>
+    const int PremiumMinLevel = 12;
+
     readonly ProductionItemContextMenuLayout layout = new();
     ProductionItemViewData row = null!;
+
+    /// <summary>Set by the player for the shown row: its other variants never propose more.</summary>
+    int? chosenStackSize;
 
     public ProductionItemContextMenu()
     {
         Add(layout);
-        layout.StackSize.Changed = _ => OnProductionItemDataChanged();
+        layout.StackSize.Changed = OnStackSizeChosen;
         layout.Variants.Selected = SelectRecipe;
         layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
         layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
@@ -42,16 +48,15 @@ sealed class ProductionItemContextMenu : UiNode
         else SelectRecipe(last);
     }
 
-    public void SetProductionData(ProductionItemViewData chosen)
+    public void SetProductionData(ProductionItemViewData chosen) => Show(chosen, stackSizeSoFar: null);
+
+    void Show(ProductionItemViewData chosen, int? stackSizeSoFar)
     {
         row = chosen;
         var recipe = row.Recipe;
         layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
-        layout.StackSize.SetSilently(ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
-            recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
-            Get<IPlayerService>().PlayerLevel.Current,
-            GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel,
-            Get<IPlayerInventoryService>()));
+        layout.StackSize.SetSilently(Math.Min(stackSizeSoFar ?? recipe.MaxStackSize, GetPreselectedStackSize(recipe)));
+        chosenStackSize = stackSizeSoFar;
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
         EnableProduceAll(
@@ -63,8 +68,20 @@ sealed class ProductionItemContextMenu : UiNode
 
     void SelectRecipe(ProductionItemViewData variant)
     {
-        SetProductionData(variant);
+        Show(variant, chosenStackSize);
         Production.SetLastSelectedRecipeId(variant.Recipe.BuildingGroupId, variant.Recipe.Id);
+    }
+
+    int GetPreselectedStackSize(RecipeType recipe) => ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(
+        recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe),
+        Get<IPlayerService>().PlayerLevel.Current,
+        row.IsPremiumVariant ? PremiumMinLevel : GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel,
+        Get<IPlayerInventoryService>());
+
+    void OnStackSizeChosen(long stackSize)
+    {
+        chosenStackSize = (int)stackSize;
+        OnProductionItemDataChanged();
     }
 
     void UpdateStorageValue(RecipeType recipe)
@@ -77,7 +94,7 @@ sealed class ProductionItemContextMenu : UiNode
     {
         layout.SetCostDisplays(Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize));
         layout.SetRewardDisplays(Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
-        layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize);
+        layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize, isForSeveral: StackSize > 1);
     }
 
     void EnableProduceAll(bool isAvailable)

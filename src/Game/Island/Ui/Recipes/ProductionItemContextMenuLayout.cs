@@ -82,5 +82,9 @@ sealed class ProductionItemContextMenuLayout : Row
         foreach (var item in items) rewards.Add(new ItemDisplay(item, ItemSize));
     }
 
-    public void SetTimerDisplayText(long seconds) => time.Shows = ProductionTimeText.Of(seconds);
+    /// <summary>Several portions are done together, at the end.</summary>
+    public void SetTimerDisplayText(long seconds, bool isForSeveral) =>
+        time.Shows = isForSeveral && seconds > 0
+            ? LocalizerParams.CreateText("production.allAfter", ProductionTimeText.Of(seconds))
+            : ProductionTimeText.Of(seconds);
 }
