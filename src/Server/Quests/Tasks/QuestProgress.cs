@@ -84,7 +84,7 @@ sealed class QuestProgress(DesignData design, Clock clock)
 
     bool TryComplete(Quest quest)
     {
-        var mayComplete = quest.IsCounting || design.Constants.SkipQuestStateNewWhenCompleted;
+        var mayComplete = quest.IsAccepted || design.Constants.SkipQuestStateNewWhenCompleted;
         if (!mayComplete || !AreAllTasksDone(quest)) return false;
         quest.State = QuestStateType.Completed;
         return true;

@@ -55,8 +55,11 @@ sealed class Quest
 
     internal bool IsSeasonal => Type is >= QuestType.SeasonQuest and <= QuestType.EventSeasonQuest;
 
-    /// <summary>Nobody accepts the tasks of a season: they count before they have been seen.</summary>
-    internal bool IsCounting => State == QuestStateType.InProgress || (IsSeasonal && IsUnderWay);
+    /// <summary>Nobody accepts the tasks of a season: they can be completed before they have been seen.</summary>
+    internal bool IsAccepted => State == QuestStateType.InProgress || (IsSeasonal && IsUnderWay);
+
+    /// <summary>A day's deeds count from its beginning, whenever the player looks at the list.</summary>
+    internal bool IsCounting => IsAccepted || (Type == QuestType.DailyQuest && IsUnderWay);
 }
 
 /// <summary>The player has taken the reward of a quest.</summary>

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
@@ -34,6 +35,8 @@ sealed class TaskReader(DesignData design)
                 && ladder.Value == (task.BalancingId?.Id ?? ladder.Value))
             .Select(part => part.Points).DefaultIfEmpty().Max(),
         AutoComplete => task.Amount,
+        ChangePlayerName when DefaultPlayerName.NumberIn(player.Profile.Name) is null => 1,
+        ChangeIslandName when player.Island.Grounds.Any(ground => ground.Name != "") => 1,
 
         // Who has done all there is to do would wait for ever.
         ConstructBuildingOfGroup when HasAllBuildings(player, task) => task.Amount,
