@@ -27,7 +27,7 @@ public sealed class InventoryStorageDisplay : Localizer
         if (shown is not { } item) return;
         var inventory = Get<IPlayerInventoryService>();
         Shows = inventory.Limit(item.Group).Current is { } limit
-            ? LocalizerParams.CreateText("displays.need", inventory.GetAmount(item), limit)
+            ? LocalizerParams.CreateText("displays.progress", inventory.GetAmount(item), limit)
             : inventory.GetAmount(item);
     }
 }

@@ -104,9 +104,9 @@ public sealed class ItemRequirementDisplay : ItemDisplay
             : needed.Amount;
     }
 
-    /// <summary>"2/4" as long as some is lacking. A price of 4 with 24 in store is "4 (24)", never "24/4".</summary>
+    /// <summary>The need comes first: 4 with 24 in store is "4 (24)". "24/4" would read like progress.</summary>
     public static LocalizerParams Compare(long owned, long needed) =>
-        LocalizerParams.CreateText(owned > needed ? "displays.plenty" : "displays.need", owned, needed);
+        LocalizerParams.CreateText("displays.need", needed, owned);
 
     bool ShouldShowInventoryValue(InventoryItemData item)
     {

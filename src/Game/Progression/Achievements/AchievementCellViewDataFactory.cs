@@ -50,7 +50,7 @@ sealed class AchievementCellViewDataFactory(DesignData design, IPlayerService pl
             DescriptionLocalizerParams = CreateText(type.DescriptionKey(), DescriptionPlaceholders(level)),
             ProgressLocalizerParams = param.NotStarted
                 ? CreateText("achievement.notStarted")
-                : CreateText("displays.need", GetAchievementProgress(param, target), target),
+                : CreateText("displays.progress", GetAchievementProgress(param, target), target),
             ProgressPercent = param.CanBeClaimed || param.Progress > target ? 1
                 : target == 0 ? 0 : (float)param.Progress / target,
             Rewards = level.Rewards,

@@ -107,7 +107,7 @@ sealed class AchievementDialog : View<bool>
 /// <summary>The levels that are done, of all that there are.</summary>
 sealed class AchievementCounter : Panel
 {
-    readonly Localizer count = new("displays.need", 0, 0) { Style = TextStyles.Number };
+    readonly Localizer count = new("displays.progress", 0, 0) { Style = TextStyles.Number };
 
     public AchievementCounter()
     {
@@ -125,6 +125,6 @@ sealed class AchievementCounter : Panel
             completed += AchievementCellViewDataFactory.GetAchievementDisplayLevel(param);
             total += type.AchievementLevel.Count;
         }
-        count.Shows = CreateText("displays.need", completed, total);
+        count.Shows = CreateText("displays.progress", completed, total);
     }
 }

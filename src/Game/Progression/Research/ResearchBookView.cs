@@ -55,7 +55,7 @@ sealed class ResearchBookView : PressArea
         amountPlate.Active = !slot.IsShelfLocked;
         amountPlate.Style = isMaxed ? Plates.Pill with { Colors = Palette.Green } : Plates.Pill;
         amount.Style = isMaxed ? TextStyles.On(Palette.Green, 26) : TextStyles.Body;
-        amount.Shows = CreateText("displays.need", slot.CurrentResearchAmount, slot.MaxResearchAmount);
+        amount.Shows = CreateText("displays.progress", slot.CurrentResearchAmount, slot.MaxResearchAmount);
 
         Tween.Fade(highlight, isSelected ? 1 : 0, .15f);
         Tween.Move(cover, isSelected ? PulledOut : Vector3.Zero, .25f, Ease.OutBack);

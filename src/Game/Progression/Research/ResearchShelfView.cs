@@ -66,7 +66,7 @@ sealed class ResearchShelfView : ListCell<ResearchBookData[]>
         if (first is not { IsShelfLocked: true, Research: { } research }) return;
         need.Shows = ResearchDialogHelper.MissingPlayerLevel(research, Get<IPlayerFacts>()) is { } level
             ? CreateText("unlock.level", level)
-            : CreateText("displays.need", first.CategoryLevel, research.Requirements?.MinCategoryLevel ?? 0);
+            : CreateText("displays.progress", first.CategoryLevel, research.Requirements?.MinCategoryLevel ?? 0);
     }
 
     void PlayUnlock()

@@ -53,7 +53,7 @@ sealed class CustomerOrderBoardMilestoneDisplay : Row
     public void Show(long held, long needed, ItemTransaction? reward)
     {
         progress.Share = (float)held / needed;
-        progressText.Shows = LocalizerParams.CreateText("displays.need", held, needed);
+        progressText.Shows = LocalizerParams.CreateText("displays.progress", held, needed);
         rewardPreview.Shows = reward;
         info.Active = reward is { Item: var item } && info.TrySetRandomResourceId(item);
     }
