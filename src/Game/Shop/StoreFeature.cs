@@ -29,7 +29,8 @@ sealed class StoreFeature : IFeature
             productId => Products(game).FirstOrDefault(product => IdOf(game, product) == productId),
             cents => game.Get<ILocalizationService>()
                 .Text("testStore.price", LocalizerParams.CreateNumber(cents / 100.0, precision: 2)),
-            product => game.Get<IUiStackingService>().AskAsync(new TestPurchaseDialog(product))));
+            product => game.Get<IUiStackingService>().AskAsync(new TestPurchaseDialog(
+                product, game.Get<OfferCheckout>().PurchasedNameKey))));
         var payments = game.Service(new GamePaymentService(() => Connect(game)));
         var offers = game.Service(new PaymentOfferService(game.Service(new OfferCheckout())));
         game.AfterLogin("Payment", () =>

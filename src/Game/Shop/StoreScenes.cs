@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -11,7 +12,8 @@ static class StoreScenes
 {
     public static void AddTo(GameSetup game)
     {
-        game.Scene("store/test purchase", () => new TestPurchaseDialog(new("", Cents: 499, "$4.99")));
+        game.Scene("store/test purchase", () => new TestPurchaseDialog(
+            new("", Cents: 499, "$4.99"), game.Options.Design.Offers["captainsChest"].OfferNameKey(1)));
         game.Scene("store/in progress", () => new PaymentInProgressDialog());
         game.Scene("store/payout", () => Payout(new ShopPayoutDialog(), "captainsChest"));
         game.Scene("store/payout of a fund", () => Payout(new GrowthFundPayoutDialog(), "islandFund"));

@@ -41,7 +41,9 @@ public sealed class TooltipResource(ResourceType resource, InventoryTypes invent
         get
         {
             var text = base.Text;
-            if (QuickestRecipe() is not { ProductionTime: > 0 } recipe) return text;
+            if (QuickestRecipe(Design, Resource.Item) is not { } quickest) return text;
+            var recipe = AsThePlayerMakesIt(quickest);
+            if (recipe.ProductionTime == 0) return text;
             var maker = Design.BuildingGroups[recipe.BuildingGroupId];
             var time = CreateDurationFixed(recipe.ProductionTime);
             text.AddFact(maker.Icon, CreateText("tooltips.madeIn", CreateText(maker.NameKey()), time));
@@ -49,14 +51,11 @@ public sealed class TooltipResource(ResourceType resource, InventoryTypes invent
         }
     }
 
-    RecipeType? QuickestRecipe()
-    {
-        var quickest = Design.Recipes
-            .Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular
-                && recipe.Reward.Concat(recipe.PremiumReward).Any(reward => reward.Item == Resource.Item))
-            .MinBy(recipe => recipe.ProductionTime);
-        return quickest is null ? null : AsThePlayerMakesIt(quickest);
-    }
+    /// <summary>Null for what no building makes.</summary>
+    public static RecipeType? QuickestRecipe(DesignData design, InventoryItemData item) => design.Recipes
+        .Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular
+            && recipe.Reward.Concat(recipe.PremiumReward).Any(reward => reward.Item == item))
+        .MinBy(recipe => recipe.ProductionTime);
 
     /// <summary>Higher levels are faster: the player's best building counts.</summary>
     RecipeType AsThePlayerMakesIt(RecipeType recipe)

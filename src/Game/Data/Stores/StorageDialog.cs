@@ -46,7 +46,9 @@ public sealed class StorageDialog : View<bool>
         else if (Prices.SoftCurrencyExchangeRate(Design, item) is { } rate)
             await OfferSaleAsync(item, rate, cell.WindowBounds);
         else
-            Get<IFloatingTextService>().ShowText(cell, content.OpenTab.Text(".unsellable"));
+            Get<IFloatingTextService>().ShowText(cell, LocalizerParams.CreateText(
+                "storage.unsellable", content.OpenTab.Text(".unsellable"),
+                LocalizerParams.CreateText(Design.DescriptionKey(Design.Items[item]))));
     }
 
     protected override void OnCreated()

@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Story;
@@ -23,8 +22,8 @@ sealed class QuestDetailsTaskViewHolder : Panel
 
     readonly QuestDetailsTaskView[] rows =
         [.. Enumerable.Range(0, Places).Select(index => new QuestDetailsTaskView(index))];
-    readonly ItemRequirementDisplay[] goods =
-        [.. Enumerable.Range(0, Places).Select(_ => new ItemRequirementDisplay(size: 144))];
+    readonly QuestDetailsGoodsView[] goods =
+        [.. Enumerable.Range(0, Places).Select(_ => new QuestDetailsGoodsView())];
     readonly Column taskList, giving;
     readonly Button give;
     IReadOnlyList<ItemTransaction> wanted = [];
@@ -67,7 +66,7 @@ sealed class QuestDetailsTaskViewHolder : Panel
             rows[i].Active = goods[i].Active = task is not null;
             if (task is null) continue;
             if (!isGiveResourceQuest) rows[i].SetTaskView(task, quest);
-            else if (task.QuestTaskBalancing.Item is { } item) ShowGoods(goods[i], new(item, task.TargetAmount), task);
+            else if (task.QuestTaskBalancing.Item is { } item) goods[i].Setup(new(item, task.TargetAmount), task);
         }
         wanted =
         [
@@ -90,14 +89,6 @@ sealed class QuestDetailsTaskViewHolder : Panel
     {
         var missing = wanted.MissingToPay(Get<IBalancingDataService>().Current, Get<IPlayerInventoryService>());
         give.Colors = missing is [] ? Palette.Green : Palette.Blue;
-    }
-
-    /// <summary>Goods that were handed over stay ticked, although the storage has them no more.</summary>
-    static void ShowGoods(
-        ItemRequirementDisplay display, ItemTransaction wanted, QuestDetailsViewData.TaskViewData task)
-    {
-        if (task.CurrentAmount >= task.TargetAmount) display.Setup(wanted, task.CurrentAmount);
-        else display.Setup(wanted);
     }
 
     Task GiveResourcesAsync()

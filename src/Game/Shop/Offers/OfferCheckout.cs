@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network;
@@ -21,10 +22,14 @@ sealed class OfferCheckout : GameService
 
     PaymentOfferPackagePrefs Prefs => field ??= new(Network, Get<ISaveService>());
 
+    /// <summary>Of the latest purchase: many offers share a price, and so a product of the store.</summary>
+    public string PurchasedNameKey { get; private set; } = "";
+
     public void Purchase(PaymentOfferPackage package)
     {
         Offers.TryGetRemainingPurchaseAmount(package.OfferId, package.SpecificationId, out var remaining);
         if (!Payments.IsReadyForNextPayment || remaining <= 0) return;
+        PurchasedNameKey = package.OfferBalancingAsset.OfferNameKey(package.SpecificationId);
         Tracking.ShopCheckout();
         Tracking.SelectGamePackage(package);
         Prefs.SaveInBackground(

@@ -9,11 +9,13 @@ namespace Kestrel.Tidewood.Game.Shop.Billing.Testing;
 /// <summary>The test store's own panel, where a real store would ask for money.</summary>
 sealed class TestPurchaseDialog : View<TestPurchaseChoice>
 {
-    public TestPurchaseDialog(TestProduct product) => Add(new DialogFrame
+    /// <param name="name">The key of what is bought.</param>
+    public TestPurchaseDialog(TestProduct product, string name) => Add(new DialogFrame
     {
         MinWidth = 960, MaxWidth = 1080, Title = new Localizer("testStore.title"),
         Children =
         [
+            new Localizer(name) { Style = TextStyles.Heading },
             new Panel
             {
                 Style = Plates.Tray, Padding = new(36, 24),

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Displays;
@@ -61,8 +62,9 @@ sealed class MarketOrderButtons : Row, IUpdated
         Spacing = 18;
         Children = [dismiss, fulfill, videoFulfill, inProgress, videoSkip, skip];
         DismissHighlighter = dismiss.Add(new MarketDismissContractHighlighter(board.Id));
-        dismiss.Add(new TooltipController(() =>
-            new TooltipWithDescription(LocalizerParams.CreateText("orders.market.dismiss"))));
+        dismiss.Add(new TooltipController(() => new TooltipWithDescription(LocalizerParams.CreateText(
+            "orders.market.dismiss", LocalizerParams.CreateDurationFixed(
+                board.BuffedWait(board.Orders.DismissCooldown, Get<IBuffService>().Active.Current))))));
 
         fulfill.ActionAsync = () => FulfillAsync!(OrderPaymentType.DefaultCost);
         skip.ActionAsync = () => SkipAsync!(OrderPaymentType.DefaultCost);
