@@ -1,11 +1,35 @@
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Data.Stores;
 
-/// <summary>Opens the storage.</summary>
+/// <summary>Opens the storage, and counts the chests that wait there to be opened.</summary>
 sealed class StorageButton : HudButton
 {
-    public StorageButton() : base("storage", "hud.storage") =>
+    readonly CountBadge chests = new();
+
+    public StorageButton() : base("storage", "hud.storage")
+    {
+        Add(chests);
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new StorageDialog { EntryPoint = "Hud" });
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Listen<InventoryChangedEvent>(_ => CountChests());
+        CountChests();
+    }
+
+    void CountChests()
+    {
+        var design = Get<IBalancingDataService>().Current;
+        chests.Count = (int)design.StorageCategories.SelectMany(category => category.Items(design))
+            .Where(item => item.Group == InventoryGroupType.Containers)
+            .Sum(Get<IPlayerInventoryService>().GetAmount);
+    }
 }

@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -64,6 +65,7 @@ sealed class AchievementIndicatorHandler : Button
         Colors = Palette.Orange;
         Icon = "trophy";
         Action = () => Get<IAchievementService>().ShowAchievementDialogInBackground(null);
+        Add(new AlertBadge(36) { Margin = new(0, -12, -12, 0) });
         Add(new TrackingDialogInteractionWithName(nameof(AchievementDialog)));
         Add(new TooltipController(() => new TooltipWithDescription(LocalizerParams.CreateText("achievement.hud"))));
     }
