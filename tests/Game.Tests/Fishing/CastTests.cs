@@ -169,7 +169,7 @@ public sealed class CastTests
     public void A_cast_that_cannot_be_made_says_why()
     {
         using var trip = new FishingTrip();
-        AssertRefused(new(2, 0, 0), "Too close to the boat");
+        AssertRefused(new(2, 0, 0), "Too close to the boat: cast further, or sail back");
         AssertRefused(new(0, 0, -10), "Too far: cast inside the circle");
 
         var fishersIsland = TestIsland.Design.WorldSlots["fishingIsland"].Position;
