@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
@@ -45,6 +46,15 @@ public sealed class SelectionTests : IDisposable
 
         Tap(pine);
         Assert.Equal(pine, Selected);
+    }
+
+    [Fact]
+    public void A_double_click_selects_like_a_single_one()
+    {
+        var tree = island.Building("cherry-tree-1");
+        island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(tree.Get<WorldPosition>().Value).Point);
+        island.Player.RunFor(1);
+        Assert.Equal(tree, Selected);
     }
 
     [Fact]

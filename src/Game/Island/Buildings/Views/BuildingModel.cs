@@ -15,6 +15,9 @@ namespace Kestrel.Tidewood.Game.Island.Buildings.Views;
 /// </summary>
 sealed class BuildingModel : SceneObject, IUpdated
 {
+    /// <summary>How far letters and cogwheels reach over the roof.</summary>
+    const float HintHeight = .9f;
+
     readonly ModelObject body = new();
     readonly ModelObject product = new() { Active = false, PartSeconds = 0 };
     readonly ModelObject smoke = new() { Key = "effect/smoke", Active = false };
@@ -87,7 +90,7 @@ sealed class BuildingModel : SceneObject, IUpdated
     {
         body.PartSeconds += Pace * delta;
         product.PartSeconds += Pace * delta;
-        if (waiting.Active || working.Active) hints.Active = !IsRoofBehindCounters();
+        if (waiting.Active || working.Active) hints.Active = !AreHintsBehindCounters();
     }
 
     /// <summary>Letters and cogwheels look the same however the building is turned and mirrored.</summary>
@@ -99,10 +102,10 @@ sealed class BuildingModel : SceneObject, IUpdated
     }
 
     /// <summary>There, letters and cogwheels would look like part of the counters.</summary>
-    bool IsRoofBehindCounters()
+    bool AreHintsBehindCounters()
     {
-        var roof = Get<WorldCamera>().ToWindow(working.WorldPosition).Point;
-        return roof.Y / Get<UiRoot>().Unit < WorldSignSystem.TopBar;
+        var top = Get<WorldCamera>().ToWindow(working.WorldPosition + new Vector3(0, HintHeight, 0)).Point;
+        return top.Y / Get<UiRoot>().Unit < WorldSignSystem.TopBar;
     }
 
     void ShowPace()

@@ -41,7 +41,7 @@ abstract class ConsentDecisionButton : Button
     {
         foreach (var (category, isConsenting) in Choices) consent.SetConsentStatus(category, isConsenting);
         consent.SaveConsentSettings();
-        FindAbove<View>()?.CompleteWithDefault();
+        FindAbove<View<bool>>()?.Complete(true);
         return Task.CompletedTask;
     }
 }

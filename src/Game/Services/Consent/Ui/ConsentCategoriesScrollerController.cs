@@ -74,6 +74,8 @@ sealed class ConsentCategoryScrollerItemView : Panel, IClickable
 
     public bool IsSelected => toggle.IsOn;
 
+    public bool HasChanged => IsSelected != Data.IsSelected;
+
     public void OnClick(PointerEvent pointer) => InBackground(toggle.PressAsync);
 
     static Localizer Line(string text, TextStyle style) => new(text) { Style = style with { Align = TextAlign.Left } };

@@ -1,18 +1,24 @@
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
 
-/// <summary>A switch for each category. Nothing changes until one of the buttons below them is pressed.</summary>
+/// <summary>
+/// A switch for each category. Nothing changes until one of the buttons below them is pressed; whoever leaves without
+/// that is told so.
+/// </summary>
 sealed class ConsentPreferencesDialog : View<bool>
 {
+    readonly ConsentCategoriesScrollerController categories;
+
     public ConsentPreferencesDialog(IConsentManagementService consent, UiStackingCategory layer)
     {
         StackingCategory = layer;
         var texts = ConsentTexts.Preferences;
-        var categories = new ConsentCategoriesScrollerController(consent, texts.ConsentPreferenceGroups) { Grow = 1 };
+        categories = new(consent, texts.ConsentPreferenceGroups) { Grow = 1 };
         Add(new DialogFrame
         {
             Width = 1290, MaxHeight = 990, Icon = "lock", Title = new Localizer(texts.TitleText), Spacing = 15,
@@ -35,4 +41,11 @@ sealed class ConsentPreferencesDialog : View<bool>
     }
 
     public override UiStackingCategory StackingCategory { get; }
+
+    protected override void OnStarted() => InBackground(async () =>
+    {
+        var isSaved = await Result;
+        if (isSaved || Stage.Loop.IsQuitting || !categories.Rows.Any(row => row.HasChanged)) return;
+        Get<IFloatingTextService>().ShowText(categories, LocalizerParams.CreateText("consent.notSaved"));
+    });
 }
