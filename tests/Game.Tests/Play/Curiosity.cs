@@ -26,6 +26,10 @@ sealed class Curiosity
         "growthFund.collect", "container.open", "questBook.collect",
     ];
 
+    /// <summary>Of what destroys something, this is soon made good.</summary>
+    static readonly string[] Harmless =
+        ["inbox.delete.yes", "chat.close.yes", "cruise.discard.yes", "guildMembers.kick.yes"];
+
     readonly HashSet<string> pressed = [];
     int visit, presses;
 
@@ -84,25 +88,30 @@ sealed class Curiosity
         player.Hand.RunFor(.5);
     }
 
-    /// <summary>Red ones destroy.</summary>
     Pressable? FindNew(Islander player, UiNode place)
     {
         if (visit != player.Visits) (visit, presses) = (player.Visits, 0);
         if (player.TimesByHand == 0 || player.Level < FirstLevel || presses >= MostPresses) return null;
         return place.All<Pressable>().FirstOrDefault(control =>
-            control is { IsAvailable: true, IsBusy: false } and not Tab && (control as Button)?.Colors != Palette.Red
+            control is { IsAvailable: true, IsBusy: false } and not Tab && !IsHarmful(control)
             && !pressed.Contains(Describe(control)) && player.Hand.IsReachable(control));
     }
+
+    /// <summary>Red ones destroy.</summary>
+    static bool IsHarmful(Pressable control) => (control as Button)?.Colors == Palette.Red
+        && !Harmless.Any(name => control.Name == name || TextOf(control) == name);
+
+    static string? TextOf(Pressable control) =>
+        (control.All<Localizer>().FirstOrDefault()?.Shows as LocalizerParams.Keyed)?.Key;
 
     /// <summary>By its place and its text, so that all but the first rows of a list count as one.</summary>
     static string Describe(Pressable control)
     {
         const int Rows = 3;
-        var text = (control.All<Localizer>().FirstOrDefault()?.Shows as LocalizerParams.Keyed)?.Key;
         var places = "";
         for (SceneObject? at = control; at is not (null or View); at = at.Parent)
             places += Math.Min(at.SiblingIndex, Rows);
-        return $"{control.Path} {places} {text}";
+        return $"{control.Path} {places} {TextOf(control)}";
     }
 
     static void Take(Islander player, View view)

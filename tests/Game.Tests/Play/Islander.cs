@@ -21,6 +21,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
 using Kestrel.Tidewood.Game.Tests.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -172,7 +173,10 @@ sealed class Islander(TestIsland island)
         return isHit;
     }
 
-    /// <summary>Presses a control, if it is there and nothing covers it, and waits until its action is over.</summary>
+    /// <summary>
+    /// Presses a control, if it is there and nothing covers it, and waits until its action is over. What costs gems it
+    /// presses twice, if the settings ask for that.
+    /// </summary>
     public bool Press(UiNode? control, [CallerArgumentExpression(nameof(control))] string name = "")
     {
         if (control is null) return Miss("nothing is", name);
@@ -184,9 +188,13 @@ sealed class Islander(TestIsland island)
             Hand.RunFor(.1);
         }
         var front = Get<IUiStackingService>().Front;
-        Hand.ClickAt(control.WindowBounds.Center);
-        Hand.RunFor(.15);
-        Settle(() => control is not Pressable { IsBusy: true } || Get<IUiStackingService>().Front != front);
+        var isDear = control.All<DoubleTapBehavior>().Any(each => each.Object == control && each.ShouldDoubleTap);
+        for (var presses = isDear ? 2 : 1; presses > 0; presses--)
+        {
+            Hand.ClickAt(control.WindowBounds.Center);
+            Hand.RunFor(.15);
+            Settle(() => control is not Pressable { IsBusy: true } || Get<IUiStackingService>().Front != front);
+        }
         return true;
     }
 
@@ -211,6 +219,21 @@ sealed class Islander(TestIsland island)
         for (var wait = 0; wait < 40 && (seen = Hand.Find(where)) is null; wait++) Hand.RunFor(.1);
         if (seen is not null) Hand.RunFor(.4); // It slides in.
         return seen;
+    }
+
+    /// <summary>The same for a row of a list, which may be further down.</summary>
+    public T? SeeRow<T>(Func<T, bool> where) where T : UiNode
+    {
+        const int Steps = 12;
+        if (See(where) is { } inSight) return inSight;
+        foreach (var list in (Get<IUiStackingService>().Front?.All<ScrollView>() ?? []).ToList())
+            for (var step = 0; step <= Steps && list is { Exists: true, Overflow: > 0 }; step++)
+            {
+                list.ScrollShare = (float)step / Steps;
+                Hand.RunFor(.2);
+                if (Hand.Find(where) is { } row) return row;
+            }
+        return null;
     }
 
     /// <summary>Opens a dialog without the way to it. Its owner would wait for the answer.</summary>

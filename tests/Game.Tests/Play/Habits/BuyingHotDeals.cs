@@ -33,7 +33,7 @@ sealed class BuyingHotDeals() : Occasional(first: 9, visitsBetween: 5)
             await player.Get<IPaymentDialogService>().ShowShopDialogAsync(ShopTabIdentifier.HotDeals);
             return true;
         });
-        var card = player.See<SingleRewardOfferView>(card =>
+        var card = player.SeeRow<SingleRewardOfferView>(card =>
             card.Item is SingleRewardOfferViewData shown && shown.Reward == deal.Reward);
         player.Press(card?.All<Button>().LastOrDefault());
         player.Press(player.See<SingleCostRewardConfirmationDialog>()?.Find<CostButton>());

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Bank;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
+using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -21,6 +22,8 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 /// <summary>Gives to the guild, and in its own one writes the notice, promotes members and invites others.</summary>
 sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
 {
+    readonly HashSet<long> invited = [];
+
     protected override bool TryAct(Islander player)
     {
         var guild = player.Get<IGuildService>();
@@ -66,7 +69,7 @@ sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
     static bool TryPromote(Islander player, long mate)
     {
         player.Open(new GuildDialog());
-        player.Press(player.See<GuildMemberCellView>(row => row.Item.PlayerId == mate));
+        player.Press(player.SeeRow<GuildMemberCellView>(row => row.Item.PlayerId == mate));
         player.Press(player.See<PlayerProfileDialog>()?.FindControl("profile.changeRank"));
         var roles = player.See<AssignRoleToMemberDialog>();
         player.Press(roles?.FindControl("guild.role.deputy"));
@@ -77,18 +80,16 @@ sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
     }
 
     /// <summary>Somebody from the leaderboard.</summary>
-    static bool TryInvite(Islander player)
+    bool TryInvite(Islander player)
     {
         var guild = player.Get<IGuildService>();
         player.Open(new LeaderboardDialog());
-        player.See<LeaderboardEntryCellView>();
-        var rows = player.Hand.Ui.All<LeaderboardEntryCellView>()
-            .Where(row => row.Data is { } data && !guild.TryGetMemberInfoById(data.Id, out _)).ToList();
-        player.Press(rows.ElementAtOrDefault(player.Visits % Math.Max(1, rows.Count)));
+        player.Press(player.SeeRow<LeaderboardEntryCellView>(row =>
+            row.Data is { } data && !guild.TryGetMemberInfoById(data.Id, out _) && invited.Add(data.Id)));
         player.Press(player.See<PlayerProfileDialog>()?.FindControl("guildInvitation.invite.yes"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
-        player.Hand.RunFor(1);
+        var isSent = player.See<GuildInvitationSentDialog>() is not null;
         player.LookUp();
-        return player.Do(guild.GetUpdatedGuildInboxContentAsync).Count > 0;
+        return isSent;
     }
 }

@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Game.Ui.Inputs;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Types a name for the player and one for the island when somebody asks for them, and one for the dog.</summary>
+/// <summary>Names the player and the island when somebody asks for that, and the dog.</summary>
 sealed class ChoosingNames : IHabit
 {
     const string Dog = "Rusty";

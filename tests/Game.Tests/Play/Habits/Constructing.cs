@@ -77,8 +77,7 @@ sealed class Constructing : IHabit
         if (player.See<ConstructionDialogLayout>() is not { } menu) return false;
         menu.Tabs.Open = (int)player.Design.BuildingGroups[entry.Building.BuildingGroupId].Category;
         player.Hand.RunFor(.5);
-        if (player.Press(menu.All<ConstructionBuildingItemView>()
-                .FirstOrDefault(card => card.Item?.Building == entry.Building))
+        if (player.Press(player.SeeRow<ConstructionBuildingItemView>(card => card.Item?.Building == entry.Building))
             && player.See<PlacementControls>() is not null) player.Hand.Press(Key.Enter);
         player.Hand.RunFor(1);
         player.LookUp();

@@ -32,7 +32,7 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
     static bool TryAccept(Islander player, long applicant)
     {
         player.Open(new GuildDialog(GuildDialogTabType.Inbox));
-        player.Press(player.See<GuildInboxCellView>(entry => entry.Item.Invitation.PlayerId == applicant)
+        player.Press(player.SeeRow<GuildInboxCellView>(entry => entry.Item.Invitation.PlayerId == applicant)
             ?.FindControl("guildInvitation.acceptApplication.yes"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         player.Hand.RunFor(1);

@@ -1,13 +1,12 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
-using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
-using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -40,7 +39,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
             UseHelp(player);
             GiveFromPlenty(player);
         }
-        if (player.Visits % 4 == 0) CallOnSomebody(player, guild);
+        if (player.Visits % 4 == 0 || IsAskedToHelp(player)) CallOnSomebody(player, guild);
         visit = player.Visits;
         return true;
     }
@@ -54,6 +53,9 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
               where left > 0
               select new ItemTransaction(item, player.Has(item) + Math.Min(left, Share))
             : [];
+
+    static bool IsAskedToHelp(Islander player) =>
+        player.Tasks.Any(open => open.Task.Kind == QuestTaskKind.HelpFulfillOrder);
 
     static void TryStartProject(Islander player, IGuildService guild)
     {
@@ -132,7 +134,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
             from order in board.Order
             from crate in order.Position
             where crate.State == OrderPositionStateType.PositionHelpRequested
-                && player.CanPay([crate.Requirement.ToItemTransaction()])
+                && player.CanPayAtOnce([crate.Requirement.ToItemTransaction()])
             select (order.OrderId, crate.PositionId)).FirstOrDefault();
         if (wanted == default) return;
         _ = player.Island.Start(async () =>

@@ -25,7 +25,7 @@ sealed class OpeningChests : IHabit
         var before = player.Has(chest);
         player.Press(player.Hand.Find<StorageButton>());
         player.Press(player.See<StorageDialog>()?.FindControl("storage.treasures"));
-        player.Press(player.See<StorageCellView>(cell => cell.Item.Item == chest));
+        player.Press(player.SeeRow<StorageCellView>(cell => cell.Item.Item == chest));
         player.Press(player.See<OpenContainerDialog>()?.Open);
         player.Hand.RunFor(1);
         player.LookUp();

@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -16,17 +17,17 @@ sealed class PlacingRunes : IHabit
             || shrine.AreAllAllowedRunesActive || !shrine.TryGetAvailableRuneIds(out var runes)) return false;
         var rune = runes.FirstOrDefault(rune => rune.Amount > 0 && !shrine.IsRuneActive(rune.BalancingId));
         if (rune == default) return false;
-        return player.TryByHand("rune", () => TryPlace(player, shrine))
+        return player.TryByHand("rune", () => TryPlace(player, shrine, rune.BalancingId))
             || player.Do(() => shrine.ActivateRuneAsync(rune.BalancingId));
     }
 
-    static bool TryPlace(Islander player, IShrineService shrine)
+    static bool TryPlace(Islander player, IShrineService shrine, Id<RuneType> rune)
     {
         var before = shrine.GetActiveRunes().Count;
         var dialog = new ShrineDialog();
         _ = player.Island.Start(() => player.Get<IUiStackingService>().AskAsync(dialog));
-        player.See<ShrineDialog>();
-        player.Press(dialog.Find<RuneItemCellView>()?.Find<Pressable>());
+        player.Press(player.SeeRow<RuneItemCellView>(cell => cell.Item.AvailableRune.BalancingId == rune)
+            ?.Find<Pressable>());
         player.Hand.RunFor(1);
         player.Press(dialog.All<RuneSlot>().SelectMany(slot => slot.All<Button>())
             .FirstOrDefault(player.Hand.IsReachable));

@@ -11,6 +11,7 @@ sealed class ReadingPost : IHabit
     public bool Act(Islander player)
     {
         var post = player.Get<IInboxService>();
+        if (player.Hand.Ui.FindControl("inbox.title") is null) return false;
         if (post.GetInboxMessageTitles(title => post.IsListed(title) && IsFull(title)).FirstOrDefault()
             is not { MessageId: var letter }) return false;
         if (!player.TryByHand("post", () => TryRead(player, post, letter)))
@@ -24,7 +25,7 @@ sealed class ReadingPost : IHabit
     static bool TryRead(Islander player, IInboxService post, long letter)
     {
         player.Press("inbox.title");
-        player.Press(player.See<InboxTitleCellView>(title => title.Item.MessageId == letter));
+        player.Press(player.SeeRow<InboxTitleCellView>(title => title.Item.MessageId == letter));
         player.Hand.RunFor(.5);
         player.Press(player.See<InboxDialog>()?.FindControl("inbox.claim"));
         player.Hand.RunFor(1);

@@ -1,7 +1,10 @@
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Demolition;
@@ -9,12 +12,15 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Selected;
+using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Puts an ornament away, finds another place for it, and tears it down in the end, or out of the storage.</summary>
+/// <summary>
+/// Puts an ornament away, finds another place for it, and tears it down in the end; the next one goes from the shed.
+/// </summary>
 sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
 {
     protected override bool TryAct(Islander player)
@@ -25,6 +31,8 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         player.TryByHand("demolish", () => TryDemolish(player));
         if (FindOrnament(player) is { } last)
             player.TryByHand("clear out", () => TryStore(player, last) && TryClearOut(player));
+        if (NextSlot(player) is { } slot && player.CanPay(slot.Cost))
+            player.TryByHand("shed slot", () => TryBuySlot(player) && NextSlot(player) != slot);
         return true;
     }
 
@@ -60,17 +68,17 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return player.Buildings.Count() < count;
     }
 
-    static BuildingStorageItemView? SeeStored(Islander player)
+    static T? SeeStored<T>(Islander player) where T : class
     {
         player.Hand.Press(Key.B);
         player.Press(player.See<ConstructionDialogLayout>()?.All<BuildingStorageTab>().FirstOrDefault());
-        return player.See<BuildingStorageItemView>();
+        return player.See<T>();
     }
 
     static bool TryPlace(Islander player)
     {
         var count = player.Buildings.Count();
-        player.Press(SeeStored(player));
+        player.Press(SeeStored<BuildingStorageItemView>(player));
         if (player.See<PlacementControls>() is not null) player.Hand.Press(Key.Enter);
         player.Hand.RunFor(1);
         player.LookUp();
@@ -79,8 +87,26 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
 
     static bool TryClearOut(Islander player)
     {
-        player.Press(SeeStored(player)?.FindControl("demolish"));
+        player.Press(SeeStored<BuildingStorageItemView>(player)?.FindControl("demolish"));
         return ConfirmDemolition(player);
+    }
+
+    static ResearchLevel? NextSlot(Islander player)
+    {
+        var shed = player.Design.InventoryGroups[InventoryGroupType.StoredBuildings].BuildingStorage;
+        return player.Get<IResearchService>().TryGetNextResearchLevel(shed.ResearchToExpandStorage!.Value, out var next)
+            ? next
+            : null;
+    }
+
+    static bool TryBuySlot(Islander player)
+    {
+        player.Press(SeeStored<BuildingStorageBuySlotView>(player));
+        player.Press(player.See<BuyExtraSlotDialog>()?.All<Button>().LastOrDefault());
+        player.Press(player.See<SingleCostRewardConfirmationDialog>()?.Find<CostButton>());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return true;
     }
 
     static bool TryDemolish(Islander player)

@@ -28,7 +28,8 @@ sealed class Researching : IHabit
         var savesForEngine = service.TryGetNextResearchLevel(engine.Id, out _)
             && player.Tasks.Any(open => open.Task.Kind == QuestTaskKind.SellFishGroup);
         foreach (var research in player.Design.Researches)
-            if (service.TryGetResearchLevel(research.Id, out _)
+            if (research.Category != ResearchCategory.BuildingStorage // The shed is enlarged in the build menu.
+                && service.TryGetResearchLevel(research.Id, out _)
                 && service.TryGetNextResearchLevel(research.Id, out var level)
                 && (!savesForEngine || research.Category != ResearchCategory.Fishing || research == engine)
                 && research.Requirements.AreMet(player.Get<IPlayerFacts>())

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 
@@ -7,7 +8,7 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
 /// Keeps the goods for the next building that a quest asks for. If it takes something that nobody makes yet, whatever
-/// makes that comes first.
+/// makes that comes first. Without such a quest it wants more of what most buildings lack.
 /// </summary>
 sealed class Saving : IHabit
 {
@@ -24,9 +25,11 @@ sealed class Saving : IHabit
              from entry in Constructing.Wanted(player, ground.Type)
              select entry.Building).Concat(Upgrading.Candidates(player).Select(each => each.Next)).ToList();
         var made = player.Buildings.SelectMany(building => Products(player, building.Get<Building>().Type)).ToHashSet();
+        var scarcest = FindScarcest();
         player.Goal = next.Find(building =>
             Constructing.IsAsked(player, building) || Upgrading.IsAsked(player, building))
-            ?? FindMaker(player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>());
+            ?? FindMaker(player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>())
+            ?? next.Find(building => Products(player, building).Contains(scarcest));
         for (var step = 0; step < MostSteps && player.Goal is { } goal
             && FindMaker(goal.ConstructionStates.Costs.Select(cost => cost.Item)) is { } maker; step++)
             player.Goal = maker;
@@ -37,6 +40,14 @@ sealed class Saving : IHabit
             var missing = goods.Where(good => !made.Contains(good)).ToList();
             return next.Find(building => Products(player, building).Any(missing.Contains));
         }
+
+        InventoryItemData FindScarcest() =>
+            (from building in next
+             from cost in building.ConstructionStates.Costs
+             where cost.Item.Group == InventoryGroupType.Goods && player.Has(cost.Item) < cost.Amount
+             group cost by cost.Item into lacking
+             orderby lacking.Count() descending
+             select lacking.Key).FirstOrDefault();
     }
 
     public IEnumerable<ItemTransaction> Wants(Islander player) => player.Savings;

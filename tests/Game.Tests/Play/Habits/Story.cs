@@ -74,9 +74,9 @@ sealed class Story : IHabit
             player.Hand.ClickAt(givers[giver].Get<WorldSign>().Node.WindowBounds.Center);
             player.Hand.RunFor(2);
         }
-        else if (player.Press(player.Hand.Find<QuestBookButton>()) && player.See<QuestBookDialog>() is { } book)
+        else if (player.Press(player.Hand.Find<QuestBookButton>()) && player.See<QuestBookDialog>() is not null)
         {
-            player.Press(book.All<QuestCellView>().FirstOrDefault(card => card.Item?.QuestId == quest.QuestId)?.Button);
+            player.Press(player.SeeRow<QuestCellView>(card => card.Item?.QuestId == quest.QuestId)?.Button);
             player.Hand.RunFor(1);
         }
         player.LookUp();

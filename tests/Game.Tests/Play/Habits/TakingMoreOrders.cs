@@ -27,7 +27,7 @@ sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
             return player.TryByHand("market slot", () => TryBuy(player, orders.Count));
         return player.Has(player.Design.Constants.HardCurrency) >= Gems
             && orders.FirstOrDefault(order => order.StartTime > player.Timestamp + Patience) is { } late
-            && player.TryByHand("order wait", () => TrySkip(player, late.OrderId));
+            && player.TryByHand("order wait", () => TrySkip(player, late.OrderId, late.StartTime));
     }
 
     static IReadOnlyList<OrderParam> Orders(Islander player) => player.Get<IOrderBoardService>()
@@ -43,7 +43,7 @@ sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
         return Orders(player).Count > index;
     }
 
-    static bool TrySkip(Islander player, int order)
+    static bool TrySkip(Islander player, int order, int start)
     {
         player.Press("orders.market");
         var board = player.See<MarketOrderBoardDialog>();
@@ -52,6 +52,6 @@ sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
         player.Press(player.See<SkipTimerConfirmationDialog>()?.Find<SkipButton>());
         player.Hand.RunFor(1);
         player.LookUp();
-        return Orders(player).Any(each => each.OrderId == order && each.IsActiveAtTime(player.Timestamp));
+        return Orders(player).Any(each => each.OrderId == order && each.StartTime < start);
     }
 }

@@ -89,7 +89,7 @@ sealed class CruiseShipMissionButtons : Row, IUpdated
 
     static Button Small(string icon, string hint) => new()
     {
-        Icon = icon, Colors = Palette.Red, Width = 108, Height = 96, Padding = new(0, 6, 0, 12),
+        Name = hint, Icon = icon, Colors = Palette.Red, Width = 108, Height = 96, Padding = new(0, 6, 0, 12),
         Components = [new TooltipController(() => new TooltipWithDescription(CreateText(hint)))],
     };
 
