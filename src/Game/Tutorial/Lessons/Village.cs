@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -35,9 +36,12 @@ static class Village
         {
             Quest = "aFaceToTheName",
         });
+        var hasSeenShop = false;
+        game.Stage.Events.AddListener<UiIdentifierAddedEvent>(opened =>
+            hasSeenShop |= opened.UiIdentifier == IShopDialog.Identifier);
         introductions.Add(new(303, "shop", Character.Pim, at => at.Control(UiElementType.ShopHudButton))
         {
-            Quest = "somethingOffTheShelf",
+            Quest = "somethingOffTheShelf", IsKnown = () => hasSeenShop,
         });
 
         introductions.Add(new(500, "dailyQuests", Character.Kiko, at => at.FindPlace<DailyQuestEntityTag>())
