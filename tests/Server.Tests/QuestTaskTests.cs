@@ -114,6 +114,20 @@ public class QuestTaskTests
     }
 
     [Fact]
+    public async Task Names_count_whenever_they_were_given()
+    {
+        await using var server = await TestServer.Start(With(new()
+        {
+            Quests = [Quest(1, new(ChangePlayerName, 1)), Quest(2, new(ChangeIslandName, 1))],
+        }));
+        await using var client = await server.Join();
+        await client.Ask(new ChangePlayerNameRequest { PlayerName = "Ada" });
+
+        Assert.Equal(QuestStateType.Completed, (await client.Ask(Start(1))).Quest.State);
+        Assert.Equal(QuestStateType.InProgress, (await client.Ask(Start(2))).Quest.State);
+    }
+
+    [Fact]
     public async Task Who_has_as_many_as_are_allowed_need_not_build_one_more()
     {
         await using var server = await TestServer.Start(With(new()

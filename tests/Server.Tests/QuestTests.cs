@@ -127,6 +127,19 @@ public class QuestTests
     }
 
     [Fact]
+    public async Task An_errand_that_was_done_before_the_list_was_read_counts()
+    {
+        await using var server = await TestServer.Start(QuestDesign.Quests);
+        await using var client = await server.Join();
+        await client.Ask(Bake(1));
+        Assert.Equal(InProgressNew, (await client.QuestOf(Errand))!.State);
+
+        await client.Ask(new StartDailyQuestsRequest());
+
+        Assert.Equal(Completed, (await client.QuestOf(Errand))!.State);
+    }
+
+    [Fact]
     public async Task Yesterdays_errand_does_not_count_for_todays_main_quest()
     {
         await using var server = await TestServer.Start(QuestDesign.Quests);
