@@ -98,6 +98,24 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Who_has_spent_all_coins_on_flowers_is_led_to_earn_new_ones()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(1), limit: 120);
+        var flowers = TestIsland.Design.Buildings["flower-bed-1"];
+        for (var bed = 0; island.Amount("coins") >= 20; bed++)
+        {
+            var place = new GridTransform(27 + bed % 7, 46 + bed / 7);
+            island.Finish(island.Start(() => island.Get<IBuildingService>()
+                .ConstructBuildingAsync(flowers, TestIsland.Design.BuildingGrounds["home"], place)));
+        }
+
+        player.PlayUntil(() => island.Get<Engine.Entities.World>().With<Building>()
+            .Any(each => each.Get<Building>().Type.Name == "windmill-1"), limit: 180);
+    }
+
+    [Fact]
     public void Who_looks_around_keeps_the_view_until_they_seem_to_be_gone()
     {
         using var island = Start();

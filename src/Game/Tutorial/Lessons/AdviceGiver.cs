@@ -30,6 +30,7 @@ sealed class AdviceGiver(GuidanceController guidance) : SceneObject
 
     public void FallSilent()
     {
+        if (said is null) return;
         said = null;
         guidance.HideTutorialWidgetAction();
     }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -81,7 +82,8 @@ static class FirstMinutes
         var design = tutorial.Design;
         await BuildAsync(tutorial, new("house"), design.BuildingGroups["house"], count: 2);
         await BuildAsync(tutorial, new("bakery"), design.BuildingGroups["bakery"]);
-        await TeachAsync(tutorial, new("bread"), () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
+        if (tutorial.Get<IPlayerInventoryService>().GetAmount(design.Resources["bread"].Item) == 0)
+            await TeachAsync(tutorial, new("bread"), () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
         AdviceOf(tutorial).Say(new("farewell"));
         await tutorial.DelayAsync(FarewellSeconds);
         return true;

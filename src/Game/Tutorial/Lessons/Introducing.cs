@@ -21,7 +21,8 @@ static class Introducing
     {
         double Now => guidance.Stage.Loop.Now;
 
-        bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools);
+        bool IsPlayerFree => QuietMomentCondition.HasJustTheIsland(guidance.Stage.Tools)
+            && !guidance.Get<IGuidanceService>().IsShowingGuidance;
 
         /// <summary>Answers whether the player has pressed what is new. If there is nothing to see, nobody speaks.</summary>
         public async Task<bool> IntroduceAsync(Introduction news)

@@ -20,8 +20,11 @@ public static class Leading
 {
     const double SecondsBetweenLooks = .1;
 
-    /// <summary>For a dialog that asks the player something, such as a name.</summary>
-    const double SecondsToAnswer = 15;
+    /// <summary>
+    /// Without a move of the player, until an arrow shows the way out of a dialog: any, and one that asks something,
+    /// such as a name.
+    /// </summary>
+    const double SecondsToLook = 5, SecondsToAnswer = 15;
 
     /// <summary>Roughly, above what it points at.</summary>
     static readonly Vector3 ArrowTop = new(0, 3, 0);
@@ -61,17 +64,25 @@ public static class Leading
                 if (guidance.Stage.Loop.Now < nextLook) continue;
                 nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
                 camera.WatchPlayer();
-                var next = way.Select(find => find())
-                    .FirstOrDefault(signpost => signpost.IsThere || signpost.Advice is not null);
-                if (guidance.IsOutOfReach(next)) next = guidance.FindWayOutOfPlacing();
-                guidance.Find<AdviceGiver>()?.Explain(next);
+                // Only one thing may lead at a time: what the player has asked for.
+                var isAside = !isAsked && guidance.Get<IGuidanceService>().IsShowingGuidance;
+                var next = isAside ? default : guidance.FindNext(way);
+                if (isAside) guidance.Find<AdviceGiver>()?.FallSilent();
+                else guidance.Find<AdviceGiver>()?.Explain(next);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog)
-                    next = FindWayOutOf(dialog, isBusy: !isAsked && camera.SecondsOfRest < SecondsToAnswer);
+                    next = FindWayOutOf(dialog, isAsked ? SecondsToAnswer : camera.SecondsOfRest);
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
                 camera.Lead(next.Control is null ? next.Thing : default);
             }
             return true;
+        }
+
+        Signpost FindNext(Func<Signpost>[] way)
+        {
+            var next = way.Select(find => find())
+                .FirstOrDefault(signpost => signpost.IsThere || signpost.Advice is not null);
+            return guidance.IsOutOfReach(next) ? guidance.FindWayOutOfPlacing() : next;
         }
 
         View? FindDialogInFrontOf(Signpost signpost)
@@ -126,14 +137,15 @@ public static class Leading
     }
 
     /// <summary>
-    /// A reward comes first, and nobody is hurried out of a countdown to one, or while they answer a question.
+    /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer.
     /// </summary>
-    static Signpost FindWayOutOf(View dialog, bool isBusy)
+    static Signpost FindWayOutOf(View dialog, double secondsOfRest)
     {
         var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
             && button.Find<UiElementRegisterer>() is { Type: UiElementType.CollectRewardButton });
         if (reward is not null) return reward.IsAvailable ? reward : default(Signpost);
-        return isBusy && dialog.All<Shortcut>().Any(key => key.IsEnabled) ? default(Signpost) : CloseButtonOf(dialog);
+        var isAsking = dialog.All<Shortcut>().Any(key => key.IsEnabled);
+        return secondsOfRest < (isAsking ? SecondsToAnswer : SecondsToLook) ? default(Signpost) : CloseButtonOf(dialog);
     }
 
     /// <summary>None for a dialog that leads on by itself.</summary>

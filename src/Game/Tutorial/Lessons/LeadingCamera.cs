@@ -24,6 +24,7 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
     readonly double begin = guidance.Stage.Loop.Now;
     bool isFirst = true;
     double lastActivity = guidance.Stage.Loop.Now;
+    double mayMoveSince = guidance.Stage.Loop.Now;
     Vector2 pointer = guidance.Get<IInputService>().PointerPosition;
     Vector3 view = guidance.Get<IGameCamera>().Position;
 
@@ -47,18 +48,20 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
         if (!thing.Exists)
         {
             // Whatever comes up by itself, or from behind a dialog, mustn't take the player by surprise.
-            lastActivity = guidance.Stage.Loop.Now;
+            mayMoveSince = guidance.Stage.Loop.Now;
             return;
         }
         if (!guidance.IsUncovered(thing) && IsWelcome)
         {
             camera.Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
-            lastActivity = guidance.Stage.Loop.Now;
+            mayMoveSince = guidance.Stage.Loop.Now;
         }
         isFirst = false;
     }
 
-    bool IsWelcome => (isFirst || SecondsOfRest >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence))
+    double SecondsOfPeace => Math.Min(SecondsOfRest, guidance.Stage.Loop.Now - mayMoveSince);
+
+    bool IsWelcome => (isFirst || SecondsOfPeace >= (isAsked ? SecondsWhenAsked : SecondsOfAbsence))
         && !guidance.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.PlacementMode | TidewoodFlag.EditMode)
         && (isAsked || !guidance.Get<IGuidanceService>().IsShowingGuidance);
 }

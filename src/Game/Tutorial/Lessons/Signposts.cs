@@ -2,13 +2,10 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
-using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
-using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -40,7 +37,7 @@ static class Signposts
             var stored = guidance.IsAnyBuildingStoredCondition(guidance.Design.Levels.Of(group.Id));
             var way = new WayToBuild(guidance, stored ?? building, isStored: stored is not null);
             // Who has spent the money or sold the goods on the way gets them anew: from the rent, or from their makers.
-            var goods = new WayToGet(guidance);
+            var goods = new WayToGet(guidance, building.ConstructionStates.Costs);
             var hasArrived = await guidance.LeadAsync(
                 until: () => Count(~BuildingState.ConstructionOrUpgradeFinishedOrNot) >= count,
                 isLost: _ => goods.Gone is not null,
@@ -98,7 +95,7 @@ static class Signposts
             var thanks = new Advice($"done-{quest.Name}");
             return guidance.LeadToMakeAsync(new(guidance, recipe, stackSize),
                 until: () => guidance.StateOf(quest) is null,
-                () => IsDone() ? guidance.GiverOf(quest).Saying(thanks) : default,
+                () => IsDone() ? guidance.GiverOf(quest.Id.Value).Saying(thanks) : default,
                 () => IsDone() ? guidance.Control(UiElementType.QuestHudButton).Saying(thanks) : default);
 
             bool IsDone() => guidance.StateOf(quest) == QuestStateType.Completed;
@@ -112,41 +109,20 @@ static class Signposts
             return hasArrived ? null : way.Gone;
         }
 
-        /// <summary>
-        /// To the market, with all that one of its notes asks for: best one that can be had at once, or is picked.
-        /// </summary>
+        /// <summary>To the market, with all that one of its notes asks for.</summary>
         /// <inheritdoc cref="LeadToProduceAsync"/>
         public async Task<BuildingGroupType?> LeadToSellAsync(Func<bool> until)
         {
-            var inventory = guidance.Get<IPlayerInventoryService>();
             var goods = new WayToGet(guidance);
+            var market = new WayToSell(guidance);
             var hasArrived = await guidance.LeadAsync(
                 until,
                 isLost: _ => goods.Gone is not null,
-                () => FindOrder()?.Requirements().FirstOrDefault(each => inventory.GetAmount(each.Item) < each.Amount)
-                    is { Amount: > 0 } missing
-                        ? goods.Next(missing, guidance.Missing("wanted", guidance.Design.Items[missing.Item], missing))
-                        : default,
-                () => FindNote() is { IsSelected: true } ? guidance.Control(UiElementType.FulfillOrderButton) : default,
-                () => FindNote(),
-                () => FindOrder() is null ? default : guidance.FindOrderBoard(OrderboardSlotType.Market));
+                () => market.FindMissing() is { } missing
+                    ? goods.Next(missing, guidance.Missing("wanted", guidance.Design.Items[missing.Item], missing))
+                    : default,
+                () => market.Next());
             return hasArrived ? null : goods.Gone;
-
-            OrderParam? FindOrder()
-            {
-                var now = guidance.Get<ITimeService>().CurrentUtcTimestampInt;
-                return guidance.Get<IOrderBoardService>()
-                    .TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders)
-                    ? orders.Where(order => order.IsActiveAtTime(now) && !order.Ad)
-                        .MaxBy(order => (
-                            order.CanOrderBeFulfilled(now, inventory), NoteOf(order) is { IsSelected: true }))
-                    : null;
-            }
-
-            OrderSelectionEntry? FindNote() => FindOrder() is { } order ? NoteOf(order) : null;
-
-            OrderSelectionEntry? NoteOf(OrderParam order) => guidance.Control<OrderSelectionEntryData>(
-                UiElementType.OrderSelectionEntryItem, note => note.Order == order).Control as OrderSelectionEntry;
         }
 
         /// <summary>Starts a quest that the book offers, with what its giver says.</summary>
@@ -160,15 +136,25 @@ static class Signposts
             guidance.Get<Engine.Entities.World>().With<OrderBoardBuildingTag>().With<WorldPosition>()
                 .FirstOrDefault(place => place.Get<OrderBoardBuildingTag>().Board == board);
 
+        /// <summary>Somebody who has a reward for the player, or the quest book.</summary>
+        public Signpost FindFinishedQuest()
+        {
+            var finished = guidance.Get<IQuestService>().DefaultQuests.GetAllQuests()
+                .FirstOrDefault(quest => quest.State == QuestStateType.Completed);
+            if (finished is null) return default;
+            var giver = guidance.GiverOf(finished.QuestId);
+            return giver.IsThere ? giver : guidance.Control(UiElementType.QuestHudButton);
+        }
+
         /// <summary>The person on the island, or the card in the open quest book.</summary>
-        Signpost GiverOf(StoryQuestType quest)
+        Signpost GiverOf(int quest)
         {
             var card = guidance.Control<QuestCellViewData>(
-                UiElementType.QuestScrollerItem, shown => shown.QuestId == quest.Id.Value);
+                UiElementType.QuestScrollerItem, shown => shown.QuestId == quest);
             return card.IsThere
                 ? card
                 : guidance.Get<Engine.Entities.World>().With<QuestGiverCharacter>().With<WorldPosition>()
-                    .FirstOrDefault(giver => giver.Get<QuestGiverCharacter>().QuestId == quest.Id.Value);
+                    .FirstOrDefault(giver => giver.Get<QuestGiverCharacter>().QuestId == quest);
         }
 
         QuestStateType? StateOf(StoryQuestType quest) =>

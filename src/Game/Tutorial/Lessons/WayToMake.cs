@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -10,7 +11,7 @@ using Kestrel.Tidewood.Game.Ui.Elements;
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>The next step to some portions of a product. What is missing for it comes first.</summary>
-sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int portions)
+sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int portions = 1)
 {
     RecipeType? preparedFor;
 
@@ -22,6 +23,14 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
     {
         Gone = null;
         return Next(recipe, portions, reason);
+    }
+
+    /// <summary>As many portions as it takes to have so much of the product.</summary>
+    /// <inheritdoc cref="Next(Advice?)"/>
+    public Signpost NextFor(ItemTransaction needed, Advice reason)
+    {
+        Gone = null;
+        return Next(recipe, CountPortions(recipe, needed), reason);
     }
 
     Signpost Next(RecipeType wanted, int count, Advice? reason)
@@ -38,12 +47,19 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         foreach (var cost in wanted.Cost)
             if (inventory.GetAmount(cost.Item) < cost.Amount
                 && guidance.CanResourceBeProducedCondition(cost.Item) is { } ingredient)
-                return Next(ingredient, count,
+                return Next(ingredient, CountPortions(ingredient, cost * count),
                     guidance.Missing("missing", guidance.Design.Items[wanted.Reward[0].Item], cost));
         var next = StartButtonOf(wanted, count);
         if (!next.IsThere) next = guidance.FindBuilding(makers, BuildingState.Idle);
         if (next.IsThere) return next.Saying(reason);
         return Signpost.Wait(wanted.HasConstantProduction && reason is not null ? reason : new("wait"));
+    }
+
+    int CountPortions(RecipeType maker, ItemTransaction needed)
+    {
+        var lacking = needed.Amount - guidance.Get<IPlayerInventoryService>().GetAmount(needed.Item);
+        var each = maker.Reward.FirstOrDefault(made => made.Item == needed.Item).Amount;
+        return each > 0 ? (int)((lacking + each - 1) / each) : 1;
     }
 
     /// <summary>Chooses the recipe first if another one is chosen.</summary>

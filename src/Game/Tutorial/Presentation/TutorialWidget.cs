@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -56,7 +57,7 @@ sealed class TutorialWidget : UiNode, IUpdated
     /// <summary>It may ask for a press on any of the island's buttons, so it leaves them free.</summary>
     static readonly Edges BesideHud = new(150, 126, 150, 174);
 
-    readonly CharacterInstance character = new() { Width = 186, Height = 186, AlignY = Align.End };
+    readonly CharacterInstance character = new() { Width = 186, Height = 186 };
     readonly SpeechBalloon balloon = new()
     {
         Padding = new(48, SpeechBalloon.TailHeight + 24, 60, 30), HasTail = false,
@@ -68,20 +69,22 @@ sealed class TutorialWidget : UiNode, IUpdated
     readonly Row content;
     CancellationTokenSource? skipActivation;
     readonly WidgetPlace place;
+    TutorialWidgetProperties? said;
     bool canSkip, isPressed;
 
     public TutorialWidget()
     {
         Name = "tutorial widget";
         balloon.Add(text);
+        var head = new PressArea { AlignY = Align.End, Action = Repeat, Children = [character] };
         var words = new UiNode { Grow = 1, AlignY = Align.End, Children = [balloon, nextStep] };
         content = new()
         {
             Spacing = 6, MaxWidth = 960, Margin = BesideHud,
-            Children = [character, words],
+            Children = [head, words],
         };
         Children = [catcher, content];
-        place = new(content, character, words);
+        place = new(content, head, words);
     }
 
     public Action? SkipRequested { get; set; }
@@ -94,8 +97,8 @@ sealed class TutorialWidget : UiNode, IUpdated
         catcher.Active = properties.AllowSkip;
         character.Appearance =
             properties.CharacterAppearance with { AppearanceType = CharacterAppearanceType.PortraitRounded };
-        var words = LocalizerParams.CreateText(properties.LocalizationKey, [.. properties.Placeholders]);
-        InBackground(() => text.WriteAsync(words));
+        said = properties;
+        Say(properties);
         place.Want(properties.WidgetPosition);
         Update(0);
         content.Position = new(properties.PositionOffset, 0);
@@ -113,7 +116,8 @@ sealed class TutorialWidget : UiNode, IUpdated
     }
 
     /// <summary>
-    /// Makes way for dialogs and for the names on the map, and steps aside for what the player is to look at. Whoever waits for a tap to go on stays.
+    /// Makes way for dialogs and for the names on the map, and steps aside for what the player is to look at. Whoever
+    /// waits for a tap to go on stays.
     /// </summary>
     public void Update(float delta)
     {
@@ -133,6 +137,20 @@ sealed class TutorialWidget : UiNode, IUpdated
     }
 
     protected override void OnDestroyed() => skipActivation?.Cancel();
+
+    /// <summary>For whoever presses the head, which may stand there without the words.</summary>
+    void Repeat()
+    {
+        if (said is null) return;
+        place.ShowWords();
+        Say(said);
+    }
+
+    void Say(TutorialWidgetProperties properties)
+    {
+        var words = LocalizerParams.CreateText(properties.LocalizationKey, [.. properties.Placeholders]);
+        InBackground(() => text.WriteAsync(words));
+    }
 
     async Task ActivateSkipAfterDelayAsync(TutorialWidgetProperties properties)
     {

@@ -16,6 +16,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>Layout units that a new place has to spare, so that the next small move doesn't end it.</summary>
     const float Spare = 8;
 
+    /// <summary>For which words may cover something, because the player has asked for them.</summary>
+    const double SecondsToRead = 6;
+
     static readonly (Align X, Align Y)[] Places =
     [
         (Align.Center, Align.End), (Align.Center, Align.Start),
@@ -25,6 +28,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 
     (Align X, Align Y) wanted;
     Vector2 whole;
+    double readUntil;
 
     public void Want(WidgetPosition position)
     {
@@ -42,12 +46,21 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
                 _ => Align.End,
             });
         words.Active = true;
+        readUntil = 0;
         (content.AlignX, content.AlignY) = wanted;
+    }
+
+    /// <summary>Even where there is no room for them.</summary>
+    public void ShowWords()
+    {
+        words.Active = true;
+        readUntil = content.Stage.Loop.Now + SecondsToRead;
     }
 
     /// <summary>Stays where it is for as long as it covers nothing, or returns to where it is wanted.</summary>
     public void StepAside(UiNode board)
     {
+        if (board.Stage.Loop.Now < readUntil) return;
         var tools = board.Stage.Tools;
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
