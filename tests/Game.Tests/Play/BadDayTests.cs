@@ -27,6 +27,8 @@ public sealed class BadDayTests
             keepsWorld: true, design: WithoutHurry(), frame: .1).Enter();
         // What is done in between would come in another order, and luck with it.
         IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not NowAndThen)];
+        // Once all fish are caught, the next come at a time of their own.
+        habits.OfType<GoingFishing>().Single().CatchesPerVisit = 5;
         var player = new Islander(island) { TimesByHand = 0, Habits = habits };
         var mishaps = new Mishaps(island, seed: 1);
         var start = island.Server.Time.GetUtcNow();

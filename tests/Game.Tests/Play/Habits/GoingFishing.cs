@@ -15,9 +15,9 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 /// <remarks>The first of a visit is caught with the mouse, others by the operation that follows the fight.</remarks>
 sealed class GoingFishing(Curiosity curiosity) : IHabit
 {
-    const int CatchesPerVisit = 12;
-
     int goal, visit;
+
+    public int CatchesPerVisit { get; set; } = 12;
 
     public bool Act(Islander player)
     {

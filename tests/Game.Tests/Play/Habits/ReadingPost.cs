@@ -1,5 +1,7 @@
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Ui;
+using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -11,7 +13,7 @@ sealed class ReadingPost : IHabit
     public bool Act(Islander player)
     {
         var post = player.Get<IInboxService>();
-        if (player.Hand.Ui.FindControl("inbox.title") is null) return false;
+        if (!player.Get<IFeatureUnlockService>().IsFeatureUnlocked(FeatureUnlockType.Inbox)) return false;
         if (post.GetInboxMessageTitles(title => post.IsListed(title) && IsFull(title)).FirstOrDefault()
             is not { MessageId: var letter }) return false;
         if (!player.TryByHand("post", () => TryRead(player, post, letter)))
