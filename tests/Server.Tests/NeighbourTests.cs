@@ -64,7 +64,7 @@ public sealed class NeighbourTests
         await using var server = await Start(level: 7);
         var player = await server.Join();
         await Pass(server, player, Minute);
-        var visit = new OtherPlayerGameStateRequest { PlayerId = 2 };
+        var visit = new OtherPlayerGameStateRequest { PlayerId = 6 };
         var before = await player.Ask(visit);
         var guilds = (await player.Ask(new RecommendedGuildRequest())).Guild;
 
@@ -73,7 +73,7 @@ public sealed class NeighbourTests
         server.Time.Advance(TimeSpan.FromDays(30));
         var after = await (await server.Join()).Ask(visit);
 
-        Assert.Equal(("Marit", "Goose Holm"), (after.PlayerName, after.Island[0].Name));
+        Assert.Equal(("Saltmarsh Sue", "Samphire Flats"), (after.PlayerName, after.Island[0].Name));
         Assert.True(after.PlayerLevel > before.PlayerLevel && after.Building.Count > before.Building.Count);
         Assert.Equal(3, guilds.DistinctBy(guild => guild.JoinPolicy).Count());
         Assert.Contains(guilds, guild => guild.MemberCount == guild.MemberLimit);
