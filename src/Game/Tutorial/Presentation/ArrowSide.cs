@@ -11,6 +11,9 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// <summary>Where an arrow stands beside a control, so that it hides nothing that the player may want to read.</summary>
 static class ArrowSide
 {
+    /// <summary>How many times as wide as high a button is that has room for an arrow beside its words.</summary>
+    const float WideButton = 4;
+
     static readonly Vector2[] Sides = [-Vector2.UnitY, -Vector2.UnitX, Vector2.UnitX, Vector2.UnitY];
 
     /// <summary>
@@ -18,11 +21,15 @@ static class ArrowSide
     /// dialog is better than on it: there, an arrow looks like a button for the next page.
     /// </summary>
     /// <param name="room">What the arrow needs on each side, in layout units as all else.</param>
-    public static Vector2 Find(UiNode control, Rect bounds, UiRoot window, float room)
+    /// <returns>Inside, it stands on the end of a wide button that is hemmed in by others.</returns>
+    public static (Vector2 Side, bool IsInside) Find(UiNode control, Rect bounds, UiRoot window, float room)
     {
         var others = FindOthers(control);
         var screen = new Rect(Vector2.Zero, window.Size);
-        return Sides.Where(IsInWindow).DefaultIfEmpty(Vector2.UnitY).MinBy(side => CountCovered(PlaceAt(side)));
+        var best = Sides.Where(IsInWindow).DefaultIfEmpty(Vector2.UnitY).MinBy(side => CountCovered(PlaceAt(side)));
+        return CountCovered(PlaceAt(best)) >= 1 && bounds.Width > WideButton * bounds.Height
+            ? (Vector2.UnitX, true)
+            : (best, false);
 
         bool IsInWindow(Vector2 side) => PlaceAt(side) is var place && place.Within(screen) == place;
 

@@ -50,7 +50,7 @@ static class KeptInSight
         foreach (var pointer in board.All<UiFloatingArrowBehaviour>())
         {
             if (pointer.Target is not { IsEnabled: true } control) continue;
-            found.Add(pointer.WindowBounds * (1 / window.Unit));
+            found.Add(pointer.Reach);
             found.Add(control.WindowBounds * (1 / window.Unit));
             // A sign hangs over what it is about.
             foreach (var thing in world.With<WorldSign>())

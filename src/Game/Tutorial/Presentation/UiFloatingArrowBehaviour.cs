@@ -12,6 +12,9 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 {
     const float Length = 96, Gap = 9, Nudge = 18, Speed = 4, SecondsBetweenChoices = .2f;
 
+    /// <summary>The size of an arrow on a button itself, as a share of the usual one.</summary>
+    const float Small = .7f;
+
     /// <summary>The finger tip, as a share of the hand's picture from its middle.</summary>
     static readonly Vector2 FingerTip = new(-.08f, -.42f);
 
@@ -19,7 +22,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
     UiNode? target;
     Vector2? offset;
     float? degrees;
-    (Rect Target, Vector2 Room, Vector2 Side) chosen;
+    (Rect Target, Vector2 Room, Vector2 Side, bool IsInside) chosen;
     float seconds, chosenAt;
 
     public UiFloatingArrowBehaviour(TutorialPointerType type)
@@ -34,6 +37,9 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
 
     /// <summary>The control that it points at.</summary>
     public UiNode? Target => target;
+
+    /// <summary>All that it covers as it moves, in layout units.</summary>
+    public Rect Reach { get; private set; }
 
     /// <inheritdoc cref="ITutorialPresentation.ShowUiFloatingPointer"/>
     public void SetArrowPositionAndRotation(UiNode newTarget, Vector2? positionOffset, float? rotation)
@@ -57,13 +63,24 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         var window = Get<UiRoot>();
         var bounds = target.WindowBounds * (1 / window.Unit);
         var side = offset ?? (type == TutorialPointerType.Hand ? Vector2.Zero : ChooseSide(target, bounds, window));
-        var push = Nudge * MathF.Abs(MathF.Sin(seconds * Speed));
-        var place = type == TutorialPointerType.Hand
-            ? bounds.Center + side * bounds.Size / 2 - FingerTip * Length + new Vector2(push / 2, push)
-            : bounds.Center + side * (bounds.Size / 2 + new Vector2(Length / 2 + Gap + push));
-        Position = new(place - new Vector2(Length / 2), 0);
+        var scale = chosen.IsInside ? Small : 1;
+        var length = Length * scale;
+        if (Width != length) (Width, Height) = (length, length);
+        var nudge = Nudge * scale;
+        Position = new(CornerAt(nudge * MathF.Abs(MathF.Sin(seconds * Speed))), 0);
+        var (rest, end) = (CornerAt(0), CornerAt(nudge));
+        Reach = new(Vector2.Min(rest, end), new Vector2(length) + Vector2.Abs(end - rest));
         var turn = degrees ?? (type == TutorialPointerType.Hand ? 0 : Towards(side));
         Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(turn));
+
+        Vector2 CornerAt(float push) => (type == TutorialPointerType.Hand
+            ? bounds.Center + side * bounds.Size / 2 - FingerTip * Length + new Vector2(push / 2, push)
+            : bounds.Center + side * (bounds.Size / 2 + new Vector2(DistanceAt(push))))
+            - new Vector2(length / 2);
+
+        // From the control's edge to the arrow's middle.
+        float DistanceAt(float push) =>
+            chosen.IsInside ? push - nudge - length / 2 - Gap : push + length / 2 + Gap;
     }
 
     protected override Picture Look(int width, int height) =>
@@ -81,7 +98,8 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         if (chosen.Target == bounds && chosen.Room == window.Size) return chosen.Side;
         if (chosen != default && seconds - chosenAt < SecondsBetweenChoices) return chosen.Side;
         chosenAt = seconds;
-        chosen = (bounds, window.Size, ArrowSide.Find(control, bounds, window, Length + Gap + Nudge));
+        var (side, isInside) = ArrowSide.Find(control, bounds, window, Length + Gap + Nudge);
+        chosen = (bounds, window.Size, side, isInside);
         return chosen.Side;
     }
 

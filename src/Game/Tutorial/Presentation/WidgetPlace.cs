@@ -19,6 +19,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>For which words may cover something, because the player has asked for them.</summary>
     const double SecondsToRead = 6;
 
+    /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
+    const double SecondsOfSilence = 2;
+
     static readonly (Align X, Align Y)[] Places =
     [
         (Align.Center, Align.End), (Align.Center, Align.Start),
@@ -28,7 +31,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 
     (Align X, Align Y) wanted;
     Vector2 whole;
-    double readUntil;
+    double readUntil, silentUntil;
 
     public void Want(WidgetPosition position)
     {
@@ -46,7 +49,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
                 _ => Align.End,
             });
         words.Active = true;
-        readUntil = 0;
+        readUntil = silentUntil = 0;
         (content.AlignX, content.AlignY) = wanted;
     }
 
@@ -78,6 +81,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
+        if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
         if (!TryPut(whole, hasWords: true)) TryPut(head.Size, hasWords: false);
 
         bool TryPut(Vector2 needed, bool hasWords)
@@ -86,6 +90,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             {
                 if (!IsFree(place, needed, Spare)) continue;
                 if (place == now && hasWords == words.Active) return true;
+                if (words.Active && !hasWords) silentUntil = board.Stage.Loop.Now + SecondsOfSilence;
                 words.Active = hasWords;
                 (content.AlignX, content.AlignY) = place;
                 Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
