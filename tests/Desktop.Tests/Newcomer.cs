@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Microsoft.Extensions.Time.Testing;
 using Raylib_cs;
 
@@ -56,9 +57,11 @@ sealed class Newcomer
 
     public bool Sees(string text) => player.Find<Label>(label => label.Text.ToString() == text) is not null;
 
-    /// <summary>Taps the newest building of this kind.</summary>
+    /// <summary>Taps the newest building of this kind: its sign if it has one, for others may hide its walls.</summary>
     public void Tap(string building) => player.ClickAt(
-        Get<WorldCamera>().ToWindow(Building(building).Get<WorldPosition>().Value).Point);
+        Building(building).TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled
+            ? sign.Node.WindowBounds.Center
+            : Get<WorldCamera>().ToWindow(Building(building).Get<WorldPosition>().Value).Point);
 
     public void Await(string building, BuildingState state) => Await(() => Building(building).IsIn(state));
 
