@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -68,11 +69,11 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return player.Buildings.Count() < count;
     }
 
-    static T? SeeStored<T>(Islander player) where T : class
+    static T? SeeStored<T>(Islander player) where T : UiNode
     {
         player.Hand.Press(Key.B);
         player.Press(player.See<ConstructionDialogLayout>()?.All<BuildingStorageTab>().FirstOrDefault());
-        return player.See<T>();
+        return player.SeeRow<T>(_ => true);
     }
 
     static bool TryPlace(Islander player)
