@@ -65,7 +65,7 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void Another_variant_never_takes_more_portions_than_the_player_chose()
+    public void Each_variant_proposes_as_many_portions_as_its_own_goods_last_for()
     {
         island.GrowTo(12);
         island.Give(("sunshine", 5));
@@ -76,9 +76,9 @@ public sealed class ProductionTests : IDisposable
         portions.Value = 2;
         var variants = island.Player.Wait<RecipeVariantContainer>();
         island.Player.Click(variants.All<RecipeSelectionButton>().Last());
-        Assert.Equal(2, portions.Value);
+        island.Player.Until(() => portions.Value == 5);
         island.Player.Click(variants.All<RecipeSelectionButton>().First());
-        Assert.Equal(2, portions.Value);
+        island.Player.Until(() => portions.Value == 10);
     }
 
     [Fact]

@@ -23,13 +23,10 @@ sealed class ProductionItemContextMenu : UiNode
     readonly ProductionItemContextMenuLayout layout = new();
     ProductionItemViewData row = null!;
 
-    /// <summary>Set by the player for the shown row: its other variants never propose more.</summary>
-    int? chosenStackSize;
-
     public ProductionItemContextMenu()
     {
         Add(layout);
-        layout.StackSize.Changed = OnStackSizeChosen;
+        layout.StackSize.Changed = _ => OnProductionItemDataChanged();
         layout.Variants.Selected = SelectRecipe;
         layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
         layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
@@ -48,15 +45,12 @@ sealed class ProductionItemContextMenu : UiNode
         else SelectRecipe(last);
     }
 
-    public void SetProductionData(ProductionItemViewData chosen) => Show(chosen, stackSizeSoFar: null);
-
-    void Show(ProductionItemViewData chosen, int? stackSizeSoFar)
+    public void SetProductionData(ProductionItemViewData chosen)
     {
         row = chosen;
         var recipe = row.Recipe;
         layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
-        layout.StackSize.SetSilently(Math.Min(stackSizeSoFar ?? recipe.MaxStackSize, GetPreselectedStackSize(recipe)));
-        chosenStackSize = stackSizeSoFar;
+        layout.StackSize.SetSilently(GetPreselectedStackSize(recipe));
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
         EnableProduceAll(
@@ -68,7 +62,7 @@ sealed class ProductionItemContextMenu : UiNode
 
     void SelectRecipe(ProductionItemViewData variant)
     {
-        Show(variant, chosenStackSize);
+        SetProductionData(variant);
         Production.SetLastSelectedRecipeId(variant.Recipe.BuildingGroupId, variant.Recipe.Id);
     }
 
@@ -77,12 +71,6 @@ sealed class ProductionItemContextMenu : UiNode
         Get<IPlayerService>().PlayerLevel.Current,
         row.IsPremiumVariant ? PremiumMinLevel : GroupOf(recipe).UseMaxStackSizeAsDefaultMinLevel,
         Get<IPlayerInventoryService>());
-
-    void OnStackSizeChosen(long stackSize)
-    {
-        chosenStackSize = (int)stackSize;
-        OnProductionItemDataChanged();
-    }
 
     void UpdateStorageValue(RecipeType recipe)
     {
@@ -94,7 +82,7 @@ sealed class ProductionItemContextMenu : UiNode
     {
         layout.SetCostDisplays(Production.GetRecipeCosts(row.Entity, row.Recipe, StackSize));
         layout.SetRewardDisplays(Production.GetProductionRewards(row.Entity, row.Recipe, StackSize));
-        layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize, isForSeveral: StackSize > 1);
+        layout.SetTimerDisplayText((long)row.Recipe.ProductionTime * StackSize);
     }
 
     void EnableProduceAll(bool isAvailable)

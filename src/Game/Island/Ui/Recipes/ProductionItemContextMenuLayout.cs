@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 
@@ -21,7 +22,12 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public ProductionItemContextMenuLayout()
     {
-        var clock = new Caption { Icon = "time", IconSize = 36, Spacing = 6, Label = time };
+        var clock = new Caption
+        {
+            Icon = "time", IconSize = 36, Spacing = 6, Label = time,
+            Components =
+                [new TooltipController(() => StackSize.Value > 1 ? new Localizer("production.together") : null)],
+        };
         var stored = new Caption { Icon = "storage", IconSize = 36, Spacing = 6, Label = Storage };
         var items = new Row
         {
@@ -82,9 +88,5 @@ sealed class ProductionItemContextMenuLayout : Row
         foreach (var item in items) rewards.Add(new ItemDisplay(item, ItemSize));
     }
 
-    /// <summary>Several portions are done together, at the end.</summary>
-    public void SetTimerDisplayText(long seconds, bool isForSeveral) =>
-        time.Shows = isForSeveral && seconds > 0
-            ? LocalizerParams.CreateText("production.allAfter", ProductionTimeText.Of(seconds))
-            : ProductionTimeText.Of(seconds);
+    public void SetTimerDisplayText(long seconds) => time.Shows = ProductionTimeText.Of(seconds);
 }
