@@ -48,7 +48,7 @@ public sealed class ConsentTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Leaving_the_question_refuses_everything_and_it_does_not_return(bool looksAtSwitches)
+    public void Leaving_the_question_allows_nothing_and_the_next_start_asks_again(bool looksAtSwitches)
     {
         using (var first = Start())
         {
@@ -61,8 +61,7 @@ public sealed class ConsentTests
         }
 
         using var second = Start();
-        second.Connect();
-        Assert.Empty(FilesAfterPlaying(second));
+        second.Player.Wait<ConsentBannerDialog>();
     }
 
     [Theory]

@@ -5,21 +5,22 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
 
-/// <summary>The question of the first start. Whoever leaves it without an answer has agreed to nothing.</summary>
+/// <summary>
+/// The question of the first start. Whoever leaves it without an answer has agreed to nothing, and is asked again at the
+/// next start.
+/// </summary>
 sealed class ConsentBannerDialog : View<bool>
 {
     readonly IConsentManagementService consent;
-    readonly RejectAllConsentCategoriesButton reject;
     readonly MessageFrame frame;
 
     public ConsentBannerDialog(IConsentManagementService consent, UiStackingCategory layer)
     {
         this.consent = consent;
         StackingCategory = layer;
-        reject = new(consent);
         var texts = ConsentTexts.Banner;
         frame = Add(new MessageFrame(texts.BannerNoticeText, [],
-            reject,
+            new RejectAllConsentCategoriesButton(consent),
             new Button { Label = new Localizer(texts.ManageMySettingsText), ActionAsync = ManagePreferencesAsync },
             new AcceptAllConsentCategoriesButton(consent, texts.AcceptAllText))
         {
@@ -31,7 +32,7 @@ sealed class ConsentBannerDialog : View<bool>
 
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnEscape() => InBackground(reject.PressAsync);
+    public override void OnEscape() => CompleteWithDefault();
 
     async Task ManagePreferencesAsync()
     {
@@ -39,7 +40,6 @@ sealed class ConsentBannerDialog : View<bool>
         try
         {
             await consent.ShowConsentBannerAsync();
-            if (!consent.HasSavedConsentSettings && !Stage.Loop.IsQuitting) await reject.PressAsync();
         }
         finally
         {
