@@ -60,7 +60,7 @@ public sealed class FriendshipTests : IDisposable
     }
 
     [Fact]
-    public void An_unwanted_present_stays_with_the_player_who_chooses_again()
+    public void An_unwanted_present_stays_with_the_player_who_can_give_another()
     {
         var npc = Figures.Keys.First();
         var unwanted = TestIsland.Design.NpcPresents.First(present => !present.IsWantedBy(npc));
@@ -69,8 +69,7 @@ public sealed class FriendshipTests : IDisposable
         Visit(npc);
         OpenPresents();
         Choose(unwanted.Name);
-        Choose("doughnuts");
-        island.Player.Click(island.Player.Wait<NpcPresentAppreciationHandler>());
+        Give("doughnuts");
 
         Assert.Equal(held, island.Get<IPlayerInventoryService>().GetAmount(unwanted.Item));
         Assert.Equal((15, 1), (Of(npc).Points, Of(npc).PresentsGiven));

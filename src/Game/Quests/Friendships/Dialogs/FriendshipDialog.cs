@@ -32,7 +32,7 @@ public sealed class FriendshipDialog : View<bool>
         opening = friendship;
         layout = new(npc, periodEnd);
         Children = [layout, layout.Confetti, layout.Appreciation];
-        layout.GivePresent.ActionAsync = ChoosePresentAsync;
+        layout.GivePresent.ActionAsync = GivePresentAsync;
     }
 
     enum InteractionBlockerOrigin { Greet = 1, LevelUp, GivePresent }
@@ -79,18 +79,11 @@ public sealed class FriendshipDialog : View<bool>
         await HandleFriendshipLevelUpAsync(friendship, opening.Points);
     }
 
-    /// <summary>After a present that the resident doesn't want, the player chooses again.</summary>
-    async Task ChoosePresentAsync()
+    async Task GivePresentAsync()
     {
-        while (await Get<IUiStackingService>().AskAsync(new NpcPresentInventoryDialog(npc, this)) is { } present)
-        {
-            await GivePresentAsync(present);
-            if (present.IsWantedBy(npc.Id)) return;
-        }
-    }
+        if (await Get<IUiStackingService>().AskAsync(new NpcPresentInventoryDialog(npc, this)) is not { } present)
+            return;
 
-    async Task GivePresentAsync(NpcPresentType present)
-    {
         using var blocked = Block(InteractionBlockerOrigin.GivePresent);
         var before = Current;
         if (await AskAsync(Friendships.Interactions.TryGivePresentToNpcAsync(npc.Id, present.Id)) is not { } after)
