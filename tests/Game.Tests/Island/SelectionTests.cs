@@ -49,12 +49,19 @@ public sealed class SelectionTests : IDisposable
     }
 
     [Fact]
-    public void A_double_click_selects_like_a_single_one()
+    public void A_double_click_selects_and_moves_an_earlier_selection()
     {
-        var tree = island.Building("cherry-tree-1");
-        island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(tree.Get<WorldPosition>().Value).Point);
-        island.Player.RunFor(1);
+        var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));
+        DoubleClick(tree);
         Assert.Equal(tree, Selected);
+        DoubleClick(pine);
+        Assert.Equal(pine, Selected);
+
+        void DoubleClick(Entity building)
+        {
+            island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+            island.Player.RunFor(1);
+        }
     }
 
     [Fact]

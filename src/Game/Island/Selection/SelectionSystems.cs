@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Selection;
 
 /// <summary>
 /// A tap selects what has no other answer to it. During a selection, any tap only ends that. The second half of a
-/// double click does neither: it would take back what the first has done, or select what that has unveiled.
+/// double click neither takes back the selection that the first has made, nor selects what that has unveiled.
 /// </summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectInteractableByTapSystem : GameSystem
@@ -22,6 +22,8 @@ sealed class SelectInteractableByTapSystem : GameSystem
     /// <summary>A tap on such a building unveils it or collects.</summary>
     const BuildingState Finished = BuildingState.AnyFinishedState | BuildingState.Collectable;
 
+    bool hasUnselected;
+
     Query Selectable => World.With<InteractableInput>()
         .Without<OpenGround>().Or<IgnoreSelectionByTapTag>().Or<OpenViewOnTap>().Or<TimerFinishedTag>()
         .Or<InteractionForward>();
@@ -32,9 +34,10 @@ sealed class SelectInteractableByTapSystem : GameSystem
     {
         var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
         if ((flags & Forbidding) != 0 || (flags != TidewoodFlag.None && (flags & Allowing) == 0)) return;
-        if (Get<IInputService>().IsDoubleClick) return;
+        if (Get<IInputService>().IsDoubleClick && !hasUnselected) return;
         var selection = Get<IBuildingSelection>();
-        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
+        hasUnselected = !World.With<InteractableObjectSelectedTag>().IsEmpty;
+        if (hasUnselected) selection.UnselectBuildings();
         else if (Selectable.First is { } tapped && !tapped.IsIn(Finished)) selection.Select(tapped);
     }
 }
