@@ -138,6 +138,7 @@ public sealed class LessonTests
         new ObedientPlayer(island).PlayUntil(() => placement.Held.Current is not null, limit: 240);
         var held = placement.Held.Current!.Value;
         var speaker = island.Player.Find<TutorialWidget>()!;
+        island.Player.Until(() => speaker.Find<SpeechBalloon>() is not null, limit: 1);
         foreach (var share in new[] { .2f, .35f, .5f, .65f, .8f })
         {
             var camera = island.Get<WorldCamera>();

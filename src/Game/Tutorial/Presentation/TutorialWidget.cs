@@ -125,7 +125,7 @@ sealed class TutorialWidget : UiNode, IUpdated
         content.Active = catcher.Active || !views.IsCategoryInUse(UiStackingCategory.Dialog)
             && !views.IsCategoryInUse(UiStackingCategory.Tutorial)
             && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode);
-        if (content.Active && !catcher.Active && Parent is UiNode board) place.StepAside(board);
+        if (content.Active && !catcher.Active && Parent is UiNode board) place.StepAside(board, delta);
     }
 
     protected override void OnEnabled()

@@ -16,7 +16,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>Layout units that a new place has to spare, so that the next small move doesn't end it.</summary>
     const float Spare = 8;
 
-    /// <summary>For which words may cover something, because the player has asked for them.</summary>
+    /// <summary>For which the player needs to see the words. Asked for, they may cover something meanwhile.</summary>
     const double SecondsToRead = 6;
 
     /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
@@ -31,7 +31,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 
     (Align X, Align Y) wanted;
     Vector2 whole;
-    double readUntil, silentUntil;
+    double readUntil, silentUntil, secondsInSight;
 
     public void Want(WidgetPosition position)
     {
@@ -49,7 +49,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
                 _ => Align.End,
             });
         words.Active = true;
-        readUntil = silentUntil = 0;
+        readUntil = silentUntil = secondsInSight = 0;
         (content.AlignX, content.AlignY) = wanted;
     }
 
@@ -61,9 +61,11 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     }
 
     /// <summary>Stays where it is for as long as it covers nothing, or returns to where it is wanted.</summary>
-    public void StepAside(UiNode board)
+    public void StepAside(UiNode board, float delta)
     {
-        if (board.Stage.Loop.Now < readUntil) return;
+        var time = board.Stage.Loop.Now;
+        if (words.Active) secondsInSight += delta;
+        if (time < readUntil) return;
         var tools = board.Stage.Tools;
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
@@ -78,10 +80,11 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             break;
         }
         var now = (content.AlignX, content.AlignY);
-        // While a building is carried about, words would come and go.
-        var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
+        // While a building is carried about, words that have been read would come and go.
+        var isSettled = words.Active
+            || secondsInSight >= SecondsToRead && tools.Get<IBuildingPlacement>().Held.Current is not null;
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
-        if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
+        if (!words.Active && time < silentUntil && IsFree(now, size, 0)) return;
         if (!TryPut(whole, hasWords: true)) TryPut(head.Size, hasWords: false);
 
         bool TryPut(Vector2 needed, bool hasWords)
@@ -90,7 +93,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             {
                 if (!IsFree(place, needed, Spare)) continue;
                 if (place == now && hasWords == words.Active) return true;
-                if (words.Active && !hasWords) silentUntil = board.Stage.Loop.Now + SecondsOfSilence;
+                if (words.Active && !hasWords && secondsInSight > 0) silentUntil = time + SecondsOfSilence;
                 words.Active = hasWords;
                 (content.AlignX, content.AlignY) = place;
                 Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
