@@ -147,7 +147,7 @@ public sealed class QuestTests
         island.Player.RunFor(5);
         Assert.Null(island.Player.Find<UiFloatingArrowBehaviour>());
         Assert.True(island.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.QuestBookSeenKey));
-        island.Player.Sleep(TimeSpan.FromMinutes(10));
+        island.Player.Sleep(TimeSpan.FromSeconds(120));
         island.Player.Wait<UiFloatingArrowBehaviour>();
     }
 

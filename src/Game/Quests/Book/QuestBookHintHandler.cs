@@ -22,11 +22,7 @@ sealed class QuestBookHintHandler : Component
     /// <summary>The way that the arrow moves in, beside the button.</summary>
     const float ArrowRoomWidth = 123, ArrowRoomHeight = 96;
 
-    /// <summary>
-    /// Seconds. Whoever has just been in the book knows the way, and quests come every few minutes. The label of a
-    /// completed quest slides back first.
-    /// </summary>
-    const int ArrowDelayAfterOpeningQuestBook = 600, ArrowDelayAfterQuestCompleted = 6;
+    const int ArrowDelayAfterOpeningQuestBook = 120, ArrowDelayAfterQuestCompleted = 5;
 
     /// <summary>Keeps the badges at the window's edge from under the arrow.</summary>
     readonly UiNode arrowRoom = new() { IgnoresLayout = true };

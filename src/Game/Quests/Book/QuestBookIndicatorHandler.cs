@@ -19,8 +19,11 @@ namespace Kestrel.Tidewood.Game.Quests.Book;
 /// </summary>
 sealed class QuestBookIndicatorHandler : UiNode
 {
-    const float Bounce = 15, BounceSeconds = 1, FadeInSeconds = .3f, MoveSeconds = 1, MoveBackDelay = 3, MoveOut = 150;
+    const float Bounce = 15, BounceSeconds = 1, FadeInSeconds = .3f, MoveOut = 150;
     const int BounceVibrato = 10;
+
+    /// <summary>All in all, the label is back before the arrow to the quest book comes.</summary>
+    const float MoveSeconds = .6f, MoveBackDelay = 3;
 
     readonly QuestMark newMarker = QuestMark.New(42), completedMarker = QuestMark.Tick(42);
 
