@@ -18,7 +18,8 @@ static class HabitList
             new ClimbingLadders(), new Cruising(), new Constructing(), new Rearranging(), new DressingUp(),
             new Upgrading(), new BuyingLand(), new FeedingTheDog(), new FindingBargains(), new BuyingHotDeals(),
             new TakingMoreOrders(), new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(),
-            new ChangingPlans(), new SecuringIsland(), new NowAndThen(pastimes), new Working(), .. pastimes,
+            new ChangingPlans(), new AskingTooMuch(), new CuttingWaitsShort(), new SecuringIsland(),
+            new NowAndThen(pastimes), new Working(), .. pastimes,
         ];
     }
 }

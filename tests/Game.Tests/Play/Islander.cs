@@ -108,22 +108,36 @@ sealed class Islander(TestIsland island)
     public long Has(InventoryItemData item) => Get<IPlayerInventoryService>().GetAmount(item);
 
     /// <summary>Whether it has that much to spare from what it saves.</summary>
-    public bool CanPay(IEnumerable<ItemTransaction> costs) => costs.All(cost =>
-        Has(cost.Item) - Savings.Where(saved => saved.Item == cost.Item).Sum(saved => saved.Amount) >= cost.Amount);
+    public bool CanPay(IEnumerable<ItemTransaction> costs) => HasBeyond(Savings, costs);
+
+    /// <summary>The same, but for a good reason it takes what it saves for a building.</summary>
+    public bool CanSpare(IEnumerable<ItemTransaction> costs) => HasBeyond(Gifts, costs);
 
     public bool CanPayAtOnce(IEnumerable<ItemTransaction> costs) => costs.All(cost => Has(cost.Item) >= cost.Amount);
 
     /// <summary>What it wants to build next, before anything else.</summary>
     public BuildingType? Goal { get; set; }
 
-    /// <summary>Goods that it keeps for that, which smaller things would use up.</summary>
-    public IEnumerable<ItemTransaction> Savings =>
-        Goal?.ConstructionStates.Costs.Where(cost => cost.Item != Design.Constants.SoftCurrency) ?? [];
+    /// <summary>Goods that it keeps for that and for quests, which smaller things would use up.</summary>
+    public IEnumerable<ItemTransaction> Savings => Gifts.Concat(
+        Goal?.ConstructionStates.Costs.Where(cost => cost.Item != Design.Constants.SoftCurrency) ?? []);
+
+    /// <summary>What quests want to be given.</summary>
+    IEnumerable<ItemTransaction> Gifts =>
+        from open in Tasks
+        where open.Task is { Kind: QuestTaskKind.GiveResource, Item: not null }
+        select new ItemTransaction(open.Task.Item!.Value, open.Left);
 
     /// <summary>In all visits together.</summary>
     public TimeSpan Played { get; private set; }
 
     public int Visits { get; private set; }
+
+    bool HasBeyond(IEnumerable<ItemTransaction> saved, IEnumerable<ItemTransaction> costs)
+    {
+        var kept = saved.ToLookup(each => each.Item, each => each.Amount);
+        return costs.All(cost => Has(cost.Item) - kept[cost.Item].Sum() >= cost.Amount);
+    }
 
     /// <summary>Plays for a while, and puts the game away.</summary>
     /// <param name="length">How long.</param>

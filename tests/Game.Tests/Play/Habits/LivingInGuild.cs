@@ -36,7 +36,7 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         TryStartProject(player, guild);
         if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
         {
-            UseHelp(player);
+            AskForHelp(player);
             GiveFromPlenty(player);
         }
         if (player.Visits % 4 == 0 || IsAskedToHelp(player)) CallOnSomebody(player, guild);
@@ -65,8 +65,8 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
                 && player.Do(() => guild.StartGuildProject(project.Id.Value, Easiest), agrees: true)) return;
     }
 
-    /// <summary>Asks for one crate of each board, and takes what others have sent.</summary>
-    static void UseHelp(Islander player)
+    /// <summary>For one crate of each order.</summary>
+    static void AskForHelp(Islander player)
     {
         var boards = player.Get<IOrderBoardService>();
         foreach (var type in player.Design.OrderboardSlots
@@ -76,15 +76,10 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
                 || !board.IsActiveAtTime(player.Timestamp)) continue;
             foreach (var order in board.Order.Where(order =>
                 !order.RewardingPhase && order.IsActiveAtTime(player.Timestamp)).ToList())
-            {
-                if (order.Position.FirstOrDefault(crate => crate.State == OrderPositionStateType.PositionHelpProvided)
-                    is { } sent)
-                    player.Do(() => boards.CollectHelpAsync(type.Id.Value, order.OrderId, sent.PositionId, default));
-                else if (order.Position.All(crate => crate.State is OrderPositionStateType.PositionOpen
+                if (order.Position.All(crate => crate.State is OrderPositionStateType.PositionOpen
                         or OrderPositionStateType.PositionFulfilled)
                     && order.OpenPositions().LastOrDefault() is { } crate)
                     player.Do(() => boards.RequestHelpAsync(type.Id.Value, order.OrderId, crate.PositionId));
-            }
         }
     }
 

@@ -8,7 +8,9 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Loads ship and planes, sends the ship off, and unpacks what the planes bring.</summary>
+/// <summary>
+/// Loads ship and planes, also with what others have sent, sends the ship off, and unpacks what the planes bring.
+/// </summary>
 sealed class Shipping : IHabit
 {
     static readonly (Id<OrderboardSlotType> Id, string Button)[] Boards =
@@ -17,13 +19,20 @@ sealed class Shipping : IHabit
     public bool Act(Islander player)
     {
         var boards = player.Get<IOrderBoardService>();
+        foreach (var (board, _) in Boards)
+            foreach (var order in Active(player, board))
+                if (order.Position.FirstOrDefault(crate => crate.State == OrderPositionStateType.PositionHelpProvided)
+                    is { } sent) return player.Do(() =>
+                        boards.CollectHelpAsync(board.Value, order.OrderId, sent.PositionId, Vector2.Zero));
         foreach (var (board, button) in Boards)
             foreach (var (order, crate) in Open(player, board))
             {
-                if (!order.RewardingPhase && !player.CanPay([crate.Requirement.ToItemTransaction()])) continue;
-                if (player.TryByHand(button, () => TryFillByHand(player, button, board, order, crate))) return true;
+                var isPayable = order.RewardingPhase || player.CanPay([crate.Requirement.ToItemTransaction()]);
+                if (!isPayable && !MayUseCoupon(player, board)) continue;
+                if (isPayable && player.TryByHand(button, () => TryFillByHand(player, button, board, order, crate)))
+                    return true;
                 if (player.Do(() => boards.FulfillOrderAsync(board.Value, order.OrderId, crate.PositionId,
-                    OrderPaymentType.DefaultCost, Vector2.Zero))) return true;
+                    isPayable ? OrderPaymentType.DefaultCost : OrderPaymentType.Coupon, Vector2.Zero))) return true;
             }
         return TrySendShip(player);
     }
@@ -34,17 +43,37 @@ sealed class Shipping : IHabit
         where !open.Order.RewardingPhase
         select open.Crate.Requirement.ToItemTransaction();
 
-    static List<(OrderParam Order, OrderPositionParam Crate)> Open(Islander player, Id<OrderboardSlotType> id)
+    /// <summary>For what is still missing when the day ends, if a quest waits for it.</summary>
+    static bool MayUseCoupon(Islander player, Id<OrderboardSlotType> board) => player.IsLeaving
+        && player.Design.OrderboardSlots[board].CouponType is { } coupon && player.Has(coupon) > 0
+        && player.Tasks.Any(open => IsAbout(open.Task, board));
+
+    static bool IsAbout(QuestTask task, Id<OrderboardSlotType> board) => board == OrderboardSlotType.Ship
+        ? task.Kind == QuestTaskKind.SendFullShips
+        : task.Kind is QuestTaskKind.SendPlanes or QuestTaskKind.FulfillPlaneCrate;
+
+    /// <summary>What the ship or the fullest plane still lacks, if that is what a quest asks for.</summary>
+    public static IEnumerable<ItemTransaction> CratesFor(Islander player, QuestTask task)
+    {
+        var crates = IsAbout(task, OrderboardSlotType.Ship) ? Open(player, OrderboardSlotType.Ship)
+            : !IsAbout(task, OrderboardSlotType.Plane) ? []
+            : Open(player, OrderboardSlotType.Plane).Where(open => !open.Order.RewardingPhase)
+                .GroupBy(open => open.Order).MinBy(ofPlane => ofPlane.Count())?.ToList() ?? [];
+        return crates.Select(open => open.Crate.Requirement.ToItemTransaction());
+    }
+
+    static List<(OrderParam Order, OrderPositionParam Crate)> Open(Islander player, Id<OrderboardSlotType> board) =>
+    [
+        .. from order in Active(player, board)
+           from crate in order.OpenPositions()
+           select (order, crate),
+    ];
+
+    static List<OrderParam> Active(Islander player, Id<OrderboardSlotType> id)
     {
         var now = player.Timestamp;
-        if (!player.Get<IOrderBoardService>().TryGetOrderBoardParam(id.Value, out var board)) return [];
-        return
-        [
-            .. from order in board.Order
-               where board.IsActiveAtTime(now) && order.IsActiveAtTime(now)
-               from crate in order.OpenPositions()
-               select (order, crate),
-        ];
+        return player.Get<IOrderBoardService>().TryGetOrderBoardParam(id.Value, out var board)
+            && board.IsActiveAtTime(now) ? [.. board.Order.Where(order => order.IsActiveAtTime(now))] : [];
     }
 
     /// <summary>Full, or with whatever it has when the day ends, unless a quest wants it full.</summary>

@@ -42,8 +42,12 @@ sealed class Story : IHabit
             if (task is { Kind: QuestTaskKind.GiveResource, Item: { } given }) yield return new(given, left);
             else if (task is { Kind: QuestTaskKind.CollectResource or QuestTaskKind.EarnResource, Item: { } made })
                 yield return new(made, player.Has(made) + left);
+            else if (task.Kind == QuestTaskKind.ReachThreshold)
+                yield return new(task.Subject(player.Design.ThresholdEvents)!.PointsType, left);
             else if (Recipe(player, task)?.Reward is [var (good, portion), ..])
                 yield return new(good, player.Has(good) + left * portion);
+            else
+                foreach (var crate in Shipping.CratesFor(player, task)) yield return crate;
     }
 
     static RecipeType? Recipe(Islander player, QuestTask task) => task.Kind switch

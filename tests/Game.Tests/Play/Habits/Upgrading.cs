@@ -61,13 +61,19 @@ sealed class Upgrading : IHabit
             design.Levels.Recipes(level.Id).SelectMany(recipe => recipe.Reward).Select(reward => reward.Item);
     }
 
-    static bool TryUpgradeByHand(Islander player, Entity building)
+    /// <summary>Whether the game lets it is another question.</summary>
+    public static void PressUpgrade(Islander player, Entity building)
     {
         player.Get<IBuildingSelection>().Select(building);
         player.Hand.RunFor(1);
         player.Hand.Press(Key.U);
         if (player.See<UpgradeDialog>() is { } dialog) player.Press(dialog.Find<CostButton>());
         player.Hand.RunFor(.5);
+    }
+
+    static bool TryUpgradeByHand(Islander player, Entity building)
+    {
+        PressUpgrade(player, building);
         player.LookUp();
         return building.IsBuildingUnderConstruction;
     }

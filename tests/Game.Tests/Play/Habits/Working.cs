@@ -50,7 +50,7 @@ sealed class Working : IHabit
         var seconds = player.IsLeaving ? 10 * 3600 : 100;
         var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
         var production = player.Get<IProductionService>();
-        while (most > 0 && !player.CanPayAtOnce(production.GetRecipeCosts(building, recipe, most))) most--;
+        while (most > 0 && !player.CanSpare(production.GetRecipeCosts(building, recipe, most))) most--;
         return most;
     }
 

@@ -1,0 +1,64 @@
+using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.CruiseShip;
+using Kestrel.Tidewood.Game.Events.CruiseShip.Ui;
+using Kestrel.Tidewood.Game.Events.EggHunt;
+using Kestrel.Tidewood.Game.Events.SpawnPoints;
+using Kestrel.Tidewood.Game.Events.Tournaments;
+using Kestrel.Tidewood.Game.Guilds;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>Can't wait for the next eggs, nor for the mission that follows one that was thrown away.</summary>
+sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
+{
+    /// <summary>More than a wait costs.</summary>
+    const int Gems = 50;
+
+    protected override bool TryAct(Islander player) =>
+        player.Has(player.Design.Constants.HardCurrency) >= Gems && (TryEggs(player) || TryMission(player));
+
+    static bool TryEggs(Islander player)
+    {
+        var hunt = player.Design.Events["eggHunt"];
+        var spawns = player.Get<ISpawnSystemDefinitionService>();
+        var eggs = hunt.RelatedSpawnSystemDefinition[0];
+        return player.Get<IEventService>().TryGetActiveEventByBalancingId(hunt.Id, out _)
+            && spawns.GetSpawnDefinitionRespawnTime(eggs) is var next && next > player.Timestamp
+            && player.TryByHand("egg wait", () =>
+            {
+                player.Open(new EggHuntDialog(hunt));
+                Skip(player, player.See<EggHuntDialog>()?.Find<SkipButton>());
+                return spawns.GetSpawnDefinitionRespawnTime(eggs) != next;
+            });
+    }
+
+    static bool TryMission(Islander player)
+    {
+        var cruise = player.Get<ICruiseShipService>();
+        if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
+            || !player.Get<IGuildService>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission)
+            || cruise.GetPickableMissions().FirstOrDefault() is not { } unwanted) return false;
+        player.Do(() => cruise.TrashMissionAsync(unwanted.Id));
+        return cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime > player.Timestamp) is { } next
+            && player.TryByHand("cruise wait", () =>
+            {
+                player.Open(new CruiseShipDialog());
+                player.Press(player.SeeRow<CruiseShipMissionCellView>(cell =>
+                    cell.Item.Details?.Mission.Id == next.Id)?.Find<PressArea>());
+                Skip(player, player.See<CruiseShipMissionButtons>()?.Find<SkipButton>());
+                return cruise.TryGetMission(next.Id, out var now) && now.StartTime <= player.Timestamp;
+            });
+    }
+
+    static void Skip(Islander player, SkipButton? button)
+    {
+        player.Press(button);
+        player.Press(player.See<SkipTimerConfirmationDialog>()?.Find<SkipButton>());
+        player.Hand.RunFor(1);
+        player.LookUp();
+    }
+}
