@@ -9,14 +9,14 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 
 /// <summary>
 /// Where somebody's head and words stand: where they are wanted, or else beside all that must stay in sight. If there is
-/// no room for the words, just the head stays until there is.
+/// no room for the words, they cover as little as can be until they have been read. Then just the head stays.
 /// </summary>
 sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
 {
     /// <summary>Layout units that a new place has to spare, so that the next small move doesn't end it.</summary>
     const float Spare = 8;
 
-    /// <summary>For which the player needs to see the words. Asked for, they may cover something meanwhile.</summary>
+    /// <summary>For which words may cover something, when they are new or the player has asked for them.</summary>
     const double SecondsToRead = 6;
 
     /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
@@ -63,9 +63,8 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>Stays where it is for as long as it covers nothing, or returns to where it is wanted.</summary>
     public void StepAside(UiNode board, float delta)
     {
-        var time = board.Stage.Loop.Now;
-        if (words.Active) secondsInSight += delta;
-        if (time < readUntil) return;
+        secondsInSight += delta;
+        if (board.Stage.Loop.Now < readUntil) return;
         var tools = board.Stage.Tools;
         var room = tools.Get<UiRoot>().Size - content.Margin.Size;
         var size = content.Measure(room);
@@ -80,12 +79,13 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             break;
         }
         var now = (content.AlignX, content.AlignY);
-        // While a building is carried about, words that have been read would come and go.
-        var isSettled = words.Active
-            || secondsInSight >= SecondsToRead && tools.Get<IBuildingPlacement>().Held.Current is not null;
+        // While a building is carried about, words would come and go.
+        var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
-        if (!words.Active && time < silentUntil && IsFree(now, size, 0)) return;
-        if (!TryPut(whole, hasWords: true)) TryPut(head.Size, hasWords: false);
+        if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
+        if (TryPut(whole, hasWords: true)) return;
+        if (secondsInSight >= SecondsToRead) TryPut(head.Size, hasWords: false);
+        else if (secondsInSight == 0) (content.AlignX, content.AlignY) = Places.Prepend(wanted).MinBy(CountCovered);
 
         bool TryPut(Vector2 needed, bool hasWords)
         {
@@ -93,7 +93,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             {
                 if (!IsFree(place, needed, Spare)) continue;
                 if (place == now && hasWords == words.Active) return true;
-                if (words.Active && !hasWords && secondsInSight > 0) silentUntil = time + SecondsOfSilence;
+                if (words.Active && !hasWords) silentUntil = board.Stage.Loop.Now + SecondsOfSilence;
                 words.Active = hasWords;
                 (content.AlignX, content.AlignY) = place;
                 Tween.Scale(content, 1, .3f, Ease.OutBack, from: .8f);
@@ -102,13 +102,20 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             return false;
         }
 
-        bool IsFree((Align X, Align Y) place, Vector2 needed, float spare)
+        bool IsFree((Align X, Align Y) place, Vector2 needed, float spare) =>
+            !kept.Any(BoundsAt(place, needed).Grown(spare).Overlaps);
+
+        float CountCovered((Align X, Align Y) place) => kept.Sum(thing =>
         {
-            var corner = new Vector2(content.Margin.Left, content.Margin.Top)
+            var covered = BoundsAt(place, whole).Within(thing);
+            return covered.Width * covered.Height;
+        });
+
+        Rect BoundsAt((Align X, Align Y) place, Vector2 needed) => new(
+            new Vector2(content.Margin.Left, content.Margin.Top)
                 + (room - needed) * new Vector2(ShareOf(place.X), ShareOf(place.Y))
-                + new Vector2(content.Position.X, content.Position.Y);
-            return !kept.Any(new Rect(corner, needed).Grown(spare).Overlaps);
-        }
+                + new Vector2(content.Position.X, content.Position.Y),
+            needed);
     }
 
     static float ShareOf(Align align) => align switch { Align.Start => 0, Align.End => 1, _ => .5f };
