@@ -19,6 +19,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     /// <summary>For which words may cover something, when they are new or the player has asked for them.</summary>
     const double SecondsToRead = 6;
 
+    /// <summary>Of a thing's rectangle, whose corners are empty: words may stay on so little.</summary>
+    const float ShareToGraze = .15f;
+
     /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
     const double SecondsOfSilence = 2;
 
@@ -84,8 +87,9 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
         if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
         if (TryPut(whole, hasWords: true)) return;
-        if (secondsInSight >= SecondsToRead) TryPut(head.Size, hasWords: false);
-        else if (secondsInSight == 0) (content.AlignX, content.AlignY) = Places.Prepend(wanted).MinBy(CountCovered);
+        if (secondsInSight == 0) (content.AlignX, content.AlignY) = Places.Prepend(wanted).MinBy(ShareCovered);
+        else if (secondsInSight >= SecondsToRead && (!words.Active || ShareCovered(now) > ShareToGraze))
+            TryPut(head.Size, hasWords: false);
 
         bool TryPut(Vector2 needed, bool hasWords)
         {
@@ -105,10 +109,10 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         bool IsFree((Align X, Align Y) place, Vector2 needed, float spare) =>
             !kept.Any(BoundsAt(place, needed).Grown(spare).Overlaps);
 
-        float CountCovered((Align X, Align Y) place) => kept.Sum(thing =>
+        float ShareCovered((Align X, Align Y) place) => kept.Max(thing =>
         {
             var covered = BoundsAt(place, whole).Within(thing);
-            return covered.Width * covered.Height;
+            return covered.Width * covered.Height / (thing.Width * thing.Height);
         });
 
         Rect BoundsAt((Align X, Align Y) place, Vector2 needed) => new(
