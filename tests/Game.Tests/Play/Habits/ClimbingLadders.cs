@@ -4,7 +4,7 @@ using Kestrel.Tidewood.Game.Events.Thresholds;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Hands in the points of events.</summary>
+/// <summary>Hands in the points of events: all at once, or what the next reward takes.</summary>
 sealed class ClimbingLadders : IHabit
 {
     public bool Act(Islander player)
@@ -12,14 +12,28 @@ sealed class ClimbingLadders : IHabit
         var events = player.Get<IEventService>();
         foreach (var run in events.GetAllEvents().Where(events.IsEventParamActive))
         {
-            if (player.Design.LadderOf(run)
-                is not { ThresholdEventDialog: ThresholdEventDialogKind.Deliver } ladder) continue;
-            var points = ladder.PointsType;
-            if (player.Has(points) == 0) continue;
+            if (player.Design.LadderOf(run) is not { PointsType: var points } ladder
+                || player.Has(points) == 0) continue;
             var before = player.Has(points);
-            player.Do(() => events.DeliverEventThresholdPointsAsync(run.EventId));
+            if (ladder.ThresholdEventDialog == ThresholdEventDialogKind.Deliver)
+                player.Do(() => events.DeliverEventThresholdPointsAsync(run.EventId));
+            else if (FindReward(player, run.EventId, ladder) is { } reward)
+                player.Do(() => events.DeliverEventThresholdPointsAsync(run.EventId, reward.AdditionalRequiredPoints));
             if (player.Has(points) < before) return true;
         }
         return false;
+    }
+
+    /// <summary>The next one, if there are points enough.</summary>
+    static EventThreshold? FindReward(Islander player, int run, ThresholdEventType ladder)
+    {
+        var events = player.Get<IEventService>();
+        if (!events.TryGetEventThresholdByServerId(run, out var state) || state.LevelBracketId == 0)
+        {
+            player.Do(() => events.GetThresholdEventLevelBracketsAsync(run));
+            return null;
+        }
+        var next = ladder.FindBracket(state.LevelBracketId)!.Steps().First(step => step.Points > state.Threshold);
+        return player.Has(ladder.PointsType) + state.Points >= next.Points ? next.Threshold : null;
     }
 }

@@ -26,14 +26,16 @@ sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
         var hunt = player.Design.Events["eggHunt"];
         var spawns = player.Get<ISpawnSystemDefinitionService>();
         var eggs = hunt.RelatedSpawnSystemDefinition[0];
-        return player.Get<IEventService>().TryGetActiveEventByBalancingId(hunt.Id, out _)
-            && spawns.GetSpawnDefinitionRespawnTime(eggs) is var next && next > player.Timestamp
-            && player.TryByHand("egg wait", () =>
-            {
-                player.Open(new EggHuntDialog(hunt));
-                Skip(player, player.See<EggHuntDialog>()?.Find<SkipButton>());
-                return spawns.GetSpawnDefinitionRespawnTime(eggs) != next;
-            });
+        var next = spawns.GetSpawnDefinitionRespawnTime(eggs);
+        if (!player.Get<IEventService>().TryGetActiveEventByBalancingId(hunt.Id, out _) || next <= player.Timestamp)
+            return false;
+        player.TryByHand("egg wait", () =>
+        {
+            player.Open(new EggHuntDialog(hunt));
+            Skip(player, player.See<EggHuntDialog>()?.Find<SkipButton>());
+            return spawns.GetSpawnDefinitionRespawnTime(eggs) != next;
+        });
+        return true;
     }
 
     static bool TryMission(Islander player)
@@ -41,17 +43,20 @@ sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
         var cruise = player.Get<ICruiseShipService>();
         if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
             || !player.Get<IGuildService>().CanPlayerPerformAction(GuildAction.DiscardCruiseTournamentMission)
-            || cruise.GetPickableMissions().FirstOrDefault() is not { } unwanted) return false;
-        player.Do(() => cruise.TrashMissionAsync(unwanted.Id));
-        return cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime > player.Timestamp) is { } next
-            && player.TryByHand("cruise wait", () =>
-            {
-                player.Open(new CruiseShipDialog());
-                player.Press(player.SeeRow<CruiseShipMissionCellView>(cell =>
-                    cell.Item.Details?.Mission.Id == next.Id)?.Find<PressArea>());
-                Skip(player, player.See<CruiseShipMissionButtons>()?.Find<SkipButton>());
-                return cruise.TryGetMission(next.Id, out var now) && now.StartTime <= player.Timestamp;
-            });
+            || cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= player.Timestamp)
+                is not { } unwanted) return false;
+        player.TryByHand("cruise wait", () =>
+        {
+            player.Do(() => cruise.TrashMissionAsync(unwanted.Id));
+            if (cruise.GetPickableMissions().MaxBy(mission => mission.StartTime)
+                is not { Id: var id, StartTime: var start }) return false;
+            player.Open(new CruiseShipDialog());
+            player.Press(player.SeeRow<CruiseShipMissionCellView>(cell => cell.Item.Details?.Mission.Id == id)
+                ?.Find<PressArea>());
+            Skip(player, player.See<CruiseShipMissionButtons>()?.Find<SkipButton>());
+            return cruise.TryGetMission(id, out var now) && now.StartTime < start;
+        });
+        return true;
     }
 
     static void Skip(Islander player, SkipButton? button)

@@ -43,12 +43,15 @@ sealed class Story : IHabit
             else if (task is { Kind: QuestTaskKind.CollectResource or QuestTaskKind.EarnResource, Item: { } made })
                 yield return new(made, player.Has(made) + left);
             else if (task.Kind == QuestTaskKind.ReachThreshold)
-                yield return new(task.Subject(player.Design.ThresholdEvents)!.PointsType, left);
+                yield return new(Points(player, task), player.Has(Points(player, task)) + left);
             else if (Recipe(player, task)?.Reward is [var (good, portion), ..])
                 yield return new(good, player.Has(good) + left * portion);
             else
                 foreach (var crate in Shipping.CratesFor(player, task)) yield return crate;
     }
+
+    static InventoryItemData Points(Islander player, QuestTask task) =>
+        task.Subject(player.Design.ThresholdEvents)!.PointsType;
 
     static RecipeType? Recipe(Islander player, QuestTask task) => task.Kind switch
     {
