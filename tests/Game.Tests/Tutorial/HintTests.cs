@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
@@ -15,6 +16,7 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Tutorial;
@@ -90,6 +92,27 @@ public sealed class HintTests
         });
         Assert.Equal(nameof(BuildingSetDownEvent), Follow(island, "construct"));
         Assert.Equal(0, island.Get<IPlayerInventoryService>().GetAmount(stored));
+    }
+
+    [Fact]
+    public void Whoever_has_left_what_was_shown_keeps_their_view()
+    {
+        using var island = new TestIsland(sample: 24).Enter();
+        var camera = island.Get<IGameCamera>();
+        var home = camera.Position;
+        var hint = island.Start(async () =>
+        {
+            await ShowAsync(island, "rune");
+            return true;
+        });
+        island.Player.RunFor(5);
+        Assert.True(Vector3.Distance(home, camera.Position) > 10);
+
+        camera.Place(home, 40);
+        island.Player.RunFor(10);
+        Assert.False(hint.IsCompleted);
+        Assert.Equal(home.X, camera.Position.X, .1);
+        Assert.Equal(home.Z, camera.Position.Z, .1);
     }
 
     /// <summary>Answers what has come of it: a dialog or an event.</summary>

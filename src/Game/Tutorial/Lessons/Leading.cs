@@ -128,7 +128,7 @@ public static class Leading
             bool IsFree(Vector2 point, UiNode? sign = null)
             {
                 var bounds = window.WindowBounds;
-                var top = bounds.Height * ShareOfTopBar;
+                var top = sign is null ? bounds.Height * ShareOfTopBar : 0; // Signs keep clear of the counters.
                 var front = window.Pick(point);
                 return (bounds with { Y = top, Height = bounds.Height - top }).Contains(point)
                     && (front is null || front == sign || sign?.All<UiNode>().Contains(front) == true);

@@ -23,6 +23,7 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
     readonly IInputService input = guidance.Get<IInputService>();
     readonly double begin = guidance.Stage.Loop.Now;
     bool isFirst = true;
+    Entity seen;
     double lastActivity = guidance.Stage.Loop.Now;
     double mayMoveSince = guidance.Stage.Loop.Now;
     Vector2 pointer = guidance.Get<IInputService>().PointerPosition;
@@ -51,7 +52,9 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
             mayMoveSince = guidance.Stage.Loop.Now;
             return;
         }
-        if (!guidance.IsUncovered(thing) && IsWelcome)
+        if (guidance.IsUncovered(thing)) seen = thing;
+        // Whoever asked to see it, and has left it since, has plans of their own.
+        else if (IsWelcome && !(isAsked && thing == seen))
         {
             camera.Focus(thing.Get<WorldPosition>().Value, ZoomMode.ZoomInOnly);
             mayMoveSince = guidance.Stage.Loop.Now;
