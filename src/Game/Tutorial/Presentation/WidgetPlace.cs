@@ -20,7 +20,7 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
     const double SecondsToRead = 6;
 
     /// <summary>Of a thing's rectangle, whose corners are empty: words may stay on so little.</summary>
-    const float ShareToGraze = .15f;
+    const float ShareToGraze = .25f;
 
     /// <summary>For which hidden words stay away, so that they don't come and go with what sways beside them.</summary>
     const double SecondsOfSilence = 2;
