@@ -47,7 +47,8 @@ public sealed class UpgradeTests
         var dialog = island.Player.Wait<UpgradeDialog>();
         Assert.Null(selection.Selected.Current);
         Assert.Equal([6, 1], dialog.All<ItemRequirementDisplay>().Select(display => display.Needs!.Value.Amount));
-        island.ClickSettled<CostButton>();
+        island.Player.RunFor(1);
+        island.Player.Press(Key.Enter);
         island.Await(mill, BuildingState.Upgrade);
 
         bool ShowsArrow()
