@@ -197,8 +197,11 @@ public sealed class ProductionTests : IDisposable
         bool IsCrossedOut() => bell.Find<SignView>() is { Active: true };
     }
 
-    [Fact]
-    public void Somebody_comes_to_an_idle_building_speaks_when_tapped_and_leaves()
+    [Theory]
+    [InlineData(false, 10)]
+    [InlineData(true, 1)]
+    public void Somebody_comes_to_an_idle_building_speaks_when_tapped_and_leaves_at_once_on_Escape(
+        bool pressesEscape, float limit)
     {
         var adviceGivers = island.Get<Engine.Entities.World>().With<ProductionAdviceGiver>();
         Collect(field);
@@ -213,7 +216,9 @@ public sealed class ProductionTests : IDisposable
 
         island.Player.Until(() => adviceGiver.Get<WorldSign>().Node.Find<Localizer>() is not null);
         Assert.Null(Selected);
-        island.Player.Until(() => !adviceGiver.Exists, limit: 10);
+        if (pressesEscape) island.Player.Press(Key.Escape);
+        island.Player.Until(() => !adviceGiver.Exists, limit);
+        Assert.Null(island.Player.Find<ConfirmDialog>());
     }
 
     void Collect(Entity building)

@@ -17,6 +17,7 @@ sealed class ProductionAdviceFeature : IFeature
         game.System<ProductionAdviceGiverInteractableByTapSystem>();
         game.System<ProductionAdviceGiverSpeechBubbleExpandSystem>();
         game.System<ProductionAdviceGiverDespawnSystem>();
+        game.System<ProductionAdviceGiverBackSystem>();
         game.System<ProductionAdviceGiverBuildingSelectedSystem>();
         game.System<ProductionAdviceGiversLevelLimitReachedSystem>();
         game.System<ProductionAdviceGiverDestroySystem>();

@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Island.Selection;
 
 namespace Kestrel.Tidewood.Game.Island.Production.Advice;
@@ -15,6 +16,25 @@ sealed class ProductionAdviceGiverDespawnSystem : ProductionAdviceGiverSystem
     {
         foreach (var adviceGiver in Done) adviceGiver.Set<ProductionAdviceGiverDestroyTag>();
     }
+}
+
+/// <summary>"Back" sends away who is speaking.</summary>
+sealed class ProductionAdviceGiverBackSystem : ProductionAdviceGiverSystem, IBackHandler
+{
+    IDisposable? backKey;
+
+    Query Speaking => AdviceGivers.With<ProductionAdviceGiverExpandSpeechBubbleTag>();
+
+    public void OnBack()
+    {
+        foreach (var adviceGiver in Speaking) adviceGiver.Set<ProductionAdviceGiverDestroyTag>();
+    }
+
+    protected override void OnCreated() => Require(Speaking);
+
+    protected override void OnStarted() => backKey = Get<IAppNavigationService>().AddHandler(this);
+
+    protected override void OnStopped() => backKey?.Dispose();
 }
 
 /// <summary>A player who selects the building needs no hint at it.</summary>
