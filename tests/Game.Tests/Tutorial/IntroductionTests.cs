@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Tests.Guilds;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -75,6 +76,14 @@ public sealed class IntroductionTests
         Assert.Equal(lesson, AwaitLesson(island, "the same again"));
         island.Player.RunFor(90);
         Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
+    }
+
+    [Fact]
+    public void Whoever_has_moved_a_building_is_not_told_that_they_can()
+    {
+        using var island = Enter(3, 1280, 720);
+        Assert.True(island.Get<IBuildingPlacement>().StartMovementOfBuilding(island.Building("windmill-1")));
+        Assert.NotEqual(300, AwaitLesson(island, "another"));
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Quests;
@@ -24,9 +25,11 @@ static class Village
 {
     public static void AddTo(GameSetup game, Introductions introductions)
     {
+        var hasMovedBuilding = false;
+        game.Stage.Events.AddListener<MovementStartedEvent>(_ => hasMovedBuilding = true);
         introductions.Add(new(300, "moving", Character.Bram, at => at.Control(UiElementType.MoveBuildingButton))
         {
-            FindWay = FindIdleWorkshop,
+            FindWay = FindIdleWorkshop, IsKnown = () => hasMovedBuilding,
         });
         introductions.Add(new(301, "inbox", Character.Kiko, at => at.Control(UiElementType.InboxHudButton))
         {
