@@ -32,6 +32,10 @@ public sealed record BuildingStorageTabData(
         select new BuildingStorageTabData(
             island, limited.BuildingStorage, [design.InventoryGroups[InventoryGroupType.Buildings], limited]);
 
+    /// <summary>The player's level from which buildings can be put away here.</summary>
+    public int OpeningLevel(DesignData design) =>
+        design.Researches.Find(Storage.ResearchToExpandStorage)?.Requirements?.MinPlayerLevel ?? 0;
+
     public bool IsBuildingValidForStorageTab(BuildingType building) =>
         (building.IslandTypeId ?? IslandId) == IslandId
         && Groups.Any(group => group.Id == building.InventoryGroup)

@@ -14,7 +14,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     readonly ConstructionBuildingScroller construction;
     readonly BuildingStorageScroller storage;
     readonly ScrollBar constructionBar, storageBar;
-    readonly Localizer emptyStorage = new("shed.empty") { Style = TextStyles.Soft };
+    readonly Localizer emptyStorage = new() { Style = TextStyles.Soft };
 
     public ConstructionDialogLayout(
         IEnumerable<ConstructionTabData> constructionTabs,
@@ -51,10 +51,11 @@ sealed class ConstructionDialogLayout : DialogFrame
         construction.Items = entries;
     }
 
-    public void Show(IReadOnlyList<BuildingStorageItemData> entries)
+    public void Show(IReadOnlyList<BuildingStorageItemData> entries, LocalizerParams whenEmpty)
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
+        emptyStorage.Shows = whenEmpty;
         emptyStorage.Active = entries.All(entry => entry.BuildingScrollerDisplayData is null);
     }
 

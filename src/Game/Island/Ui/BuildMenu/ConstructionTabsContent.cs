@@ -59,7 +59,11 @@ sealed class ConstructionTabsContent : View<bool>
         var open = layout.Tabs.Open;
         if (open >= constructionTabs.Count)
         {
-            layout.Show(Get<BuildingStorageEntries>().Of(storageTabs[open - constructionTabs.Count]));
+            var storage = storageTabs[open - constructionTabs.Count];
+            var level = storage.OpeningLevel(Get<IBalancingDataService>().Current);
+            layout.Show(Get<BuildingStorageEntries>().Of(storage), Get<IPlayerFacts>().Level < level
+                ? LocalizerParams.CreateText("shed.locked", level)
+                : LocalizerParams.CreateText("shed.empty"));
             return;
         }
         var tab = constructionTabs[open];
