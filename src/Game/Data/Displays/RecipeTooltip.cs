@@ -11,6 +11,9 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 /// <param name="recipe">As the building in question makes it.</param>
 public sealed class RecipeTooltip(RecipeType recipe) : PictureTooltip
 {
+    /// <summary>Whether to say that it takes nothing that could run out.</summary>
+    public bool IsUnlimited { get; init; }
+
     protected override UiNode Picture => new IconView(recipe.Icon, PictureSize);
 
     protected override TooltipTitled Text
@@ -18,7 +21,10 @@ public sealed class RecipeTooltip(RecipeType recipe) : PictureTooltip
         get
         {
             var text = new TooltipTitled(CreateText(recipe.NameKey()));
-            if (recipe.ProductionTime > 0) text.AddFact("clock", CreateDurationFixed(recipe.ProductionTime));
+            text.AddFact("clock", recipe.ProductionTime > 0
+                ? CreateDurationFixed(recipe.ProductionTime)
+                : CreateText("production.instant"));
+            if (IsUnlimited) text.AddFact("infinity", CreateText("production.unlimited"));
             text.AddRow(recipe.Cost.Select(cost => new ItemRequirementDisplay(cost, 66)));
             return text;
         }

@@ -29,14 +29,13 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
     protected override void OnCreated()
     {
         var recipe = variant.Recipe;
-        UiNode amount = !variant.IsPremiumVariant && DoesRecipeOnlyCostCoins()
-            ? CreateUnlimited()
-            : new Localizer { Shows = GetAmountLocalizerParams() };
+        var isUnlimited = !variant.IsPremiumVariant && DoesRecipeOnlyCostCoins();
+        UiNode amount = isUnlimited ? CreateUnlimited() : new Localizer { Shows = GetAmountLocalizerParams() };
         Padding = new(6, 6, 6, 9);
         TextStyle = IsSelected ? TextStyles.On(Palette.Green, 25) : TextStyles.Body with { Size = 25 };
         if (MayGlow && variant.IsInstantVariant && GetMainCostAmount() > 0) Add(new InstantGlow());
         Add(new Column { Gather = Align.Center, Children = [CreateIcon(recipe), amount] });
-        Add(new TooltipController(() => new RecipeTooltip(recipe)));
+        Add(new TooltipController(() => new RecipeTooltip(recipe) { IsUnlimited = isUnlimited }));
     }
 
     protected override Picture Look(int width, int height) => new Plate(width, height, IsSelected ? Chosen : Other);
