@@ -102,8 +102,8 @@ public static class Leading
         {
             if (guidance.Get<IBuildingPlacement>().Held.Current is not { } held) return default;
             var building = held.Get<Building>().Type;
-            if (!held.Has<PreviewTag>() || guidance.FindMissing(building) is not { } cost)
-                return Signpost.Wait(new("place"));
+            if (!held.Has<PreviewTag>()) return Signpost.Wait(new("place"));
+            if (guidance.FindMissing(building) is not { } cost) return Signpost.Wait(new("placeOther"));
             var buttons = guidance.Control(UiElementType.ConfirmPlacementButton).Control?.Parent;
             return new Signpost(buttons is null ? null : CloseButtonOf(buttons))
                 .Saying(guidance.Missing("putBack", building, cost));
