@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -25,11 +24,6 @@ sealed class StorageButton : HudButton
         CountChests();
     }
 
-    void CountChests()
-    {
-        var design = Get<IBalancingDataService>().Current;
-        chests.Count = (int)design.StorageCategories.SelectMany(category => category.Items(design))
-            .Where(item => item.Group == InventoryGroupType.Containers)
-            .Sum(Get<IPlayerInventoryService>().GetAmount);
-    }
+    void CountChests() => chests.Count = Get<IBalancingDataService>().Current.StorageCategories
+        .Sum(category => new StorageCategoryTab(Stage.Tools, category).Chests);
 }

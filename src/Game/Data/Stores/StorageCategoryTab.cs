@@ -17,6 +17,10 @@ sealed class StorageCategoryTab(Toolbox tools, StorageCategoryType category)
     public Id<InventoryGroupType>? CapacityGroup =>
         !category.ShouldNotDisplayAmount && category.Items(Design).ToList() is [var first, ..] ? first.Group : null;
 
+    /// <summary>How many chests wait there to be opened.</summary>
+    public int Chests => (int)category.Items(Design).Where(item => item.Group == InventoryGroupType.Containers)
+        .Sum(tools.Get<IPlayerInventoryService>().GetAmount);
+
     DesignData Design => tools.Get<IBalancingDataService>().Current;
 
     public LocalizerParams Text(string ending = "") => LocalizerParams.CreateText($"storage.{category.Name}{ending}");

@@ -33,6 +33,7 @@ sealed class StorageTabsContent(float windowWidth) : Column
     readonly Localizer limitText = new() { Style = TextStyles.Number };
     readonly IconView capacityIcon = new(size: 60);
     readonly Row capacity = new() { Spacing = 9 }, energies = new() { Spacing = 36, AlignY = Align.Center };
+    readonly List<(StorageCategoryTab Tab, CountBadge Chests)> badges = [];
 
     public StorageCategoryTab OpenTab { get; private set; } = null!;
 
@@ -43,7 +44,12 @@ sealed class StorageTabsContent(float windowWidth) : Column
     protected override void OnCreated()
     {
         var categories = Design.StorageCategories.Select(type => new StorageCategoryTab(Stage.Tools, type)).ToList();
-        var tabs = new Tabs(categories.Select(tab => new Tab(tab.Category.Icon, new Localizer { Shows = tab.Text() })));
+        var tabs = new Tabs(categories.Select(category =>
+        {
+            var tab = new Tab(category.Category.Icon, new Localizer { Shows = category.Text() });
+            badges.Add((category, tab.Add(new CountBadge())));
+            return tab;
+        }));
         tabs.Changed = index => Open(categories[index]);
         capacity.Add(capacityIcon);
         capacity.Add(new Column
@@ -80,6 +86,7 @@ sealed class StorageTabsContent(float windowWidth) : Column
 
     void RefreshTabs()
     {
+        foreach (var (tab, chests) in badges) chests.Count = tab.Chests;
         var held = OpenTab.GetOwnedResourceData();
         var lanes = shelves.Lanes;
         var places = held.Count == 0 ? 0 : Math.Max(Rows, (held.Count + lanes - 1) / lanes) * lanes;
