@@ -61,7 +61,8 @@ sealed class QuestDetailsDialog : DialogFrame
                         new Row
                         {
                             Spacing = 24, Gather = Align.Center, Height = 96,
-                            Children = [new Localizer("questBook.rewards") { Style = TextStyles.Heading }, rewards, collect],
+                            Children =
+                                [new Localizer("questBook.rewards") { Style = TextStyles.Heading }, rewards, collect],
                         },
                     ],
                 },

@@ -29,7 +29,8 @@ static class FirstMinutes
         Add(4, "bakery", BakeAsync, After(stage, 3), FromLevel(stage, 3));
 
         void Add(
-            int id, string name, Func<GuidanceController, Task<bool>> teachAsync, ConditionList when, ConditionList until) =>
+            int id, string name, Func<GuidanceController, Task<bool>> teachAsync,
+            ConditionList when, ConditionList until) =>
             game.Lesson(new(id, new(name, tutorial =>
             {
                 tutorial.SendEarlyGameEventTrackingAction(id, "lesson", name);

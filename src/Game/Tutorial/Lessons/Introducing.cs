@@ -34,7 +34,8 @@ static class Introducing
             Guard.InBackground(() => guidance.SayUntilBusyAsync(news.Person, news.Name));
             var hasBeenSeen = false;
             var hasFollowed = await guidance.LeadAsync(
-                until: guidance.WatchForPress(() => news.Find(guidance)), isLost: _ => guidance.Now > end || !guidance.IsPlayerFree,
+                until: guidance.WatchForPress(() => news.Find(guidance)),
+                isLost: _ => guidance.Now > end || !guidance.IsPlayerFree,
                 () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
                 () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
             guidance.HideTutorialWidgetAction();

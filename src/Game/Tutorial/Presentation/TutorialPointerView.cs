@@ -57,7 +57,8 @@ sealed class TutorialPointerView : SceneObject, IUpdated
             // What it points at may be hidden by something else, so a click on the pointer must reach that.
             Components =
             [
-                new SceneObjectEntityLink { InteractablePriority = 10 }, new OffScreenIndicatorRegisterer { Icon = "pointer" },
+                new SceneObjectEntityLink { InteractablePriority = 10 },
+                new OffScreenIndicatorRegisterer { Icon = "pointer" },
             ],
         };
 
