@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Ui.Tooltips;
 using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
@@ -27,6 +28,9 @@ public sealed class HudTests
         island.Player.Click(counter.Find<Button>()!);
         var dialog = island.Player.Wait<LevelDialog>();
         island.Player.Until(() => Texts(island, dialog).Contains("Bakery"));
+
+        island.Player.PointAt(dialog.Find<PlayerLevelDisplay>()!.WindowBounds.Center);
+        Assert.Equal("Experience|5", Texts(island, island.Player.Wait<TooltipBubble>()));
     }
 
     [Fact]

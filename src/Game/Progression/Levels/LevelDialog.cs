@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -26,8 +27,12 @@ sealed class LevelDialog : View<bool>
     {
         Rename.ActionAsync = () => Get<IUiStackingService>().AskAsync(new ChangePlayerNameDialog());
         Rename.Add(new UiElementRegisterer(UiElementType.PlayerProfileEditNameButton));
-        var bar = new PlayerLevelDisplay { Interactable = false, IsPelletTarget = false };
-        bar.Add(new TooltipController(ExplainExperience));
+        // The bar's own disc would open this dialog once more.
+        var bar = new UiNode
+        {
+            Children = [new PlayerLevelDisplay { Interactable = false, IsPelletTarget = false }],
+            Components = [new TooltipController(ExplainExperience)],
+        };
         var player = new Row { Spacing = 30, Margin = new(12, 0), Children = [bar, name, Rename] };
         Add(new DialogFrame
         {
