@@ -14,8 +14,10 @@ static class Months
     {
         Figures.Title($"{days} days of play");
         using var island = new TestIsland(
-            design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1).Enter();
+            design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1,
+            configure: options => options with { HasTutorial = true });
         var unseen = new Unseen(island);
+        island.Enter();
         var player = new Islander(island) { TimesByHand = 10 };
         var diary = new Diary(player);
         var before = 0d;
@@ -33,6 +35,8 @@ static class Months
             Console.WriteLine($"  {thing,-18}{hits,3} of {tries,3} times by hand  {miss}");
         Console.WriteLine(unseen);
         Console.WriteLine($"  open quests: {string.Join(", ", diary.OpenQuests)}");
+        Console.WriteLine($"  longest open: {string.Join(", ", diary.DaysOpen.OrderByDescending(quest => quest.Value)
+            .Take(8).Select(quest => $"{quest.Key} {quest.Value} days"))}");
         if (days > WarmUp)
             Figures.Print($"growth of memory a day, after day {WarmUp}",
                 (Measure.Megabytes() - before) / (days - WarmUp), "MB", atMost: 1);

@@ -116,7 +116,7 @@ sealed class Curiosity
 
     static void Take(Islander player, View view)
     {
-        player.Hand.RunFor(.4);
+        player.Hand.RunFor(1.2); // Some things count as seen after a second.
         for (var taken = 0; taken < 20 && TakeSomething(player, view); taken++) ;
     }
 

@@ -25,6 +25,9 @@ sealed class Diary(Islander player)
     /// <summary>What each habit has earned and spent.</summary>
     public Ledger Ledger { get; } = new(player);
 
+    /// <summary>On how many evenings each quest of the story was still open.</summary>
+    public Dictionary<string, int> DaysOpen { get; } = [];
+
     public void Play(int days, Action<Day>? ended = null)
     {
         for (var day = 0; day < days; day++)
@@ -36,6 +39,7 @@ sealed class Diary(Islander player)
                 player.Hand.Sleep(TimeSpan.FromHours(pause));
             }
             Days.Add(Today());
+            foreach (var quest in Quests) DaysOpen[quest.Name] = DaysOpen.GetValueOrDefault(quest.Name) + 1;
             ended?.Invoke(Days[^1]);
         }
     }

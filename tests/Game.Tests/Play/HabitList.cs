@@ -13,13 +13,14 @@ static class HabitList
         [
             new Saving(), new Harvesting(), new Story(), new RunningErrands(), new FollowingSeason(), new ReadingPost(),
             new ChoosingNames(), new OpeningIslands(), new ServingCustomers(), new Marketing(), new Shipping(),
-            new Befriending(curiosity), new JoiningGuild(), new LivingInGuild(curiosity), new CaringForGuild(),
-            new FoundingGuild(), new LeadingGuild(), new Chatting(), new PlacingRunes(), new Researching(),
-            new Collecting(), new ClimbingLadders(), new Cruising(), new Constructing(), new Rearranging(),
-            new DressingUp(), new Upgrading(), new BuyingLand(), new FeedingTheDog(), new FindingBargains(),
-            new BuyingHotDeals(), new TakingMoreOrders(), new OpeningChests(), new TakingMoreWishes(),
-            new UsingUpBait(), new ChangingPlans(), new AskingTooMuch(), new CuttingWaitsShort(), new SecuringIsland(),
-            new NowAndThen(pastimes), new Working(), .. pastimes,
+            new Befriending(curiosity), new JoiningGuild(), new LivingInGuild(curiosity), new RunningProjects(),
+            new CaringForGuild(), new FoundingGuild(), new LeadingGuild(), new ApplyingToGuild(), new Chatting(),
+            new PlacingRunes(), new Researching(), new Collecting(), new ClimbingLadders(), new Cruising(),
+            new Constructing(), new Rearranging(), new DressingUp(), new Upgrading(), new BuyingLand(),
+            new FeedingTheDog(), new FindingBargains(), new BuyingHotDeals(), new TakingMoreOrders(),
+            new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(), new LettingFishGo(), new ChangingPlans(),
+            new AskingTooMuch(), new CuttingWaitsShort(), new SecuringIsland(), new NowAndThen(pastimes), new Working(),
+            .. pastimes,
         ];
     }
 }

@@ -188,12 +188,13 @@ sealed class Islander(TestIsland island)
     }
 
     /// <summary>
-    /// Presses a control, if it is there and nothing covers it, and waits until its action is over. What costs gems it
-    /// presses twice, if the settings ask for that.
+    /// Presses a control, if it is there and nothing covers it, and waits until its action is over. What the HUD has
+    /// folded away is unfolded first. What costs gems it presses twice, if the settings ask for that.
     /// </summary>
     public bool Press(UiNode? control, [CallerArgumentExpression(nameof(control))] string name = "")
     {
         if (control is null) return Miss("nothing is", name);
+        if (Get<IHud>().FindFoldOf(control) is { } fold && Press(fold)) Hand.RunFor(.5);
         for (var tries = 0; !Hand.IsReachable(control); tries++)
         {
             if (tries > 20 || control.IsDestroyed)
@@ -212,13 +213,8 @@ sealed class Islander(TestIsland island)
         return true;
     }
 
-    /// <summary>The same by name or text. What the HUD has folded away is unfolded first.</summary>
-    public bool Press(string name)
-    {
-        var control = Hand.Ui.FindControl(name);
-        if (control is not null && Get<IHud>().FindFoldOf(control) is { } fold && Press(fold)) Hand.RunFor(.5);
-        return Press(control, name);
-    }
+    /// <summary>The same by name or text.</summary>
+    public bool Press(string name) => Press(Hand.Ui.FindControl(name), name);
 
     bool Miss(string why, string control)
     {

@@ -1,6 +1,8 @@
+using System.Reflection;
 using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Server;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
@@ -9,11 +11,22 @@ sealed class Unseen
 {
     readonly HashSet<Type> views =
     [
-        .. typeof(GameSetup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(View)) && !type.IsAbstract),
+        .. typeof(GameSetup).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(View))
+            && type is { IsAbstract: false, IsNested: false } && !type.Namespace!.EndsWith(".Developer")),
     ];
 
+    /// <summary>Those that the server answers.</summary>
     readonly HashSet<Command> commands =
-        [.. Commands.All.Where(command => command is { Request: not null, IsForDevelopers: false })];
+    [
+        .. from type in typeof(ServerOptions).Assembly.GetTypes()
+           from method in type.GetMethods(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public)
+           from attribute in method.CustomAttributes
+           where attribute.AttributeType.Name == "CommandAttribute"
+           select Commands.Of((CommandCode)attribute.ConstructorArguments[0].Value!)!
+           into command
+           where !command.IsForDevelopers
+           select command,
+    ];
 
     public Unseen(TestIsland island)
     {

@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Thresholds;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -15,10 +17,15 @@ sealed class ClimbingLadders : IHabit
             if (player.Design.LadderOf(run) is not { PointsType: var points } ladder
                 || player.Has(points) == 0) continue;
             var before = player.Has(points);
-            if (ladder.ThresholdEventDialog == ThresholdEventDialogKind.Deliver)
-                player.Do(() => events.DeliverEventThresholdPointsAsync(run.EventId));
-            else if (FindReward(player, run.EventId, ladder) is { } reward)
-                player.Do(() => events.DeliverEventThresholdPointsAsync(run.EventId, reward.AdditionalRequiredPoints));
+            var takesAll = ladder.ThresholdEventDialog == ThresholdEventDialogKind.Deliver;
+            var reward = takesAll ? null : FindReward(player, run.EventId, ladder);
+            if (!takesAll && reward is null) continue;
+            var type = player.Design.EventOf(run)!;
+            var thing = takesAll ? "ladder" : "ladder prize";
+            if (player.TryByHand(thing, () => TryClimb(player, type, ladder))) return true;
+            player.Do(() => reward is null
+                ? events.DeliverEventThresholdPointsAsync(run.EventId)
+                : events.DeliverEventThresholdPointsAsync(run.EventId, reward.AdditionalRequiredPoints));
             if (player.Has(points) < before) return true;
         }
         return false;
@@ -35,5 +42,19 @@ sealed class ClimbingLadders : IHabit
         }
         var next = ladder.FindBracket(state.LevelBracketId)!.Steps().First(step => step.Points > state.Threshold);
         return player.Has(ladder.PointsType) + state.Points >= next.Points ? next.Threshold : null;
+    }
+
+    static bool TryClimb(Islander player, EventType type, ThresholdEventType ladder)
+    {
+        var before = player.Has(ladder.PointsType);
+        player.Press(type.Name);
+        if (type.EventOrderboardsMetaData is not null)
+            player.Press(player.See<CustomerOrderBoardDialog>()?.FindControl("orders.customers.prizes"));
+        player.Hand.RunFor(1);
+        player.Press(ladder.ThresholdEventDialog == ThresholdEventDialogKind.Deliver
+            ? "ladder.deliver" : "ladder.collect");
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return player.Has(ladder.PointsType) < before;
     }
 }

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -63,7 +64,7 @@ sealed class Constructing : IHabit
     static bool Build(Islander player, BuildingScrollerDisplayData entry)
     {
         var ground = player.Design.BuildingGrounds[entry.IslandId];
-        if (ground.IsAlwaysUnlocked && player.TryByHand("build", () => TryBuildByHand(player, entry))) return true;
+        if (player.TryByHand("build", () => TryBuildByHand(player, entry))) return true;
         var (type, grounds) = (entry.Building, player.Get<IBuildingGroundService>());
         var place = type.IsOutskirtBuilding
             ? default : grounds.GetNextFreeGridPosition(ground.Id, type.XExtend, type.YExtend);
@@ -73,9 +74,13 @@ sealed class Constructing : IHabit
     static bool TryBuildByHand(Islander player, BuildingScrollerDisplayData entry)
     {
         var before = player.Buildings.Count();
+        // The menu is that of the island in view.
+        player.Get<IGameCamera>().Place(player.Get<IBuildingGroundService>()[entry.IslandId].Current.Center);
+        player.Hand.RunFor(.5);
         player.Hand.Press(Key.B);
         if (player.See<ConstructionDialogLayout>() is not { } menu) return false;
-        menu.Tabs.Open = (int)player.Design.BuildingGroups[entry.Building.BuildingGroupId].Category;
+        menu.Tabs.Open = ConstructionTabData.Of(player.Design, entry.IslandId).ToList()
+            .FindIndex(tab => tab.Buildings.Contains(entry.Building));
         player.Hand.RunFor(.5);
         if (player.Press(player.SeeRow<ConstructionBuildingItemView>(card => card.Item?.Building == entry.Building))
             && player.See<PlacementControls>() is not null) player.Hand.Press(Key.Enter);

@@ -7,7 +7,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Takes a mission of the cruise ship, and brings its result back.</summary>
+/// <summary>Takes one mission of the cruise ship after the other, and brings their results back.</summary>
 sealed class Cruising : IHabit
 {
     int visit;
@@ -24,16 +24,17 @@ sealed class Cruising : IHabit
             player.Do(cruise.CompleteMissionAsync);
             return true;
         }
-        if (visit == player.Visits) return false;
-        player.Do(cruise.OpenCruiseShipMissionDialogAsync);
+        if (visit != player.Visits) player.Do(cruise.OpenCruiseShipMissionDialogAsync);
         visit = player.Visits;
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
         if (cruise.HasActiveMission() || completed >= limit) return false;
-        var now = player.Timestamp;
-        var mission = cruise.GetPickableMissions().FirstOrDefault(mission => mission.StartTime <= now
-            && player.Design.TypeOf(mission)?.Requirements.AreMet(player.Get<IPlayerFacts>()) == true);
-        if (mission is null) return false;
+        if (FindMission(player) is not { } mission) return false;
         player.Do(() => cruise.PickMissionAsync(mission.Id, buyMission: false));
         return true;
     }
+
+    public static GuildCruiseShipMissionParam? FindMission(Islander player) =>
+        player.Get<ICruiseShipService>().GetPickableMissions().FirstOrDefault(mission =>
+            mission.StartTime <= player.Timestamp
+            && player.Design.TypeOf(mission)?.Requirements.AreMet(player.Get<IPlayerFacts>()) == true);
 }

@@ -12,14 +12,17 @@ using Kestrel.Tidewood.Game.Guilds;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Can't wait for the next eggs, nor for the mission that follows one that was thrown away.</summary>
+/// <summary>
+/// Can't wait for the next eggs, nor for the mission that follows one that was thrown away, nor for tomorrow's.
+/// </summary>
 sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
 {
     /// <summary>More than a wait costs.</summary>
     const int Gems = 50;
 
     protected override bool TryAct(Islander player) =>
-        player.Has(player.Design.Constants.HardCurrency) >= Gems && (TryEggs(player) || TryMission(player));
+        player.Has(player.Design.Constants.HardCurrency) >= Gems
+        && (TryEggs(player) || TryOneMoreMission(player) || TryMission(player));
 
     static bool TryEggs(Islander player)
     {
@@ -38,6 +41,27 @@ sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
         return true;
     }
 
+    /// <summary>Once the day's are used up.</summary>
+    static bool TryOneMoreMission(Islander player)
+    {
+        var cruise = player.Get<ICruiseShipService>();
+        if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
+            || !player.Get<IGuildService>().IsPlayerInGuild || cruise.HasActiveMission()
+            || cruise.GetCompletedMissionAmountAndMissionLimit() is var (completed, limit, extra)
+                && (completed < limit || completed >= limit + extra)
+            || Cruising.FindMission(player) is not { } wanted) return false;
+        player.TryByHand("extra mission", () =>
+        {
+            OpenMission(player, wanted.Id);
+            player.Press("cruise.startBuy");
+            player.Press(player.See<CruiseShipDailyQuotaReachedDialog>()?.Find<CostButton>());
+            player.Hand.RunFor(1);
+            player.LookUp();
+            return cruise.HasActiveMission();
+        });
+        return true;
+    }
+
     static bool TryMission(Islander player)
     {
         var cruise = player.Get<ICruiseShipService>();
@@ -50,13 +74,18 @@ sealed class CuttingWaitsShort() : Occasional(first: 14, visitsBetween: 3)
             player.Do(() => cruise.TrashMissionAsync(unwanted.Id));
             if (cruise.GetPickableMissions().MaxBy(mission => mission.StartTime)
                 is not { Id: var id, StartTime: var start }) return false;
-            player.Open(new CruiseShipDialog());
-            player.Press(player.SeeRow<CruiseShipMissionCellView>(cell => cell.Item.Details?.Mission.Id == id)
-                ?.Find<PressArea>());
+            OpenMission(player, id);
             Skip(player, player.See<CruiseShipMissionButtons>()?.Find<SkipButton>());
             return cruise.TryGetMission(id, out var now) && now.StartTime < start;
         });
         return true;
+    }
+
+    static void OpenMission(Islander player, int id)
+    {
+        player.Open(new CruiseShipDialog());
+        player.Press(player.SeeRow<CruiseShipMissionCellView>(cell => cell.Item.Details?.Mission.Id == id)
+            ?.Find<PressArea>());
     }
 
     static void Skip(Islander player, SkipButton? button)

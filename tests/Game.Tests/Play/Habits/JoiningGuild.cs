@@ -27,12 +27,22 @@ sealed class JoiningGuild : IHabit
             each.JoinPolicy == GuildJoinPolicyType.Open && each.MinJoinLevel <= player.Level
             && each.MemberCount < each.MemberLimit);
         if (open is null) return false;
-        return player.TryByHand("join guild", () => TryFind(player, open) && guild.IsPlayerInGuild) || player.Do(
+        return player.TryByHand("join guild", () => TryJoin(player, open)) || player.Do(
             () => guild.JoinGuildAsync(open.GuildId, open.MinJoinLevel, open.MemberCount, open.MemberLimit),
             agrees: true);
     }
 
-    static bool TryFind(Islander player, GuildSearchParam guild)
+    static bool TryJoin(Islander player, GuildSearchParam guild)
+    {
+        player.Press(Find(player, guild)?.FindControl("guildDialog.join"));
+        player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return player.Get<IGuildService>().IsPlayerInGuild;
+    }
+
+    /// <summary>Looks a guild up by its name.</summary>
+    public static GuildProfileDialog? Find(Islander player, GuildSearchParam guild)
     {
         player.Open(new GuildDialog(GuildDialogTabType.Search));
         player.Press(player.See<GuildSearchContent>()?.Find<TextField>());
@@ -40,10 +50,6 @@ sealed class JoiningGuild : IHabit
         player.Hand.Press(Key.Enter);
         player.Hand.RunFor(1);
         player.Press(player.See<GuildSearchItemView>(row => row.Item.GuildId == guild.GuildId));
-        player.Press(player.See<GuildProfileDialog>()?.FindControl("guildDialog.join"));
-        player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
-        player.Hand.RunFor(1);
-        player.LookUp();
-        return true;
+        return player.See<GuildProfileDialog>();
     }
 }

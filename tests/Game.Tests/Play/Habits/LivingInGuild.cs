@@ -14,17 +14,11 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Starts the guild's projects, lets the others help, and calls on one of them now and then.</summary>
+/// <summary>Lets the others of the guild help, shares its riches, and calls on one of them now and then.</summary>
 sealed class LivingInGuild(Curiosity curiosity) : IHabit
 {
-    /// <summary>Young guilds are small.</summary>
-    const int Easiest = 1;
-
     /// <summary>Coins that it keeps for the days to come.</summary>
     const int Plenty = 100_000;
-
-    /// <summary>So many of each good it adds at a time.</summary>
-    const int Share = 20;
 
     int visit;
 
@@ -32,8 +26,6 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
     {
         var guild = player.Get<IGuildService>();
         if (visit == player.Visits || !guild.IsPlayerInGuild) return false;
-        player.Do(guild.RequestGuildProjectInfo);
-        TryStartProject(player, guild);
         if (!guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current))
         {
             AskForHelp(player);
@@ -44,26 +36,8 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         return true;
     }
 
-    /// <summary>What is collected for the storage counts for the guild's project, too.</summary>
-    public IEnumerable<ItemTransaction> Wants(Islander player) =>
-        player.Get<IGuildService>().TryGetRunningProject(out var project)
-            ? from task in project.Activation.Task
-              let item = new InventoryItemData(task.InventoryGroupId, task.BalancingId)
-              let left = task.TargetAmount - task.CurrentAmount
-              where left > 0
-              select new ItemTransaction(item, player.Has(item) + Math.Min(left, Share))
-            : [];
-
     static bool IsAskedToHelp(Islander player) =>
         player.Tasks.Any(open => open.Task.Kind == QuestTaskKind.HelpFulfillOrder);
-
-    static void TryStartProject(Islander player, IGuildService guild)
-    {
-        if (!guild.CanPlayerPerformAction(GuildAction.StartProject) || guild.TryGetRunningProject(out _)) return;
-        foreach (var project in player.Design.GuildProjects)
-            if (guild.TryGetProjectById(project.Id.Value, out _)
-                && player.Do(() => guild.StartGuildProject(project.Id.Value, Easiest), agrees: true)) return;
-    }
 
     /// <summary>For one crate of each order.</summary>
     static void AskForHelp(Islander player)
@@ -91,7 +65,8 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         var kept = Plenty + new BuyingLand().Wants(player).Where(cost => cost.Item == coins).Sum(cost => cost.Amount);
         foreach (var building in player.Buildings)
         {
-            if (building.Get<Building>().Type is not { IsGuildBuilding: true } type || !building.IsIn(BuildingState.Idle)
+            if (building.Get<Building>().Type is not { IsGuildBuilding: true } type
+                || !building.IsIn(BuildingState.Idle)
                 || player.Design.Levels.After(type) is not { ConstructionStates: var next }
                 || !next.Requirements.AreMet(player.Get<IPlayerFacts>())) continue;
             var price = next.Costs.Where(cost => cost.Item == funds).Sum(cost => cost.Amount);

@@ -3,7 +3,9 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Presses every button around the island once a visit, and looks at what opens.</summary>
+/// <summary>
+/// Presses one button around the island after the other, and looks at what opens. A round may take several visits.
+/// </summary>
 sealed class LookingAround(Curiosity curiosity) : IHabit
 {
     readonly Queue<Pressable> left = [];
@@ -11,17 +13,17 @@ sealed class LookingAround(Curiosity curiosity) : IHabit
 
     public bool Act(Islander player)
     {
-        if (visit != player.Visits)
+        if (visit != player.Visits && left.Count == 0)
         {
             visit = player.Visits;
-            left.Clear();
             foreach (var panel in player.Get<IHud>().Panels)
-                foreach (var control in panel.All<Pressable>().OrderBy(control => control.Name != "fold"))
+                foreach (var control in panel.All<Pressable>().Where(control => control.Name != "fold"))
                     left.Enqueue(control);
         }
         while (left.TryPeek(out var button))
         {
-            var isThere = button.Exists && button.IsEnabled && player.Hand.IsReachable(button);
+            var isThere = button.Exists && button.IsEnabled
+                && (player.Hand.IsReachable(button) || player.Get<IHud>().FindFoldOf(button) is not null);
             if (isThere)
             {
                 player.Press(button);

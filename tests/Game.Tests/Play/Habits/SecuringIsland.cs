@@ -3,18 +3,23 @@ using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Profile.Accounts;
+using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Profile.Voucher;
 using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Goes through the settings once: redeems the code of the help page, and gives the island a login.</summary>
+/// <summary>
+/// Goes through the settings once: redeems the code of the help page, gives the island a login, and nearly deletes it.
+/// </summary>
 sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 {
     protected override bool TryAct(Islander player)
     {
         player.TryByHand("voucher", () => TryRedeem(player));
         player.TryByHand("login", () => TryRegister(player));
+        player.TryByHand("deletion", () => TryDelete(player));
         return true;
     }
 
@@ -35,6 +40,20 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
         var isLinked = player.See<EmailVerificationNeededDialog>() is not null;
         player.LookUp();
         return isLinked;
+    }
+
+    static bool TryDelete(Islander player)
+    {
+        OpenSetting(player, "about.title");
+        player.Press(player.See<AboutTheGameDialog>()?.FindControl("deletion.title"));
+        player.Press(player.See<AccountDeleteWarningDialog>()?.FindControl("deletion.continue"));
+        var last = player.See<DeletePlayerAccountDialog>();
+        player.Hand.Type(player.Get<ILocalizationService>().Language.Current.Find("deletion.word")!);
+        player.Press(last?.FindControl("deletion.title"));
+        var countdown = player.See<PlayerDeletionStatusDialog>();
+        player.Press(countdown?.FindControl("deletion.stop"));
+        player.LookUp();
+        return countdown is { Result.IsCompletedSuccessfully: true };
     }
 
     static void OpenSetting(Islander player, string tile)

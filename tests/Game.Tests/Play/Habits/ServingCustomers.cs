@@ -2,7 +2,10 @@ using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Customers;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
@@ -23,7 +26,9 @@ sealed class ServingCustomers : IHabit
         if (board.Order.FirstOrDefault(order => order.EndTime > 0 && order.EndTime < player.Timestamp) is { } late)
             return player.Do(() => boards.DismissOrderAsync(island.OrderBoard.Value, late.OrderId), agrees: true);
         var order = Open(player, island.OrderBoard).FirstOrDefault(order => player.CanPay(order.Requirements()));
-        return order is not null && player.Do(() => boards.FulfillOrderAsync(
+        if (order is null) return false;
+        if (player.TryByHand("customer", () => TryServeByHand(player, island.OrderBoard, order))) return true;
+        return player.Do(() => boards.FulfillOrderAsync(
             island.OrderBoard.Value, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
     }
 
@@ -37,5 +42,15 @@ sealed class ServingCustomers : IHabit
             && customers.IsActiveAtTime(now)
                 ? [.. customers.Order.Where(order => order.IsActiveAtTime(now) && order.OpenPositions().Any())]
                 : [];
+    }
+
+    static bool TryServeByHand(Islander player, Id<OrderboardSlotType> board, OrderParam order)
+    {
+        player.Press(player.Hand.Find<ThresholdEventHudButton>());
+        player.Press(player.See<CustomerOrderBoardDialog>()?.All<CustomerOrderBoardEntry>()
+            .ElementAt(order.OrderId - 1).FindControl("orders.customers.deliver"));
+        player.Hand.RunFor(.5);
+        player.LookUp();
+        return !Open(player, board).Contains(order);
     }
 }

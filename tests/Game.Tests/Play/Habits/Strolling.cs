@@ -4,14 +4,15 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Taps what stands for good on the islands once a visit, such as the shrine or the post for daily quests, and tries
-/// what can be done with each new kind of building.
+/// Reads about each new kind of building, and tries what can be done with it. Taps what stands for good on the islands,
+/// such as the shrine or the post for daily quests; a round may take several visits.
 /// </summary>
 sealed class Strolling(Curiosity curiosity) : IHabit
 {
@@ -22,14 +23,13 @@ sealed class Strolling(Curiosity curiosity) : IHabit
     public bool Act(Islander player)
     {
         if (player.TimesByHand == 0) return false;
-        if (visit != player.Visits)
+        if (visit != player.Visits && left.Count == 0)
         {
             visit = player.Visits;
-            left.Clear();
             foreach (var thing in player.Get<Engine.Entities.World>().With<UsedWorldSlotId>().With<WorldPosition>())
                 left.Enqueue(thing);
         }
-        return TryVisit(player) || TryBuilding(player);
+        return TryBuilding(player) || TryVisit(player);
     }
 
     bool TryVisit(Islander player)
@@ -53,6 +53,8 @@ sealed class Strolling(Curiosity curiosity) : IHabit
         if (!building.Exists) return false;
         known.Add(building.Get<Building>().Type.BuildingGroupId);
         player.Island.FlyToAndTap(building);
+        player.Hand.RunFor(1);
+        player.Press(player.Hand.Find<OpenBuildingInfo>());
         player.Hand.RunFor(1);
         curiosity.LookAtAll(player);
         for (var presses = 0; presses < 8 && building.Exists; presses++)

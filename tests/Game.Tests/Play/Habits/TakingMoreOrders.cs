@@ -1,18 +1,22 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Market;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
-/// <summary>Buys the market's next slot, or else the next order at once.</summary>
+/// <summary>Buys the market's next slot, or else the next order at once, or what an order still lacks.</summary>
 sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
 {
-    /// <summary>More than a wait costs.</summary>
+    /// <summary>More than a wait costs, and the most that it gives for goods.</summary>
     const int Gems = 50;
 
     /// <summary>Seconds that one just waits.</summary>
@@ -25,10 +29,16 @@ sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
         if (orders.Count < slots.Count && slots[orders.Count] is { Cost.Count: > 0 } next
             && next.Requirements.AreMet(player.Get<IPlayerFacts>()) && player.CanPay(next.Cost))
             return player.TryByHand("market slot", () => TryBuy(player, orders.Count));
-        return player.Has(player.Design.Constants.HardCurrency) >= Gems
-            && orders.FirstOrDefault(order => order.StartTime > player.Timestamp + Patience) is { } late
-            && player.TryByHand("order wait", () => TrySkip(player, late.OrderId, late.StartTime));
+        if (player.Has(player.Design.Constants.HardCurrency) < Gems) return false;
+        return (orders.FirstOrDefault(order => order.StartTime > player.Timestamp + Patience) is { } late
+                && player.TryByHand("order wait", () => TrySkip(player, late.OrderId, late.StartTime)))
+            || (orders.FirstOrDefault(order => IsNearlyDone(player, order)) is { } open
+                && player.TryByHand("missing goods", () => TryComplete(player, open)));
     }
+
+    static bool IsNearlyDone(Islander player, OrderParam order) => !order.Ad && order.IsActiveAtTime(player.Timestamp)
+        && order.Requirements().MissingFrom(player.Get<IPlayerInventoryService>()) is { Count: > 0 } missing
+        && Prices.Shortfall(player.Design, missing) <= Gems;
 
     static IReadOnlyList<OrderParam> Orders(Islander player) => player.Get<IOrderBoardService>()
         .TryGetOrdersByOrderBoardId(OrderboardSlotType.Market.Value, out var orders) ? orders : [];
@@ -53,5 +63,17 @@ sealed class TakingMoreOrders() : Occasional(first: 3, visitsBetween: 3)
         player.Hand.RunFor(1);
         player.LookUp();
         return Orders(player).Any(each => each.OrderId == order && each.StartTime < start);
+    }
+
+    static bool TryComplete(Islander player, OrderParam order)
+    {
+        player.Press("orders.market");
+        var board = player.See<MarketOrderBoardDialog>();
+        player.Press(board?.All<OrderSelectionEntry>().ElementAt(order.OrderId - 1));
+        player.Press(board?.FindControl("orders.market.deliver"));
+        player.Press(player.See<MissingResourcesViewController>()?.Find<CostButton>());
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return !Orders(player).Contains(order);
     }
 }

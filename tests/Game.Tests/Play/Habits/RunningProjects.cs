@@ -1,0 +1,94 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Ui.Elements;
+
+namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
+
+/// <summary>
+/// Starts the guild's projects and gives to them, looks who has given most, and plans the next one, only to think
+/// better of it.
+/// </summary>
+sealed class RunningProjects : IHabit
+{
+    const int VisitsBetweenPlans = 8;
+
+    /// <summary>So many of each good it adds at a time.</summary>
+    const int Share = 20;
+
+    int visit;
+
+    public bool Act(Islander player)
+    {
+        var guild = player.Get<IGuildService>();
+        if (visit == player.Visits || !guild.IsPlayerInGuild) return false;
+        visit = player.Visits;
+        player.Do(guild.RequestGuildProjectInfo);
+        if (!guild.TryGetRunningProject(out _)) return TryStart(player, guild);
+        if (player.Visits % VisitsBetweenPlans != 0) return false;
+        player.TryByHand("project shares", () => TryCompare(player));
+        if (!guild.AreMaxAmountOfProjectsRunning() && guild.CanPlayerPerformAction(GuildAction.CancelProject))
+            player.TryByHand("plan project", () => TryPlan(player, guild));
+        return true;
+    }
+
+    /// <summary>What is collected for the storage counts for the guild's project, too.</summary>
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        player.Get<IGuildService>().TryGetRunningProject(out var project)
+            ? from task in project.Activation.Task
+              let item = new InventoryItemData(task.InventoryGroupId, task.BalancingId)
+              let left = task.TargetAmount - task.CurrentAmount
+              where left > 0
+              select new ItemTransaction(item, player.Has(item) + Math.Min(left, Share))
+            : [];
+
+    static bool TryStart(Islander player, IGuildService guild)
+    {
+        if (!guild.CanPlayerPerformAction(GuildAction.StartProject)) return false;
+        if (player.TryByHand("start project", () => TryStartByHand(player, guild))) return true;
+        return player.Design.GuildProjects.Any(project => guild.TryGetProjectById(project.Id.Value, out _)
+            && player.Do(() => guild.StartGuildProject(project.Id.Value, difficultyLevel: 1), agrees: true));
+    }
+
+    static bool TryStartByHand(Islander player, IGuildService guild)
+    {
+        player.Press(player.Hand.Find<GuildProjectsHudButton>());
+        player.Press(player.See<GuildProjectItemView>()?.Find<PressArea>());
+        player.Press(player.See<GuildProjectLayout>()?.Start);
+        player.Press(player.See<GuildProjectConfirmationDialog>()?.FindControl("projects.start"));
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return guild.TryGetRunningProject(out _);
+    }
+
+    static bool TryCompare(Islander player)
+    {
+        player.Press(player.Hand.Find<GuildProjectsHudButton>());
+        player.Press(player.See<GuildProjectLayout>()?.Overview);
+        var isCompared = player.See<GuildProjectParticipationDialog>() is not null;
+        player.LookUp();
+        return isCompared;
+    }
+
+    static bool TryPlan(Islander player, IGuildService guild)
+    {
+        player.Open(guild.GuildProjectDialogViewAsset());
+        var layout = player.See<GuildProjectLayout>();
+        var isPlanned = false;
+        foreach (var project in player.Hand.Ui.All<GuildProjectItemView>().ToList())
+        {
+            player.Press(project.Find<PressArea>());
+            if (layout is not { AddToQueue.IsEnabled: true }) continue;
+            player.Press(layout.AddToQueue);
+            isPlanned = guild.AreMaxAmountOfProjectsRunning();
+            player.Press(layout.RemoveFromQueue);
+            break;
+        }
+        player.Hand.RunFor(1);
+        player.LookUp();
+        return isPlanned && !guild.AreMaxAmountOfProjectsRunning();
+    }
+}
