@@ -75,8 +75,8 @@ public sealed class AccountDialogTests : IDisposable
     [Theory]
     [InlineData("ada@example", Password, true, "doesn't look like")]
     [InlineData(Ada, "7 chars", true, "at least 8")]
-    [InlineData("eve@example.org", Password, true, "The address or the password is wrong")]
-    [InlineData(Ada, "a wrong secret", true, "The address or the password is wrong")]
+    [InlineData("eve@example.org", Password, true, "No island has this address")]
+    [InlineData(Ada, "a wrong secret", true, "The password is wrong")]
     [InlineData(Ada, Password, false, "No connection")]
     public void A_failed_login_says_why_and_leaves_the_form_open(
         string email, string password, bool isAnswered, string reason)

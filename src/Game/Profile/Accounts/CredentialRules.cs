@@ -9,11 +9,9 @@ static partial class CredentialRules
 {
     public const int MaxEmailLength = 254, MinPasswordLength = 8, MaxPasswordLength = 64;
 
-    /// <summary>For an unknown address and for a wrong password alike.</summary>
-    const string WrongLogin = "account.error.wrong";
-
     const string NoAnswer = "account.error.noAnswer", OwnEmail = "account.error.ownEmail";
-    const string BadEmail = "account.error.email", TooShort = "account.error.tooShort";
+    const string BadEmail = "account.error.email", UnusedEmail = "account.error.notInUse";
+    const string WrongPassword = "account.error.wrongPassword", TooShort = "account.error.tooShort";
     const string TooLong = "account.error.tooLong", BadCharacters = "account.error.characters";
 
     public static string? CheckEmail(string email) => EmailRegex().IsMatch(email) ? null : BadEmail;
@@ -26,7 +24,7 @@ static partial class CredentialRules
 
     public static string? Judge(EmailValidStatus status, bool isLogin) => status switch
     {
-        EmailValidStatus.Ok => isLogin ? WrongLogin : null,
+        EmailValidStatus.Ok => isLogin ? UnusedEmail : null,
         EmailValidStatus.Is_In_Use => isLogin ? null : "account.error.inUse",
         EmailValidStatus.Is_Your_Email => OwnEmail,
         EmailValidStatus.Malformed => BadEmail,
@@ -46,8 +44,8 @@ static partial class CredentialRules
     {
         if (lookup is null) return NoAnswer;
         if (lookup.LookupStatus == LookupStatus.Ok) return null;
-        if (lookup.LookupStatus is LookupStatus.Email_Does_Not_Exist or LookupStatus.Password_Is_Wrong)
-            return WrongLogin;
+        if (lookup.LookupStatus == LookupStatus.Email_Does_Not_Exist) return UnusedEmail;
+        if (lookup.LookupStatus == LookupStatus.Password_Is_Wrong) return WrongPassword;
 
         Log.Error<LookupResponse>(lookup.LookupStatus == LookupStatus.Unknown
             ? $"Error parsing lookup status. Status was {lookup.StatusText}"
