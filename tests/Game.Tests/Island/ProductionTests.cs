@@ -82,6 +82,20 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
+    public void A_recipe_costs_in_its_tooltip_what_it_costs_in_its_panel()
+    {
+        island.Give(("happiness", 5_000));
+        Collect(field);
+        var panel = Select<ProductionItemContextMenu>(field);
+        island.Player.PointAt(island.Player.Wait<ProductionItemView>().WindowBounds.Center);
+        Assert.Equal([0], CostsIn(panel));
+        Assert.Equal([0], CostsIn(island.Player.Wait<RecipeTooltip>()));
+
+        static IEnumerable<long> CostsIn(UiNode node) =>
+            node.All<ItemRequirementDisplay>().Select(display => display.Needs!.Value.Amount);
+    }
+
+    [Fact]
     public void An_instant_variant_glows_until_it_is_chosen_is_remembered_and_ripens_at_once()
     {
         island.Give(("sunshine", 5));

@@ -93,7 +93,6 @@ sealed class DisplayScenes(GameSetup game)
 
     public UiNode BuildingTooltips() => Tooltips(
         ("house", () => new TooltipBuilding(design.Buildings["bakery-2"])),
-        ("cook", () => new RecipeTooltip(design.Levels.Recipes(design.Buildings["bakery-2"].Id)[0])),
         ("happy", () => new TooltipBuff(design.Buffs["homeHappiness"], happiness: 50)));
 
     public UiNode TextTooltips()

@@ -77,9 +77,7 @@ sealed class ProductionItemContextMenuLayout : Row
     public void SetCostDisplays(IReadOnlyList<ItemTransaction> items)
     {
         costs.DestroyChildren();
-        // A happy island can take all of a small price; a bare 0 would look like a mistake.
-        if (items.All(item => item.Amount == 0)) costs.Add(new Localizer("displays.free") { Style = TextStyles.Soft });
-        foreach (var item in items) costs.Add(new ItemRequirementDisplay(item, ItemSize));
+        foreach (var display in RecipeTooltip.DisplaysOf(items, ItemSize)) costs.Add(display);
     }
 
     public void SetRewardDisplays(IEnumerable<ItemTransaction> items)

@@ -3,7 +3,6 @@ using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
-using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Ui.Input;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -32,7 +31,7 @@ sealed class ProductionItemView : PressArea
         TextStyle = TextStyles.Body with { Size = 25 };
         icon = new(data.Recipe.Icon, 90) { Tint = data.IsEnabled ? Tint.None : Tint.Grey };
         Add(new Column { Spacing = 3, Children = [icon, new Localizer { Shows = Note, Grow = 1, MaxLines = 2 }] });
-        Add(new TooltipController(() => new RecipeTooltip(data.Recipe)));
+        Add(new TooltipController(() => new RecipeTooltip(data)));
         Add(new UiElementRegisterer(UiElementType.RecipeScrollerItem) { Data = data });
         if (!data.IsEnabled)
         {

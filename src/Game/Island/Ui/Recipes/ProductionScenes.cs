@@ -18,6 +18,8 @@ static class ProductionScenes
         game.Scene("production/field", () => Recipes("field-1"));
         game.Scene("production/bakery", () => Recipes("bakery-1"));
         game.Scene("production/kitchen", () => Recipes("kitchen-3"));
+        game.Scene("production/tooltip", () => For("field-1", building =>
+            new RecipeTooltip(new(building, design.Recipes["wheat"], IsEnabled: true, IdleBuildingCount: 1))));
         game.Scene("production/running", () => Running("bakery-1", "bread"));
         game.Scene("production/rent", () => Running("house-1", "rent"));
         game.Scene("production/site", () => For("bakery-1", building =>

@@ -7,7 +7,6 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -35,7 +34,7 @@ sealed class RecipeSelectionButton(ProductionItemViewData variant) : PressArea
         TextStyle = IsSelected ? TextStyles.On(Palette.Green, 25) : TextStyles.Body with { Size = 25 };
         if (MayGlow && variant.IsInstantVariant && GetMainCostAmount() > 0) Add(new InstantGlow());
         Add(new Column { Gather = Align.Center, Children = [CreateIcon(recipe), amount] });
-        Add(new TooltipController(() => new RecipeTooltip(recipe) { IsUnlimited = isUnlimited }));
+        Add(new TooltipController(() => new RecipeTooltip(variant) { IsUnlimited = isUnlimited }));
     }
 
     protected override Picture Look(int width, int height) => new Plate(width, height, IsSelected ? Chosen : Other);
