@@ -14,6 +14,7 @@ using Kestrel.Tidewood.Game.Island.Ui.Selected;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -48,10 +49,15 @@ public sealed class SelectionTests : IDisposable
         Assert.Equal(pine, Selected);
     }
 
-    [Fact]
-    public void A_double_click_selects_and_moves_an_earlier_selection()
+    [Theory]
+    [InlineData(TidewoodFlag.None)]
+    [InlineData(TidewoodFlag.Visiting)]
+    public void A_double_click_selects_and_moves_an_earlier_selection(TidewoodFlag mode)
     {
         var (tree, pine) = (island.Building("cherry-tree-1"), island.Building("pine-1"));
+        foreach (var building in (Entity[])[tree, pine])
+            if (mode == TidewoodFlag.Visiting) building.Set<OtherPlayerOwnedTag>();
+        island.Get<ITidewoodGlobalsService>().Add(mode);
         DoubleClick(tree);
         Assert.Equal(tree, Selected);
         DoubleClick(pine);

@@ -8,12 +8,9 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Selection;
 
-/// <summary>
-/// A tap selects what has no other answer to it. During a selection, any tap only ends that. The second half of a
-/// double click neither takes back the selection that the first has made, nor selects what that has unveiled.
-/// </summary>
+/// <summary>Selects what has no other answer to a tap.</summary>
 [RunsIn(SystemGroup.Reaction)]
-sealed class SelectInteractableByTapSystem : GameSystem
+sealed class SelectInteractableByTapSystem : SelectByTapSystem
 {
     const TidewoodFlag Forbidding =
         TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.SeamlessZoomMode | TidewoodFlag.Visiting;
@@ -22,24 +19,14 @@ sealed class SelectInteractableByTapSystem : GameSystem
     /// <summary>A tap on such a building unveils it or collects.</summary>
     const BuildingState Finished = BuildingState.AnyFinishedState | BuildingState.Collectable;
 
-    bool hasUnselected;
+    protected override bool IsActive => Get<ITidewoodGlobalsService>().ActiveFlags is var flags
+        && flags.IsNotSet(Forbidding) && (flags == TidewoodFlag.None || flags.IsAnySet(Allowing));
+
+    protected override Entity? Tapped => Selectable.First is { } tapped && !tapped.IsIn(Finished) ? tapped : null;
 
     Query Selectable => World.With<InteractableInput>()
         .Without<OpenGround>().Or<IgnoreSelectionByTapTag>().Or<OpenViewOnTap>().Or<TimerFinishedTag>()
         .Or<InteractionForward>();
-
-    protected override void OnCreated() => Require<InteractableInput>();
-
-    protected override void Update(float delta)
-    {
-        var flags = Get<ITidewoodGlobalsService>().ActiveFlags;
-        if ((flags & Forbidding) != 0 || (flags != TidewoodFlag.None && (flags & Allowing) == 0)) return;
-        if (Get<IInputService>().IsDoubleClick && !hasUnselected) return;
-        var selection = Get<IBuildingSelection>();
-        hasUnselected = !World.With<InteractableObjectSelectedTag>().IsEmpty;
-        if (hasUnselected) selection.UnselectBuildings();
-        else if (Selectable.First is { } tapped && !tapped.IsIn(Finished)) selection.Select(tapped);
-    }
 }
 
 /// <summary>Notices when other code sets or removes the selection tag, or the selected entity is destroyed.</summary>

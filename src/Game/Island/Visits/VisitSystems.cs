@@ -55,21 +55,14 @@ sealed class HandleOtherPlayerUnlockedIslandsSystem : GameSystem
     }
 }
 
-/// <summary>On a visit a tap selects a building, and the next one lets go of it. Nothing is opened or taken.</summary>
+/// <summary>On a visit, a tap only selects. Nothing is opened or taken.</summary>
 [RunsIn(SystemGroup.Reaction)]
-sealed class SelectOtherPlayerObjectsByTapSystem : GameSystem
+sealed class SelectOtherPlayerObjectsByTapSystem : SelectByTapSystem
 {
-    Query Selectable => World.With<InteractableInput>().With<OtherPlayerOwnedTag>().Without<IgnoreSelectionByTapTag>();
+    protected override bool IsActive => Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
 
-    protected override void OnCreated() => Require<InteractableInput>();
-
-    protected override void Update(float delta)
-    {
-        if (!Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)) return;
-        var selection = Get<IBuildingSelection>();
-        if (!World.With<InteractableObjectSelectedTag>().IsEmpty) selection.UnselectBuildings();
-        else if (Selectable.First is { } tapped) selection.Select(tapped);
-    }
+    protected override Entity? Tapped =>
+        World.With<InteractableInput>().With<OtherPlayerOwnedTag>().Without<IgnoreSelectionByTapTag>().First;
 }
 
 /// <summary>On a visit, the lighthouse of Beacon Rock opens the profile of the host's guild.</summary>

@@ -1,0 +1,32 @@
+using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Game.Island.Taps;
+
+namespace Kestrel.Tidewood.Game.Island.Selection;
+
+/// <summary>
+/// During a selection, any tap only ends that. The second half of a double click neither takes back the selection that
+/// the first has made, nor selects what that has unveiled.
+/// </summary>
+abstract class SelectByTapSystem : GameSystem
+{
+    bool hasUnselected;
+
+    protected abstract bool IsActive { get; }
+
+    /// <summary>What the tap selects if nothing is selected.</summary>
+    protected abstract Entity? Tapped { get; }
+
+    protected override void OnCreated() => Require<InteractableInput>();
+
+    protected override void Update(float delta)
+    {
+        var isRepeated = Get<IInputService>().IsDoubleClick && !hasUnselected;
+        hasUnselected = false;
+        if (isRepeated || !IsActive) return;
+        var selection = Get<IBuildingSelection>();
+        hasUnselected = !World.With<InteractableObjectSelectedTag>().IsEmpty;
+        if (hasUnselected) selection.UnselectBuildings();
+        else if (Tapped is { } tapped) selection.Select(tapped);
+    }
+}
