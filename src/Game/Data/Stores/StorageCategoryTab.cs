@@ -18,8 +18,8 @@ sealed class StorageCategoryTab(Toolbox tools, StorageCategoryType category)
         !category.ShouldNotDisplayAmount && category.Items(Design).ToList() is [var first, ..] ? first.Group : null;
 
     /// <summary>How many chests wait there to be opened.</summary>
-    public int Chests => (int)category.Items(Design).Where(item => item.Group == InventoryGroupType.Containers)
-        .Sum(tools.Get<IPlayerInventoryService>().GetAmount);
+    public int Chests => (int)GetOwnedResourceData()
+        .Where(held => held.Item.Group == InventoryGroupType.Containers).Sum(held => held.Amount);
 
     DesignData Design => tools.Get<IBalancingDataService>().Current;
 
