@@ -53,5 +53,5 @@ sealed class ConsentManagementInitializer(IConsentManagementService consent, ICo
     }
 
     void Track(string stepName, int accepted, int refused) => Get<ITrackingHelper>().ClientFunnel(stepName
-        + (accepted == 0 ? "_DIALOG_DECLINE_ALL" : refused == 0 ? "_DIALOG_ACCEPT_ALL" : "_DIALOG_ACCEPT_CUSTOM"));
+        + (refused == 0 ? "_DIALOG_ACCEPT_ALL" : accepted == 0 ? "_DIALOG_DECLINE_ALL" : "_DIALOG_ACCEPT_CUSTOM"));
 }
