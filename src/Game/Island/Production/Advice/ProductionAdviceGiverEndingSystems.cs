@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
 
 namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 
@@ -18,19 +19,19 @@ sealed class ProductionAdviceGiverDespawnSystem : ProductionAdviceGiverSystem
     }
 }
 
-/// <summary>"Back" sends away who is speaking.</summary>
+/// <summary>"Back" sends away who was tapped. Dialogs that open meanwhile come first.</summary>
 sealed class ProductionAdviceGiverBackSystem : ProductionAdviceGiverSystem, IBackHandler
 {
     IDisposable? backKey;
 
-    Query Speaking => AdviceGivers.With<ProductionAdviceGiverExpandSpeechBubbleTag>();
+    Query Tapped => AdviceGivers.With<IgnoreInteractionTag>();
 
     public void OnBack()
     {
-        foreach (var adviceGiver in Speaking) adviceGiver.Set<ProductionAdviceGiverDestroyTag>();
+        foreach (var adviceGiver in Tapped) adviceGiver.Set<ProductionAdviceGiverDestroyTag>();
     }
 
-    protected override void OnCreated() => Require(Speaking);
+    protected override void OnCreated() => Require(Tapped);
 
     protected override void OnStarted() => backKey = Get<IAppNavigationService>().AddHandler(this);
 
