@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Countries;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
@@ -114,8 +115,8 @@ sealed class OtherPlayerProfileInformation : Row
     async Task MuteAsync()
     {
         var chats = Get<IChatService>();
-        await chats.ChangePlayerMuteStatusAsync(playerId, !chats.IsPlayerMuted(playerId));
-        if (!IsEnabled) return;
+        var change = chats.ChangePlayerMuteStatusAsync(playerId, !chats.IsPlayerMuted(playerId));
+        if (!await Get<IPlayerRequests>().TryAsync(change) || !IsEnabled) return;
         ShowMuted();
         Say(mute, LocalizerParams.CreateText(chats.IsPlayerMuted(playerId) ? "profile.muted" : "profile.unmuted"));
     }

@@ -57,7 +57,11 @@ public sealed class VisitTests : IDisposable
         Assert.NotEmpty(World.With<RequiredResource>().With<OtherPlayerOwnedTag>());
 
         var likes = Visit.OtherPlayerSocialParam!.Likes;
-        island.Player.Click(island.Player.Wait<OtherPlayerProfileDisplay>().Find<Button>()!);
+        var like = island.Player.Wait<OtherPlayerProfileDisplay>().Find<Button>()!;
+        island.Wire.RefuseNextCommand(CommandCode.LikeOtherPlayer, StatusCode.CommandFailed);
+        island.Player.Click(like);
+        island.Player.Wait<Label>(label => label.Text.Text.Contains("That didn't work"));
+        island.Player.Click(like);
         island.Player.Until(() => Visit.OtherPlayerSocialParam.Likes == likes + 1, what: "the like");
 
         island.LookAndTap(World.With<Building>().First(each => each.IsIn(BuildingState.Collectable)));

@@ -125,6 +125,6 @@ sealed class CatchFlow : GameService
     Task ReleaseAsync(FishingStorageParam caught)
     {
         Events.SendEvent(new FishReleasedEvent());
-        return Fishing.ClearFishingStorageAsync(caught.Id);
+        return Get<IPlayerRequests>().TryAsync(Fishing.ClearFishingStorageAsync(caught.Id), WindowCenter);
     }
 }

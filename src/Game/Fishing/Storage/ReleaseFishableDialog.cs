@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -39,7 +40,7 @@ sealed class ReleaseFishableDialog(FishingStorageParam slot) : View<bool>
         }
         if (fish is { ReleaseAudioReference: not "" }) Get<IAudioService>().Play(fish.ReleaseAudioReference);
         Stage.Events.SendEvent(new FishReleasedEvent());
-        await Get<IFishingService>().ClearFishingStorageAsync(slot.Id);
-        Complete(true);
+        if (await Get<IPlayerRequests>().TryAsync(Get<IFishingService>().ClearFishingStorageAsync(slot.Id)))
+            Complete(true);
     }
 }

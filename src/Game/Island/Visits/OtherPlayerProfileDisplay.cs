@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression.Names;
@@ -64,8 +65,8 @@ sealed class OtherPlayerProfileDisplay : Panel
 
     async Task OnLikeButtonClickedAsync()
     {
-        await Visit.LikeOtherPlayer(Visit.CurrentlyVisitedPlayerId, AttitudeType.Like);
-        if (!IsEnabled) return;
+        var like = Visit.LikeOtherPlayer(Visit.CurrentlyVisitedPlayerId, AttitudeType.Like);
+        if (!await Get<IPlayerRequests>().TryAsync(like) || !IsEnabled) return;
         ShowLikes();
         _ = Tween.PunchScale(likesContainer, new(.35f), .5f);
     }

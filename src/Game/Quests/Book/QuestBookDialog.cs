@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -194,7 +195,8 @@ sealed class QuestBookDialog : View<bool>, IUpdated
                 return;
             }
             var starts = CellOf(quest.QuestId)?.PelletStartPositions() ?? [WindowBounds.Center];
-            await Get<IDefaultQuestImpl>().InteractWithQuestAsync(quest.QuestId, shouldOpenQuestDetails: true, starts);
+            await Get<IPlayerRequests>().TryAsync(Get<IDefaultQuestImpl>()
+                .InteractWithQuestAsync(quest.QuestId, shouldOpenQuestDetails: true, starts));
         }
         finally
         {

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Story;
@@ -76,8 +77,8 @@ sealed class QuestDetailsDialog : DialogFrame
         tasks.SetTaskViews(quest.QuestId, quest.TaskData, quest.IsGiveResourceQuest);
         rewards.ShowRewards(quest.Rewards);
         collect.Active = quest is { QuestState: QuestStateType.Completed, IsGiveResourceQuest: false };
-        collect.ActionAsync = () => Get<IDefaultQuestImpl>().InteractWithQuestAsync(
-            quest.QuestId, shouldOpenQuestDetails: false, collect.WindowBounds.Center);
+        collect.ActionAsync = () => Get<IPlayerRequests>().TryAsync(Get<IDefaultQuestImpl>().InteractWithQuestAsync(
+            quest.QuestId, shouldOpenQuestDetails: false, collect.WindowBounds.Center));
         title.Shows = quest.Title;
         description.Shows = quest.Description;
         removalWarning.UpdateRemovalBadge(quest.LastLevel);

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Buttons;
@@ -96,8 +97,11 @@ sealed class QuestDetailsTaskViewHolder : Panel
         var type = Get<IBalancingDataService>().Current.Quests[new Id<StoryQuestType>(questId)];
         var conversations = Get<IConversationService>();
         var dialog = FindAbove<View>()!;
-        return Get<IDefaultQuestImpl>().TryCompleteTasksAndFinishQuestAsync(
-            questId, give.WindowBounds.Center, PlayOutroIfNeededAndCloseDialogAsync);
+        var button = give.WindowBounds.Center;
+        return Get<IPlayerRequests>().TryAsync(
+            Get<IDefaultQuestImpl>().TryCompleteTasksAndFinishQuestAsync(
+                questId, button, PlayOutroIfNeededAndCloseDialogAsync),
+            button);
 
         async Task PlayOutroIfNeededAndCloseDialogAsync()
         {

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.Npcs;
@@ -60,8 +61,8 @@ sealed class QuestGiverInteractByTapSystem : GameSystem
         {
             arrival?.Dispose();
             if (reached.Entity != figure) return;
-            Guard.InBackground(() => Get<IQuestService>().DefaultQuests
-                .InteractWithQuestAsync(questId, shouldOpenQuestDetails: true, Get<UiRoot>().WindowBounds.Center));
+            Guard.InBackground(() => Get<IPlayerRequests>().TryAsync(Get<IQuestService>().DefaultQuests
+                .InteractWithQuestAsync(questId, shouldOpenQuestDetails: true, Get<UiRoot>().WindowBounds.Center)));
         });
         Get<IGameCamera>().FocusOverriddenZoomTarget(figure);
     }
