@@ -2,7 +2,7 @@ using Kestrel.Tidewood.Engine.Scene;
 
 namespace Kestrel.Tidewood.Engine.Drawing;
 
-/// <summary>Overrides of a model's colour, opacity and outline.</summary>
+/// <summary>Overrides of a model's colour, opacity and outline, and of what may hide it.</summary>
 public readonly record struct Appearance()
 {
     /// <summary>Multiplies every colour.</summary>
@@ -25,6 +25,9 @@ public readonly record struct Appearance()
     /// <summary>A line around the silhouette.</summary>
     public Rgb? Outline { get; init; }
 
+    /// <summary>How clearly it shows through whatever stands in front of it, from 0 to 1.</summary>
+    public float SeenThrough { get; init; }
+
     public bool IsPlain => this == Plain;
 
     public static readonly Appearance Plain = new();
@@ -39,6 +42,7 @@ public readonly record struct Appearance()
         FlashColor = Flash >= above.Flash ? FlashColor : above.FlashColor,
         Highlight = Math.Max(Highlight, above.Highlight),
         Outline = Outline ?? above.Outline,
+        SeenThrough = Math.Max(SeenThrough, above.SeenThrough),
     };
 }
 

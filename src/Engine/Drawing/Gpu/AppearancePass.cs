@@ -9,6 +9,9 @@ sealed class AppearancePass : IDisposable
     /// <summary>In pixels.</summary>
     const float OutlineWidth = 2.5f;
 
+    /// <summary>Bring a model in front of everything, and its outline right behind it.</summary>
+    static readonly Matrix4x4 InFront = Shallow(.25f, -.75f), BehindThat = Shallow(.25f, -.7f);
+
     readonly ShaderProgram silhouette = new(
         Lighting.Wind + """
         in vec3 vertexPosition;
@@ -32,18 +35,35 @@ sealed class AppearancePass : IDisposable
         for (var i = 0; i < specials.Count; i++)
         {
             var special = specials[i];
-            if (special.Appearance.Outline is { } color) DrawOutline(triangles, special, color, camera, seconds);
-            light.UseSpecial(special.Appearance, scenery, camera, seconds);
+            DrawOutline(triangles, special, camera, camera.ViewProjection, seconds);
+            light.UseSpecial(special.Appearance, scenery, camera.ViewProjection, seconds);
             if (special.Appearance.Opacity < 1) DrawDepth(triangles, special);
             triangles.Draw(special.First, special.Count);
         }
+        for (var i = 0; i < specials.Count; i++)
+            if (specials[i].Appearance.SeenThrough > 0)
+                DrawThrough(triangles, specials[i], light, scenery, camera, seconds);
     }
 
-    /// <summary>The silhouette, shifted in eight directions; the model itself then covers its inside.</summary>
-    void DrawOutline(TriangleBuffer triangles, AppearanceBatch special, Rgb color, WorldCamera camera, float seconds)
+    /// <summary>Once more, faintly, over everything. Where the model is in sight, that changes nothing.</summary>
+    void DrawThrough(TriangleBuffer triangles, AppearanceBatch special, SunLight light, Scenery scenery,
+                     WorldCamera camera, float seconds)
     {
+        var faint = special.Appearance with { Opacity = special.Appearance.Opacity * special.Appearance.SeenThrough };
+        light.UseSpecial(faint, scenery, camera.ViewProjection * InFront, seconds);
+        DrawDepth(triangles, special);
+        DrawOutline(triangles, special, camera, camera.ViewProjection * BehindThat, seconds);
+        light.UseSpecial(faint, scenery, camera.ViewProjection * InFront, seconds);
+        triangles.Draw(special.First, special.Count);
+    }
+
+    /// <summary>The silhouette, shifted in eight directions; the model itself covers its inside.</summary>
+    void DrawOutline(TriangleBuffer triangles, AppearanceBatch special, WorldCamera camera, Matrix4x4 viewProjection,
+                     float seconds)
+    {
+        if (special.Appearance.Outline is not { } color) return;
         silhouette.Use();
-        silhouette.Set("viewProjection", camera.ViewProjection);
+        silhouette.Set("viewProjection", viewProjection);
         silhouette.Set("time", seconds);
         silhouette.Set("color", new Vector4(color.ToVector(), special.Appearance.Opacity));
         Rlgl.DisableDepthMask();
@@ -63,6 +83,8 @@ sealed class AppearancePass : IDisposable
         triangles.Draw(special.First, special.Count);
         Rlgl.ColorMask(true, true, true, true);
     }
+
+    static Matrix4x4 Shallow(float scale, float shift) => Matrix4x4.Identity with { M33 = scale, M43 = shift };
 
     public void Dispose() => silhouette.Dispose();
 }

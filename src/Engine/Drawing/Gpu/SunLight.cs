@@ -30,9 +30,10 @@ sealed class SunLight(Quality quality) : IDisposable
         plain.Use(pressed * camera.ViewProjection, scenery.Sun, this, seconds);
     }
 
-    public void UseSpecial(Appearance appearance, Scenery scenery, WorldCamera camera, float seconds)
+    /// <param name="viewProjection">The camera's, or one that also shifts the depth.</param>
+    public void UseSpecial(Appearance appearance, Scenery scenery, Matrix4x4 viewProjection, float seconds)
     {
-        special.Use(camera.ViewProjection, scenery.Sun, this, seconds);
+        special.Use(viewProjection, scenery.Sun, this, seconds);
         special.Set(appearance);
     }
 

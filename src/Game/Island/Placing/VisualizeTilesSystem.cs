@@ -9,9 +9,15 @@ namespace Kestrel.Tidewood.Game.Island.Placing;
 [RunsIn(SystemGroup.Views)]
 sealed class VisualizeTilesSystem : GameSystem
 {
+    /// <summary>The next free place may lie behind other buildings or trees.</summary>
+    const float SeenThrough = .45f;
+
     static readonly Appearance
-        Fitting = Appearance.Plain with { Highlight = .12f, Outline = Rgb.White },
-        Refused = Appearance.Plain with { Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A };
+        Fitting = Appearance.Plain with { Highlight = .12f, Outline = Rgb.White, SeenThrough = SeenThrough },
+        Refused = Appearance.Plain with
+        {
+            Flash = .35f, FlashColor = 0xE0674C, Outline = 0xE0302A, SeenThrough = SeenThrough,
+        };
 
     readonly TileVisualizerView plane = new() { Active = false };
 
