@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
@@ -113,6 +114,30 @@ public sealed class HintTests
         Assert.False(hint.IsCompleted);
         Assert.Equal(home.X, camera.Position.X, .1);
         Assert.Equal(home.Z, camera.Position.Z, .1);
+    }
+
+    [Theory, InlineData("construct"), InlineData("playerName"), InlineData("rune")]
+    public void Whoever_strays_for_a_moment_is_led_on(string task)
+    {
+        using var island = new TestIsland(sample: 24).Enter();
+        var placement = island.Get<IBuildingPlacement>();
+        var hint = island.Start(async () =>
+        {
+            await ShowAsync(island, task);
+            return true;
+        });
+        island.Player.RunFor(3);
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        placement.CreatePreviewBuilding(
+            Design.Buildings["flower-bed-1"], BuildingGroundType.Home, PlaceBuildingType.Construct);
+        island.Player.RunFor(10);
+        placement.ExitPlacementMode();
+        island.Player.RunFor(2);
+
+        Assert.False(hint.IsCompleted);
+        Assert.True(island.Get<Engine.Entities.World>().With<TutorialArrowTag>().First is not null
+            || island.Player.Find<UiFloatingArrowBehaviour>(arrow => arrow.Target is { IsEnabled: true }
+                and not QuestBookButton) is not null);
     }
 
     /// <summary>Answers what has come of it: a dialog or an event.</summary>

@@ -67,6 +67,7 @@ static class DialogHints
         hint.OpenOwnPlayerProfileDialogAction();
         return hint.ShowWayAsync(
             until: () => hint.IsDialogOpenCondition<ChangePlayerNameDialog>(),
-            () => hint.Control(UiElementType.PlayerProfileEditNameButton));
+            () => hint.Control(UiElementType.PlayerProfileEditNameButton),
+            () => hint.Control(UiElementType.ProfileHudButton));
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -20,10 +21,13 @@ sealed record HintStartedEvent : IGameEvent;
 /// </summary>
 static class Hint
 {
-    /// <summary>Seconds for which the player may leave one and the same thing alone.</summary>
-    const double Patience = 20;
+    /// <summary>
+    /// Seconds for which the player may leave one and the same thing alone, or be at something else: a wrong building,
+    /// another dialog.
+    /// </summary>
+    const double Patience = 30;
 
-    /// <summary>Seconds in which the next thing must come up, as after a dialog has closed.</summary>
+    /// <summary>Seconds in which the next thing must come up while nothing hides the island.</summary>
     const double LongestGap = 2;
 
     public static Guidance Called(string name, Func<GuidanceController, Task<bool>> runAsync) => new(name, hint =>
@@ -47,15 +51,19 @@ static class Hint
             return hint.LeadAsync(until, next =>
             {
                 if (next != shown) (shown, since) = (next, hint.Stage.Loop.Now);
-                return hint.Stage.Loop.Now - since > (next.IsThere ? Patience : LongestGap);
+                return hint.Stage.Loop.Now - since > (next.IsThere || hint.IsPlayerAway ? Patience : LongestGap);
             }, isAsked: true, way);
         }
 
-        /// <summary>Points at something on the island until the player taps anything there.</summary>
+        /// <summary>Whether the way may only be out of sight, behind what the player has opened or taken.</summary>
+        bool IsPlayerAway => !QuietMomentCondition.HasJustTheIsland(hint.Stage.Tools)
+            || hint.Get<IBuildingSelection>().Selected.Current is not null;
+
+        /// <summary>Points at something on the island until the player taps it.</summary>
         public Task<bool> ShowThingAsync(Entity thing)
         {
-            var hasTapped = hint.InteractedWithObjectCondition();
-            return hint.ShowWayAsync(until: () => hasTapped.IsTrue || !thing.Exists, () => thing);
+            var hasTapped = hint.WatchForPress(() => thing);
+            return hint.ShowWayAsync(until: () => hasTapped() || !thing.Exists, () => thing);
         }
 
         /// <summary>The same, or says at which level that opens.</summary>

@@ -52,7 +52,8 @@ static class Introducing
             guidance.HideTutorialWidgetAction();
         }
 
-        Func<bool> WatchForPress(Func<Signpost> find)
+        /// <summary>Whether the player has pressed this, or whatever stands for it, since the call.</summary>
+        public Func<bool> WatchForPress(Func<Signpost> find)
         {
             Pressable? watched = null;
             HeardCondition? clicked = null;

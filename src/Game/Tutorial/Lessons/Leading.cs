@@ -22,7 +22,7 @@ public static class Leading
 
     /// <summary>
     /// Without a move of the player, until an arrow shows the way out of a dialog: any, and one that asks something,
-    /// such as a name.
+    /// such as a name. Whoever wants to be led doesn't wait for the former.
     /// </summary>
     const double SecondsToLook = 5, SecondsToAnswer = 15;
 
@@ -70,7 +70,7 @@ public static class Leading
                 if (isAside) guidance.Find<AdviceGiver>()?.FallSilent();
                 else guidance.Find<AdviceGiver>()?.Explain(next);
                 if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog)
-                    next = FindWayOutOf(dialog, isAsked ? SecondsToAnswer : camera.SecondsOfRest);
+                    next = FindWayOutOf(dialog, secondsToLook: isAsked ? 0 : SecondsToLook, camera.SecondsOfRest);
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
                 camera.Lead(next.Control is null ? next.Thing : default);
@@ -139,14 +139,22 @@ public static class Leading
     /// <summary>
     /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer.
     /// </summary>
-    static Signpost FindWayOutOf(View dialog, double secondsOfRest)
+    static Signpost FindWayOutOf(View dialog, double secondsToLook, double secondsOfRest)
     {
         var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
             && button.Find<UiElementRegisterer>() is { Type: UiElementType.CollectRewardButton });
         if (reward is not null) return reward.IsAvailable ? reward : default(Signpost);
-        var isAsking = dialog.All<Shortcut>().Any(key => key.IsEnabled);
-        return secondsOfRest < (isAsking ? SecondsToAnswer : SecondsToLook) ? default(Signpost) : CloseButtonOf(dialog);
+        return secondsOfRest < (IsAsking(dialog) ? SecondsToAnswer : secondsToLook)
+            ? default(Signpost)
+            : CloseButtonOf(dialog);
     }
+
+    /// <summary>Whether something there wants to be pressed: a main button, or what leads to a quest.</summary>
+    static bool IsAsking(View dialog) => dialog.All<Shortcut>().Any(key => key.IsEnabled)
+        || dialog.All<UiElementRegisterer>().Any(element => element is
+        {
+            IsEnabled: true, Type: UiElementType.QuestGuidanceButton or UiElementType.QuestScrollerItem,
+        });
 
     /// <summary>None for a dialog that leads on by itself.</summary>
     static UiNode? CloseButtonOf(SceneObject dialog) =>
