@@ -20,9 +20,9 @@ static class ArrowSide
     /// The first side on which it lies in the window, and covers the fewest other words, icons and buttons. Beside a
     /// dialog is better than on it: there, an arrow looks like a button for the next page.
     /// </summary>
-    /// <param name="room">What the arrow needs on each side, in layout units as all else.</param>
+    /// <param name="room">How long and how wide the place is that the arrow needs, in layout units as all else.</param>
     /// <returns>Inside, it stands on the end of a wide button that is hemmed in by others.</returns>
-    public static (Vector2 Side, bool IsInside) Find(UiNode control, Rect bounds, UiRoot window, float room)
+    public static (Vector2 Side, bool IsInside) Find(UiNode control, Rect bounds, UiRoot window, Vector2 room)
     {
         var others = FindOthers(control);
         var screen = new Rect(Vector2.Zero, window.Size);
@@ -35,8 +35,8 @@ static class ArrowSide
 
         Rect PlaceAt(Vector2 side)
         {
-            var middle = bounds.Center + side * (bounds.Size + new Vector2(room)) / 2;
-            return new(middle - new Vector2(room / 2), new(room));
+            var size = side.X == 0 ? new Vector2(room.Y, room.X) : room;
+            return new(bounds.Center + (side * (bounds.Size + size) - size) / 2, size);
         }
 
         float CountCovered(Rect place) => others.Sum(other =>

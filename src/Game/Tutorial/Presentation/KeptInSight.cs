@@ -2,6 +2,7 @@ using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -19,8 +20,8 @@ namespace Kestrel.Tidewood.Game.Tutorial.Presentation;
 /// </summary>
 static class KeptInSight
 {
-    /// <summary>In tiles, with the arrow above it.</summary>
-    const float HeightWithArrow = 5, BuildingHeight = 3;
+    /// <summary>In tiles: from the ground to the top of an arrow, and what a sign needs over a roof.</summary>
+    const float HeightWithArrow = 5, SignHeight = .6f;
 
     /// <summary>In layout units: the buttons under a held building, and a selected building's panel.</summary>
     const float PlacingButtons = 100, Panel = 360;
@@ -35,7 +36,7 @@ static class KeptInSight
         var world = tools.Get<Engine.Entities.World>();
         if (tools.Get<IBuildingPlacement>().Held.Current is { Exists: true } held)
         {
-            var place = PlaceOf(held, BuildingHeight, tools);
+            var place = PlaceOf(held, HeightOf(held), tools);
             found.Add(place with { Height = place.Height + PlacingButtons });
             // Near the window's edge they step aside.
             if (tools.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(
@@ -54,39 +55,50 @@ static class KeptInSight
             found.Add(control.WindowBounds * (1 / window.Unit));
             // A sign hangs over what it is about.
             foreach (var thing in world.With<WorldSign>())
-                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, BuildingHeight, tools));
+                if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, HeightOf(thing), tools));
         }
         return found;
     }
 
-    /// <summary>A selected building, whose panel says it all if need be.</summary>
-    /// <inheritdoc cref="Find"/>
-    public static IEnumerable<Rect> FindSelected(UiNode board) => PlacesOf(board,
-        board.Stage.Tools.Get<Engine.Entities.World>().With<InteractableObjectSelectedTag>().With<Building>());
+    /// <summary>
+    /// What should be seen, too, the most important first: a selected building, whose panel says it all if need be, and
+    /// what waits to be collected or unveiled.
+    /// </summary>
+    public static List<Rect> FindWishes(Toolbox tools)
+    {
+        List<Rect> found = [];
+        var buildings = tools.Get<Engine.Entities.World>().With<Building>();
+        foreach (var selected in buildings.With<InteractableObjectSelectedTag>())
+            found.Add(PlaceOf(selected, HeightOf(selected), tools));
+        foreach (var building in buildings.With<WorldSign>())
+            if (building.Get<WorldSign>().Node is ReadySign { IsEnabled: true })
+                found.Add(PlaceOf(building, HeightOf(building) + SignHeight, tools));
+        return found;
+    }
 
-    /// <summary>What waits to be collected or unveiled.</summary>
-    /// <inheritdoc cref="Find"/>
-    public static IEnumerable<Rect> FindWaiting(UiNode board) =>
-        PlacesOf(board, board.Stage.Tools.Get<Engine.Entities.World>().With<Building>().With<WorldSign>()
-            .Where(building => building.Get<WorldSign>().Node is ReadySign { IsEnabled: true }));
+    static float HeightOf(Entity thing) =>
+        thing.TryGet<SpawnedView>(out var view) && view.Link.Object.Find<Collider>() is { } body
+            ? body.WorldBounds.Size.Y
+            : 0;
 
-    static IEnumerable<Rect> PlacesOf(UiNode board, IEnumerable<Entity> buildings) =>
-        buildings.Select(building => PlaceOf(building, BuildingHeight, board.Stage.Tools));
-
+    /// <summary>The ground on which it stands, and what rises over its middle.</summary>
     static Rect PlaceOf(Entity thing, float height, Toolbox tools)
     {
         var (width, depth) = thing.Has<Building>() && thing.Has<GridTransform>()
             ? (thing.Footprint.Width, thing.Footprint.Height)
             : (1, 1);
         var middle = thing.Get<WorldPosition>().Value;
+        Span<Vector3> outline =
+        [
+            new(-width / 2f, 0, -depth / 2f), new(width / 2f, 0, -depth / 2f),
+            new(-width / 2f, 0, depth / 2f), new(width / 2f, 0, depth / 2f), new(0, height, 0),
+        ];
         var (least, most) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        foreach (var corner in (ReadOnlySpan<Vector2>)[new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)])
-            foreach (var up in (ReadOnlySpan<float>)[0, height])
-            {
-                var point = middle + new Vector3(corner.X * width / 2, up, corner.Y * depth / 2);
-                var seen = tools.Get<WorldCamera>().ToWindow(point).Point / tools.Get<UiRoot>().Unit;
-                (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
-            }
+        foreach (var point in outline)
+        {
+            var seen = tools.Get<WorldCamera>().ToWindow(middle + point).Point / tools.Get<UiRoot>().Unit;
+            (least, most) = (Vector2.Min(least, seen), Vector2.Max(most, seen));
+        }
         return new(least, most - least);
     }
 }

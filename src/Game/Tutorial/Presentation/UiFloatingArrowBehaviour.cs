@@ -98,7 +98,7 @@ sealed class UiFloatingArrowBehaviour : UiNode, IUpdated
         if (chosen.Target == bounds && chosen.Room == window.Size) return chosen.Side;
         if (chosen != default && seconds - chosenAt < SecondsBetweenChoices) return chosen.Side;
         chosenAt = seconds;
-        var (side, isInside) = ArrowSide.Find(control, bounds, window, Length + Gap + Nudge);
+        var (side, isInside) = ArrowSide.Find(control, bounds, window, new(Length + Gap + Nudge, Length));
         chosen = (bounds, window.Size, side, isInside);
         return chosen.Side;
     }

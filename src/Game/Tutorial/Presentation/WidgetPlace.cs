@@ -73,13 +73,10 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         var size = content.Measure(room);
         if (words.Active) whole = size;
         var kept = KeptInSight.Find(board);
-        foreach (var wish in (IEnumerable<Rect>[])[KeptInSight.FindSelected(board), KeptInSight.FindWaiting(board)])
+        foreach (var wish in KeptInSight.FindWishes(tools))
         {
-            var must = kept;
-            kept = [.. must, .. wish];
-            if (Places.Any(place => IsFree(place, whole, Spare))) continue;
-            kept = must;
-            break;
+            kept.Add(wish);
+            if (!Places.Any(place => IsFree(place, whole, Spare))) kept.RemoveAt(kept.Count - 1);
         }
         var now = (content.AlignX, content.AlignY);
         // While a building is carried about, words would come and go.
