@@ -137,24 +137,27 @@ public static class Leading
     }
 
     /// <summary>
-    /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer.
+    /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer. "Show me"
+    /// leads out as well as the cross does.
     /// </summary>
     static Signpost FindWayOutOf(View dialog, double secondsToLook, double secondsOfRest)
     {
         var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
             && button.Find<UiElementRegisterer>() is { Type: UiElementType.CollectRewardButton });
         if (reward is not null) return reward.IsAvailable ? reward : default(Signpost);
-        return secondsOfRest < (IsAsking(dialog) ? SecondsToAnswer : secondsToLook)
-            ? default(Signpost)
-            : CloseButtonOf(dialog);
+        if (secondsOfRest < (IsAsking(dialog) ? SecondsToAnswer : secondsToLook)) return default;
+        return ElementsOf(dialog, UiElementType.QuestGuidanceButton).FirstOrDefault() ?? CloseButtonOf(dialog);
     }
 
     /// <summary>Whether something there wants to be pressed: a main button, or what leads to a quest.</summary>
     static bool IsAsking(View dialog) => dialog.All<Shortcut>().Any(key => key.IsEnabled)
-        || dialog.All<UiElementRegisterer>().Any(element => element is
-        {
-            IsEnabled: true, Type: UiElementType.QuestGuidanceButton or UiElementType.QuestScrollerItem,
-        });
+        || ElementsOf(dialog, UiElementType.QuestGuidanceButton).Any()
+        || ElementsOf(dialog, UiElementType.QuestScrollerItem).Any();
+
+    static IEnumerable<UiNode> ElementsOf(View dialog, UiElementType type) =>
+        from element in dialog.All<UiElementRegisterer>()
+        where element.IsEnabled && element.Type == type
+        select (UiNode)element.Object;
 
     /// <summary>None for a dialog that leads on by itself.</summary>
     static UiNode? CloseButtonOf(SceneObject dialog) =>
