@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Tests.Ui;
 
@@ -30,6 +31,11 @@ public sealed class ViewTests
         public override DarkenBackgroundType? Darkening => DarkenBackgroundType.None;
     }
 
+    sealed class Titled : View<bool>
+    {
+        public Titled() => Add(new DialogFrame { Title = new Label { Text = "Title" } });
+    }
+
     sealed class Clumsy(bool whenShown) : Question
     {
         protected internal override Task ShowAsync() => whenShown ? Fail() : base.ShowAsync();
@@ -52,6 +58,14 @@ public sealed class ViewTests
         game.Player.RunFor(.5);
         game.Player.ClickAt(new(100, 100));
         Assert.Null(besides.Result);
+
+        var titled = game.Host.Views.AskAsync(new Titled());
+        game.Player.RunFor(.5);
+        var title = game.Player.Find<TitlePlate>()!.WindowBounds;
+        game.Player.ClickAt(new(title.Center.X, title.Y + 10));
+        Assert.False(titled.IsCompleted);
+        game.Player.ClickAt(new(100, 100));
+        Assert.True(titled.IsCompleted);
 
         var forced = game.Host.Views.AskAsync(new Question());
         game.Host.Views.ForceClose(UiStackingCategory.Dialog);

@@ -14,6 +14,8 @@ public sealed class TitlePlate : UiNode
         MaxWidth = 1000;
         Height = Thickness;
         Align = Align.Center;
+        // It reaches beyond the dialog's panel, where a tap would close the dialog.
+        BlocksPointer = true;
         Padding = new(51, 6, 51, 12);
         TextStyle = TextStyles.On(Palette.Blue, 51);
         Children = [Caption];
