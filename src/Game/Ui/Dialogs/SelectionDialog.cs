@@ -31,7 +31,7 @@ public sealed class SelectionDialog : View<string>
     {
         currentSelectedId = entries.FirstOrDefault(entry => entry.IsSelected)?.Id ?? "";
         var cell = new CellTemplate<SelectionData>(() => new SelectionCellView(this));
-        list = new() { Template = _ => cell, Items = entries, Padding = 21, Spacing = 12 };
+        list = new() { Template = _ => cell, Items = entries, Padding = new(30, 21), Spacing = 12 };
         Children =
         [
             new DialogFrame
@@ -44,7 +44,11 @@ public sealed class SelectionDialog : View<string>
                         Shows = extraDescriptionKey is null ? null : LocalizerParams.CreateText(extraDescriptionKey),
                         Style = TextStyles.Soft, Margin = new(21, 0), Active = extraDescriptionKey is not null,
                     },
-                    new Panel { Style = Plates.Tray, Grow = 1, Children = [list] },
+                    new Panel
+                    {
+                        Style = Plates.Tray, Grow = 1,
+                        Children = [list, new ScrollBar(list) { AlignX = Align.End, Margin = new(0, 21, 6, 21) }],
+                    },
                     new Button
                     {
                         Label = new Localizer("dialogs.choose"), Colors = Palette.Orange, MinWidth = 270,

@@ -151,7 +151,7 @@ sealed class MarketOrderBoardDialog(OrderboardSlotType board) : View<bool>
 
     async Task DismissAsync()
     {
-        if (Selected is { } order && await boards.DismissOrderAsync(BoardId, order.OrderId) && !IsDestroyed)
+        if (Selected is { } order && await boards.DismissOrderAsync(BoardId, order.OrderId))
             buttons.DismissHighlighter.CountDismissal(order);
     }
 }
