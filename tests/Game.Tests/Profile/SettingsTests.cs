@@ -5,12 +5,14 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Feedback;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Profile.Voucher;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Services.Tracking;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Profile;
@@ -125,9 +127,10 @@ public sealed class SettingsTests
         var story = island.Get<IQuestService>().DefaultQuests;
         var id = TestIsland.Design.Quests["wordGetsAround"].Id.Value;
 
-        island.OpenSettings("Community", "Fan page");
+        island.OpenSettings("Community");
+        island.Player.Click(island.Player.Wait<CommunityDialog>().FindControl("guildDialog.title")!);
 
-        island.Read("no such page");
+        island.Player.Wait<GuildDialog>();
         island.Player.Until(() => story.TryGetQuestParam(id, out var quest) && quest.State == QuestStateType.Completed);
     }
 }

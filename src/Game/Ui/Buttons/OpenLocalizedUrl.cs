@@ -10,6 +10,8 @@ namespace Kestrel.Tidewood.Game.Ui.Buttons;
 /// <summary>A button that opens an https page in the player's browser. If it can't, it shows the address.</summary>
 public abstract class OpenUrlButton : Button
 {
+    public bool HasPage => Address is { Length: > 0 };
+
     /// <summary>Null or empty if there is no page.</summary>
     protected abstract string? Address { get; }
 

@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Chat.Rooms;
 using Kestrel.Tidewood.Game.Profile.Settings;
-using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
@@ -24,7 +24,7 @@ sealed class Chatting : IHabit
             var community = new CommunityDialog();
             _ = player.Island.Start(() => player.Get<IUiStackingService>().AskAsync(community));
             player.See<CommunityDialog>();
-            player.Press(community.Find<OpenUrlButton>());
+            player.Press(community.FindControl("leaderboard.button"));
             player.LookUp();
             return true;
         }
