@@ -160,6 +160,17 @@ public sealed class WidgetTests : IDisposable
         Assert.Equal(7, stepper.Value);
     }
 
+    [Fact]
+    public void A_held_plus_stops_where_it_shall_and_a_new_press_goes_one_step_beyond()
+    {
+        var stepper = Open(new Stepper { Min = 1, Max = 10, PauseAt = 4 });
+        var more = stepper.All<SignButton>().Last();
+        game.Player.Hold(more.WindowBounds.Center, 3);
+        Assert.Equal(4, stepper.Value);
+        game.Player.Hold(more.WindowBounds.Center, 3);
+        Assert.Equal(5, stepper.Value);
+    }
+
     [Theory]
     [InlineData(0, 0, 1, 0)]
     [InlineData(200, 100, 300, .5)]

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Recipes;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -107,7 +108,7 @@ public sealed class ProductionTests : IDisposable
         island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
         island.Get<IBuildingSelection>().UnselectBuildings();
         island.Player.RunFor(1);
-        Select<ProductionItemContextMenu>(field);
+        Assert.NotNull(Select<ProductionItemContextMenu>(field).FindControl("start.withSunshine"));
         island.Player.Press(Key.Enter);
 
         island.Player.Until(() => field.IsIn(BuildingState.ProductionFinished), limit: 2);

@@ -14,6 +14,9 @@ sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), I
     float pause, left;
     bool isHeld;
 
+    /// <summary>Asked before each repetition. A new press always counts.</summary>
+    public Func<bool> MayRepeat { get; init; } = () => true;
+
     public override void OnPress(PointerEvent pointer)
     {
         base.OnPress(pointer);
@@ -34,8 +37,8 @@ sealed class RepeatingButton(SignShape sign) : SignButton(sign, Palette.Blue), I
 
     public void Update(float delta)
     {
-        if (!isHeld || !IsAvailable) return;
-        for (left -= delta; left <= 0 && IsAvailable; left += pause)
+        if (!isHeld || !IsAvailable || !MayRepeat()) return;
+        for (left -= delta; left <= 0 && IsAvailable && MayRepeat(); left += pause)
         {
             InBackground(ActionAsync);
             pause = MathF.Max(ShortestPause, pause * Quickening);

@@ -14,7 +14,7 @@ public class Stepper : Row
     public Stepper()
     {
         less = new(SignShape.Minus) { Action = () => Value -= Step };
-        more = new(SignShape.Plus) { Action = () => Value += Step };
+        more = new(SignShape.Plus) { Action = () => Value += Step, MayRepeat = () => Value <= PauseAt - Step };
         Align = Align.Center;
         Spacing = 6;
         Children = [less, number, more];
@@ -23,6 +23,9 @@ public class Stepper : Row
     public long Min { get => min; set => Limit(ref min, value); }
     public long Max { get => max; set => Limit(ref max, value); }
     public long Step { get; set; } = 1;
+
+    /// <summary>A plus that is held stops here. Each new press goes one step beyond.</summary>
+    public long PauseAt { get; set; } = long.MaxValue;
 
     public float NumberWidth { init => number.Width = value; }
 

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
@@ -37,6 +38,8 @@ sealed class ProductionItemContextMenu : UiNode
 
     IProductionService Production => Get<IProductionService>();
 
+    DesignData Design => Get<IBalancingDataService>().Current;
+
     /// <summary>Selects the variant of this row that the player chose last, otherwise shows the row itself.</summary>
     public void UpdateRecipeVariants(ProductionItemViewData listed)
     {
@@ -51,6 +54,8 @@ sealed class ProductionItemContextMenu : UiNode
         var recipe = row.Recipe;
         layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
         layout.StackSize.SetSilently(GetPreselectedStackSize(recipe));
+        layout.StackSize.PauseAt = ProductionStackSizeHelper.GetProducibleAmount(
+            recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe), Get<IPlayerInventoryService>());
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
         layout.Variants.UpdateVariants(VariantsOf(row), recipe.Id);
         EnableProduceAll(
@@ -88,7 +93,16 @@ sealed class ProductionItemContextMenu : UiNode
     void EnableProduceAll(bool isAvailable)
     {
         layout.ProduceAll.Active = isAvailable;
-        layout.Start.Label = new Localizer(StartKey());
+        layout.Start.Label = new Localizer(StartKey()) { MaxLines = 1 };
+        ShowWhetherRare();
+    }
+
+    /// <summary>The last choice comes up again by itself, so the button itself says that it takes something rare.</summary>
+    void ShowWhetherRare()
+    {
+        var rare = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
+        layout.Start.Icon = rare is { } item ? Design.IconOf(Design.Items[item]) : "";
+        layout.Start.Colors = rare is null ? Palette.Orange : Palette.Green;
     }
 
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>
@@ -96,8 +110,7 @@ sealed class ProductionItemContextMenu : UiNode
         ? own
         : $"start.{GroupOf(row.Recipe).Name}";
 
-    BuildingGroupType GroupOf(RecipeType recipe) =>
-        Get<IBalancingDataService>().Current.BuildingGroups[recipe.BuildingGroupId];
+    BuildingGroupType GroupOf(RecipeType recipe) => Design.BuildingGroups[recipe.BuildingGroupId];
 
     Task ShowBuildingInfoAsync() => Get<IUiStackingService>().AskAsync(
         new BuildingInfoDialog(BuildingInfoData.Of(row.Entity) with { DefaultItemBalancingId = row.Recipe.Id.Value }));

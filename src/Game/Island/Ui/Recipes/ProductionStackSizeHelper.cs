@@ -12,8 +12,12 @@ static class ProductionStackSizeHelper
         IInventory inventory)
     {
         if (playerLevel < useMaxStackSizeAsDefaultMinLevel) return 1;
-        var producible = costs.Where(cost => cost.Amount > 0)
-            .Select(cost => inventory.GetAmount(cost.Item) / cost.Amount);
-        return (int)Math.Max(1, producible.Append(maxStackSize).Min());
+        return Math.Max(1, GetProducibleAmount(maxStackSize, costs, inventory));
     }
+
+    /// <param name="costs">Of one portion.</param>
+    public static int GetProducibleAmount(int maxStackSize, IEnumerable<ItemTransaction> costs, IInventory inventory) =>
+        (int)costs.Where(cost => cost.Amount > 0)
+            .Select(cost => inventory.GetAmount(cost.Item) / cost.Amount)
+            .Append(maxStackSize).Min();
 }

@@ -23,6 +23,7 @@ sealed class RecipeTooltip(ProductionItemViewData row) : PictureTooltip
             var text = new TooltipTitled(LocalizerParams.CreateText(row.Recipe.NameKey()));
             text.AddFact("clock", ProductionTimeText.Of(row.Recipe.ProductionTime));
             if (IsUnlimited) text.AddFact("infinity", LocalizerParams.CreateText("production.unlimited"));
+            if (!row.IsEnabled) text.AddFact("lock", row.Recipe.LockedText);
             text.AddRow(DisplaysOf(Get<IProductionService>().GetRecipeCosts(row.Entity, row.Recipe), 66));
             return text;
         }
