@@ -19,8 +19,8 @@ static class HabitList
             new Constructing(), new Rearranging(), new DressingUp(), new Upgrading(), new BuyingLand(),
             new FeedingTheDog(), new FindingBargains(), new BuyingHotDeals(), new TakingMoreOrders(),
             new OpeningChests(), new TakingMoreWishes(), new UsingUpBait(), new LettingFishGo(), new ChangingPlans(),
-            new AskingTooMuch(), new CuttingWaitsShort(), new SecuringIsland(), new NowAndThen(pastimes), new Working(),
-            .. pastimes,
+            new AskingTooMuch(), new CuttingWaitsShort(), new SecuringIsland(), new TendingProfile(),
+            new NowAndThen(pastimes), new Working(), .. pastimes,
         ];
     }
 }

@@ -28,11 +28,16 @@ sealed class Needs
             if (building.TryGet<ProductionData>(out var running))
                 foreach (var (item, amount) in running.Recipe.Reward)
                     free[item] = Free(item) + amount * Math.Max(1, running.StackSize);
+        foreach (var saved in player.Savings) Add(saved, Depth);
+        FirstOfOthers = Missing.Count;
         foreach (var want in player.Habits.SelectMany(habit => habit.Wants(player))) Add(want, Depth);
     }
 
     /// <summary>What is lacking, the most urgent first.</summary>
     public OrderedDictionary<InventoryItemData, long> Missing { get; } = [];
+
+    /// <summary>Whatever stands before this serves what the player saves for, and may use up what is saved.</summary>
+    public int FirstOfOthers { get; }
 
     long Free(InventoryItemData item) => free.TryGetValue(item, out var left) ? left : player.Has(item);
 

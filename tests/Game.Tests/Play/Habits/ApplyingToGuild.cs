@@ -9,7 +9,7 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>Asks a guild that chooses its members for a place, is invited, and stays with the old friends.</summary>
-sealed class ApplyingToGuild() : Occasional(first: 7, visitsBetween: 40)
+sealed class ApplyingToGuild() : Occasional(first: 7, visitsBetween: 1000)
 {
     protected override bool TryAct(Islander player)
     {

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
 using Kestrel.Tidewood.Game.Fishing.Lures;
+using Kestrel.Tidewood.Game.Fishing.Missions;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
@@ -36,7 +37,7 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
         var isDone = Caught(player) >= goal;
         if (hold.GetStoredFishables().FirstOrDefault(slot => !slot.IsEmpty()) is { } fish
             && (hold.IsFishingStorageFull || isDone))
-            return player.Do(() => fishing.SellFishableAsync(fish.Id)) is not null;
+            return TrySell(player, fish.Id);
 
         var lure = player.Get<Engine.Entities.World>().FishingCost.LureBalancingId;
         if (isDone || hold.IsFishingStorageFull || player.Get<LureInventoryChecker>().GetInventoryAmount(lure) == 0)
@@ -49,6 +50,14 @@ sealed class GoingFishing(Curiosity curiosity) : IHabit
         player.Do(() => fishing.CatchFishAsync(Choose(player, fishing).FishServerId));
         player.LookUp();
         return Caught(player) > before;
+    }
+
+    /// <summary>Also tells the market ship's missions, as its dialog would.</summary>
+    public static bool TrySell(Islander player, int fish)
+    {
+        var answer = player.Do(() => player.Get<IFishingService>().SellFishableAsync(fish));
+        if (answer?.Mission is { } mission) player.Get<IFishingMissionService>().UpdateFishingMission(mission);
+        return answer is not null;
     }
 
     static int Caught(Islander player) => player.Get<IFishingEncyclopediaService>().GetAllFishEncyclopediaData()

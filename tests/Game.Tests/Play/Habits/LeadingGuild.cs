@@ -26,6 +26,7 @@ sealed class LeadingGuild() : Occasional(first: 8, visitsBetween: 1)
     static bool TryAccept(Islander player, long applicant)
     {
         player.Open(new GuildDialog(GuildDialogTabType.Inbox));
+        player.Hand.RunFor(3); // What is read counts as seen after a while.
         player.Press(player.SeeRow<GuildInboxCellView>(entry => entry.Item.Invitation.PlayerId == applicant)
             ?.FindControl("guildInvitation.acceptApplication.yes"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());

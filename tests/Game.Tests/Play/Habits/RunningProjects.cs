@@ -56,12 +56,23 @@ sealed class RunningProjects : IHabit
     static bool TryStartByHand(Islander player, IGuildService guild)
     {
         player.Press(player.Hand.Find<GuildProjectsHudButton>());
-        player.Press(player.See<GuildProjectItemView>()?.Find<PressArea>());
-        player.Press(player.See<GuildProjectLayout>()?.Start);
+        player.Press(ChooseWhere(player, layout => layout.Start)?.Start);
         player.Press(player.See<GuildProjectConfirmationDialog>()?.FindControl("projects.start"));
         player.Hand.RunFor(1);
         player.LookUp();
         return guild.TryGetRunningProject(out _);
+    }
+
+    /// <summary>Leafs to a project that offers that button.</summary>
+    static GuildProjectLayout? ChooseWhere(Islander player, Func<GuildProjectLayout, Button> button)
+    {
+        player.See<GuildProjectItemView>();
+        foreach (var project in player.Hand.Ui.All<GuildProjectItemView>().ToList())
+        {
+            player.Press(project.Find<PressArea>());
+            if (player.Hand.Find<GuildProjectLayout>() is { } layout && button(layout).IsEnabled) return layout;
+        }
+        return null;
     }
 
     static bool TryCompare(Islander player)
@@ -76,17 +87,10 @@ sealed class RunningProjects : IHabit
     static bool TryPlan(Islander player, IGuildService guild)
     {
         player.Open(guild.GuildProjectDialogViewAsset());
-        var layout = player.See<GuildProjectLayout>();
-        var isPlanned = false;
-        foreach (var project in player.Hand.Ui.All<GuildProjectItemView>().ToList())
-        {
-            player.Press(project.Find<PressArea>());
-            if (layout is not { AddToQueue.IsEnabled: true }) continue;
-            player.Press(layout.AddToQueue);
-            isPlanned = guild.AreMaxAmountOfProjectsRunning();
-            player.Press(layout.RemoveFromQueue);
-            break;
-        }
+        var layout = ChooseWhere(player, layout => layout.AddToQueue);
+        player.Press(layout?.AddToQueue);
+        var isPlanned = guild.AreMaxAmountOfProjectsRunning();
+        player.Press(layout?.RemoveFromQueue);
         player.Hand.RunFor(1);
         player.LookUp();
         return isPlanned && !guild.AreMaxAmountOfProjectsRunning();

@@ -50,8 +50,6 @@ sealed class Saving : IHabit
              select lacking.Key).FirstOrDefault();
     }
 
-    public IEnumerable<ItemTransaction> Wants(Islander player) => player.Savings;
-
     static IEnumerable<InventoryItemData> Products(Islander player, BuildingType building) =>
         from recipe in player.Design.Levels.Recipes(building.Id)
         where player.CanMake(recipe)

@@ -43,7 +43,7 @@ sealed class UsingUpBait() : Occasional(first: 7, visitsBetween: 12)
         {
             while (fishing.FishingInventory.IsFishingStorageFull
                 && fishing.FishingInventory.GetStoredFishables().FirstOrDefault(slot => !slot.IsEmpty()) is { } fish)
-                player.Do(() => fishing.SellFishableAsync(fish.Id));
+                GoingFishing.TrySell(player, fish.Id);
             if (fishing.FishingSlots.Current is [var next, ..])
                 player.Do(() => fishing.CatchFishAsync(next.FishServerId));
             player.LookUp();

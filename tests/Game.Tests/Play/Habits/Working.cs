@@ -18,15 +18,16 @@ sealed class Working : IHabit
 {
     public bool Act(Islander player)
     {
-        var needs = new Needs(player).Missing;
+        var needs = new Needs(player);
         var offers =
             from building in player.Buildings
             where building.IsIn(BuildingState.Idle)
             from recipe in player.Design.Levels.Recipes(building.Get<Building>().Type.Id)
             where player.CanMake(recipe) && recipe.RecipeCategory == RecipeCategory.Regular
-            let portions = Portions(player, building, recipe)
+            let place = recipe.Reward.Min(reward =>
+                needs.Missing.IndexOf(reward.Item) is >= 0 and var index ? index : 1000)
+            let portions = Portions(player, building, recipe, mayUseSavings: place < needs.FirstOfOthers)
             where portions > 0
-            let place = recipe.Reward.Min(reward => needs.IndexOf(reward.Item) is >= 0 and var index ? index : 1000)
             let stock = recipe.Reward.Max(reward => Fill(player, reward.Item))
             where place < 1000 || stock < .5
             orderby place, stock
@@ -45,13 +46,16 @@ sealed class Working : IHabit
         player.Has(item) / (double)(player.Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 1000);
 
     /// <summary>As many as can be paid; while playing only so many that they end soon.</summary>
-    static int Portions(Islander player, Entity building, RecipeType recipe)
+    static int Portions(Islander player, Entity building, RecipeType recipe, bool mayUseSavings)
     {
         var seconds = player.IsLeaving ? 10 * 3600 : 100;
         var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
         var production = player.Get<IProductionService>();
-        while (most > 0 && !player.CanSpare(production.GetRecipeCosts(building, recipe, most))) most--;
+        while (most > 0 && !CanPay(production.GetRecipeCosts(building, recipe, most))) most--;
         return most;
+
+        bool CanPay(IEnumerable<ItemTransaction> costs) =>
+            mayUseSavings ? player.CanSpare(costs) : player.CanPay(costs);
     }
 
     static bool TryStartByHand(Islander player, Entity building, RecipeType recipe, bool everywhere = false)
