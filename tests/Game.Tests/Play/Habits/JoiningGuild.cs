@@ -44,7 +44,11 @@ sealed class JoiningGuild : IHabit
     /// <summary>Looks a guild up by its name.</summary>
     public static GuildProfileDialog? Find(Islander player, GuildSearchParam guild)
     {
-        player.Open(new GuildDialog(GuildDialogTabType.Search));
+        _ = player.Island.Start(async () =>
+        {
+            await player.Get<IGuildService>().OpenGuildDialogAsync(GuildDialogTabType.Search);
+            return true;
+        });
         player.Press(player.See<GuildSearchContent>()?.Find<TextField>());
         player.Hand.Type(guild.Name);
         player.Hand.Press(Key.Enter);

@@ -36,6 +36,17 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         return true;
     }
 
+    /// <summary>What the others lack, if a quest asks for that.</summary>
+    public IEnumerable<ItemTransaction> Wants(Islander player) =>
+        IsAskedToHelp(player) ? Requests(player).Take(3).Select(request => request.Good) : [];
+
+    static IEnumerable<(long Mate, ItemTransaction Good)> Requests(Islander player) =>
+        from request in player.Get<IGuildHelpService>().OrderHelpParams ?? []
+        where request.PlayerId != player.Get<IPlayerService>().PlayerId.Current
+        let good = request.Position.Requirement.ToItemTransaction()
+        where player.Design.Resources.Find(new(good.Item.Id)) is { } kind && player.Level >= kind.UnlockLevel
+        select (request.PlayerId, good);
+
     static bool IsAskedToHelp(Islander player) =>
         player.Tasks.Any(open => open.Task.Kind == QuestTaskKind.HelpFulfillOrder);
 
@@ -79,15 +90,14 @@ sealed class LivingInGuild(Curiosity curiosity) : IHabit
         long Funds() => player.Get<IGuildInventoryService>().GetAmount(funds);
     }
 
-    /// <summary>Best on somebody who wants help.</summary>
+    /// <summary>Best on somebody whom it can help.</summary>
     void CallOnSomebody(Islander player, IGuildService guild)
     {
         player.Do(guild.GetGuildInfoAsync);
         var self = player.Get<IPlayerService>().PlayerId.Current;
-        var help = player.Get<IGuildHelpService>();
-        if (guild.GetCurrentGuildMembers().Where(member => member.PlayerId != self).MaxBy(member =>
-            help.DoesOtherPlayerHaveFulfillableHelpRequests(member.PlayerId, IGuildHelpService.AnyBoard))
-            is not { } mate) return;
+        var needy = Requests(player).FirstOrDefault(request => player.CanPayAtOnce([request.Good])).Mate;
+        if (guild.GetCurrentGuildMembers().Where(member => member.PlayerId != self)
+            .MaxBy(member => member.PlayerId == needy) is not { } mate) return;
         var visits = player.Get<IVisitOtherPlayerService>();
         player.Do(() => visits.VisitOtherPlayerAsync(mate.PlayerId));
         player.Hand.RunFor(2);
