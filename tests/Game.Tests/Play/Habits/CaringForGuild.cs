@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Guilds;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -79,13 +80,15 @@ sealed class CaringForGuild() : Occasional(first: 8, visitsBetween: 6)
         return player.Get<IGuildService>().TryGetMemberInfoById(mate, out var now) && now.Role == GuildRoleType.Deputy;
     }
 
-    /// <summary>Somebody from the leaderboard.</summary>
+    /// <summary>Somebody from the leaderboard who is far enough for guilds.</summary>
     bool TryInvite(Islander player)
     {
         var guild = player.Get<IGuildService>();
+        var firstLevel = player.Design.FeatureUnlocks[FeatureUnlockType.Guild].Requirements?.MinPlayerLevel ?? 0;
         player.Open(new LeaderboardDialog());
         player.Press(player.SeeRow<LeaderboardEntryCellView>(row =>
-            row.Data is { } data && !guild.TryGetMemberInfoById(data.Id, out _) && invited.Add(data.Id)));
+            row.Data is { IsOwnEntry: false } data && data.Level >= firstLevel
+            && !guild.TryGetMemberInfoById(data.Id, out _) && invited.Add(data.Id)));
         player.Press(player.See<PlayerProfileDialog>()?.FindControl("guildInvitation.invite.yes"));
         player.Press(player.See<ConfirmDialog>()?.All<Button>().LastOrDefault());
         var isSent = player.See<GuildInvitationSentDialog>() is not null;
