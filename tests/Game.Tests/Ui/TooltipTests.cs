@@ -51,7 +51,7 @@ public sealed class TooltipTests : IDisposable
     }
 
     [Fact]
-    public void Of_two_objects_in_each_other_the_inner_one_is_explained()
+    public void Of_two_objects_in_each_other_the_inner_one_is_explained_until_the_pointer_leaves_it()
     {
         var bread = Show("bread", new(600, 600));
         var around = new UiNode { Components = [new TooltipController(() => new TooltipTitled())] };
@@ -60,6 +60,9 @@ public sealed class TooltipTests : IDisposable
 
         Rest(bread, 1);
         Assert.Same(bread, Bubble!.Source.At);
+        island.Player.PointAt(new(900, 900));
+        island.Player.RunFor(1);
+        Assert.Same(around, Bubble!.Source.At);
     }
 
     void Rest(UiNode at, double seconds)

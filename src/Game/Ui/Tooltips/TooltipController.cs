@@ -12,16 +12,27 @@ public sealed class TooltipController(Func<UiNode?> explain) : Component, IHover
 {
     internal UiNode At => (UiNode)Object;
 
+    /// <summary>The pointer is on its object, or on something within it.</summary>
+    internal bool IsHovered { get; private set; }
+
     TooltipService Service => Get<TooltipService>();
 
-    public void OnPointerEnter() => Service.Approach(this);
+    public void OnPointerEnter()
+    {
+        IsHovered = true;
+        Service.Approach(this);
+    }
 
-    public void OnPointerExit() => Service.Leave(this);
+    public void OnPointerExit()
+    {
+        IsHovered = false;
+        Service.Leave(this);
+    }
 
     internal UiNode? Explain() =>
         At.Components.OfType<KeyHint>().FirstOrDefault() is { } key ? key.AddTo(explain()) : explain();
 
     protected override void OnCreated() => At.BlocksPointer = true;
 
-    protected override void OnDisabled() => Service.Leave(this);
+    protected override void OnDisabled() => OnPointerExit();
 }

@@ -26,6 +26,7 @@ sealed class TooltipService : GameService
             // What opens under a resting pointer wasn't asked about, and the tooltip would cover it.
             var pointer = Get<UiPointer>();
             if (!pointer.HasMoved) await Loop.Until(() => pointer.HasMoved || asked != tooltip);
+            await Loop.NextFrame(); // In this frame the pointer may leave what lies around, too.
             var delay = Design.Constants.Gameplay.TooltipControllerDisplayDelaySeconds;
             await Loop.Delay(Loop.Now - lastRead < FollowUpTime ? 0 : delay);
             if (asked == tooltip) Show(tooltip);
@@ -34,8 +35,10 @@ sealed class TooltipService : GameService
 
     public void Leave(TooltipController tooltip)
     {
-        if (asked == tooltip) asked = null;
         if (bubble?.Source == tooltip) Hide();
+        if (asked != tooltip) return;
+        asked = null;
+        if (Surrounding(tooltip) is { } outer) Approach(outer);
     }
 
     /// <summary>Until the pointer comes again: the answer to a press would lie on the explanation.</summary>
@@ -43,6 +46,15 @@ sealed class TooltipService : GameService
     {
         asked = null;
         Hide();
+    }
+
+    /// <summary>The explanation of what the pointer is still on after it has left something in it.</summary>
+    static TooltipController? Surrounding(TooltipController inner)
+    {
+        for (var at = inner.At.Parent; at is not null; at = at.Parent)
+            if (at.Components.OfType<TooltipController>().FirstOrDefault(outer => outer.IsHovered) is { } found)
+                return found;
+        return null;
     }
 
     static bool IsWithin(SceneObject? inner, SceneObject outer)

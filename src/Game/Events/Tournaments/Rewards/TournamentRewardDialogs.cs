@@ -70,7 +70,6 @@ sealed class TournamentRankingRewardDialog : UiNode
             Label = new Localizer { Shows = LeagueLabelConfig.NameOf(league), Style = TextStyles.On(Palette.Blue, 39) },
         };
         Padding = 36;
-        Interactable = false;
         Children = [new Column { AlignY = Align.Start, Children = [place, leagueName] }, prizes];
     }
 
