@@ -28,6 +28,7 @@ sealed class ApplyingToGuild() : Occasional(first: 7, visitsBetween: 1000)
         player.Hand.RunFor(1);
         player.LookUp();
         player.Hand.Sleep(TimeSpan.FromMinutes(2)); // Its leader thinks it over.
+        player.Hand.RunFor(1); // The letter arrives.
         return FindInvitation(player) is not null;
     }
 
