@@ -30,7 +30,7 @@ sealed class StorageCellView : ListCell<ItemTransaction>
     {
         Height = Side;
         Button.ActionAsync = () => FindAbove<StorageDialog>()!.PressAsync(Item.Item, this);
-        Button.Add(new UiNode { Padding = new(3, 9, 3, 12), Children = [display, name] });
+        Button.Add(new UiNode { Padding = new(10, 9, 10, 12), Children = [display, name] });
         Children = [plate, Button];
     }
 
