@@ -37,9 +37,6 @@ release() {
     -o -type f -printf '%p %s %T@\n' | sort | sha1sum)
   [[ ! -f $known || $(< "$known") != "$files" ]] || return 0
   echo "Building ${1##*/}, which takes a few minutes the first time" >&2
-  # Machine code holds copies from the libraries below it, but the SDK doesn't compile it anew when those change.
-  [[ -f $known && -z $(find src/{Engine,Design,Protocol} -name '*.cs' -newer "$known" -not -path '*/obj/*') ]] \
-    || rm -f "$1"/obj/Release/*/R2R/Tidewood*.dll
   sdk publish "$1" -c Release -p:PublishReadyToRun=true -o "$1/bin/publish"
   echo "$files" > "$known"
 }
