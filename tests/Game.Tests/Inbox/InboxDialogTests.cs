@@ -37,11 +37,14 @@ public sealed class InboxDialogTests : IDisposable
         island.Player.Until(() => Control("inbox.claimed") is not null);
         Assert.Equal(before + 7, island.Amount("wheat"));
 
-        island.Player.RunFor(2);
-        island.ClickSettled<DeleteMessageButton>();
-        var question = island.Player.Wait<ConfirmInboxMessageDeletion>();
-        island.Player.RunFor(.5);
-        island.Player.Click(question.FindControl("inbox.delete.yes")!);
+        foreach (var answer in new[] { "dialogs.cancel", "inbox.delete.yes" })
+        {
+            island.Player.RunFor(2);
+            island.ClickSettled<DeleteMessageButton>();
+            var question = island.Player.Wait<ConfirmInboxMessageDeletion>();
+            island.Player.RunFor(.5);
+            island.Player.Click(question.FindControl(answer)!);
+        }
         island.Player.Until(() => Inbox.FindTitle(letter) is null);
         Assert.Null(island.Player.Find<ASpecificInboxMessageContentDisplay>());
         Assert.Equal(1, Inbox.GetUnreadMessageCount()); // The welcome letter.

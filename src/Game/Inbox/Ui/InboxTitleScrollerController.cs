@@ -44,8 +44,7 @@ public sealed class InboxTitleScrollerController : Row
     protected override void OnEnabled()
     {
         Rebuild();
-        list.ScrollShare = 0;
-        SelectInboxTitle(firstTitle);
+        if (firstTitle is not null) SelectInboxTitle(firstTitle);
         firstTitle = null;
         Listen<InboxInfoReceivedEvent>(_ => Rebuild());
         Listen<InboxTitleAddedEvent>(added =>
@@ -57,7 +56,13 @@ public sealed class InboxTitleScrollerController : Row
         Listen<InboxUpdatedEvent>(_ => TakeOverChangedTitles());
     }
 
-    protected override void OnDisabled() => content.DisplayMessageContent(null);
+    /// <summary>The letter stays open while another dialog covers this one, such as the guild that it invites to.</summary>
+    protected override void OnDisabled()
+    {
+        if (Active) return;
+        SelectInboxTitle(null);
+        list.ScrollShare = 0;
+    }
 
     void Rebuild() => SetTitles(Inbox.GetInboxMessageTitles(Inbox.IsListed)
         .OrderByDescending(title => (title.CreationTime, title.MessageId)));

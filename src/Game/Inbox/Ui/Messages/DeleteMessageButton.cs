@@ -48,7 +48,4 @@ sealed class DeleteMessageButton : Button
 sealed class ConfirmInboxMessageDeletion : ConfirmDialog
 {
     public ConfirmInboxMessageDeletion() : base("inbox.delete") => Picture = "bin";
-
-    /// <summary>The inbox keeps its selection only while it stays on the screen.</summary>
-    public override bool HidesDialogsBehind => false;
 }
