@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -27,6 +28,9 @@ public sealed class ItemAmountDisplay : Row, IItemDisplay
 
     public InventoryTypes InventoryType { get; init; }
 
+    /// <summary>On a button it has none in any case, since it would cover the answer to a press.</summary>
+    public bool HasTooltip { get; init; } = true;
+
     public void Setup(ItemTransaction shown)
     {
         shows = shown;
@@ -37,6 +41,7 @@ public sealed class ItemAmountDisplay : Row, IItemDisplay
 
     protected override void OnEnabled()
     {
+        icon.HasTooltip = HasTooltip && FindAbove<Pressable>() is null;
         if (LackingStyle is not null) Listen<InventoryChangedEvent>(_ => MarkLacking());
         MarkLacking();
     }

@@ -61,8 +61,8 @@ sealed class AccountSaveEntry(string titleKey, LookupResponse account, Func<Task
                     Gather = Align.Center, Spacing = 36, TextStyle = TextStyles.Number,
                     Children =
                     [
-                        new ItemAmountDisplay(Held(design.Constants.SoftCurrency)),
-                        new ItemAmountDisplay(Held(design.Constants.HardCurrency)),
+                        new ItemAmountDisplay(Held(design.Constants.SoftCurrency)) { HasTooltip = false },
+                        new ItemAmountDisplay(Held(design.Constants.HardCurrency)) { HasTooltip = false },
                     ],
                 },
                 new Localizer("account.select.lastLogin", lastLogin) { Style = TextStyles.Soft, MaxLines = 1 },

@@ -2,13 +2,14 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
-using Kestrel.Tidewood.Engine.Ui.Behaviours;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 
-/// <summary>A bar that fills from the bottom, with a gift at each threshold. Holding it shows the numbers.</summary>
+/// <summary>A bar that fills from the bottom, with a gift at each threshold. Pointing at it shows the numbers.</summary>
 sealed class ThresholdRewardWidget : UiNode
 {
     const int AllRewardsReached = -1;
@@ -101,9 +102,11 @@ sealed class ThresholdRewardWidget : UiNode
         : index / (float)requiredPoints.Length + FirstRewardProgressPercentage;
 }
 
-sealed class ThresholdRewardBarTooltip : PointerUpDownHandler
+sealed class ThresholdRewardBarTooltip(ThresholdRewardWidget widget) : Component, IHoverable
 {
-    public ThresholdRewardBarTooltip(ThresholdRewardWidget widget) => Setup(
-        () => widget.SetRequiredPointsDisplayEnabledStatus(true),
-        () => widget.SetRequiredPointsDisplayEnabledStatus(false));
+    public void OnPointerEnter() => widget.SetRequiredPointsDisplayEnabledStatus(true);
+
+    public void OnPointerExit() => widget.SetRequiredPointsDisplayEnabledStatus(false);
+
+    protected override void OnCreated() => widget.BlocksPointer = true;
 }
