@@ -1,15 +1,12 @@
 using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Buttons;
-using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Profile;
 
 /// <summary>Opens the player's own page in the community, if the world has one.</summary>
 public sealed class OpenCommunityPage : OpenUrlButton
 {
-    public OpenCommunityPage() => Add(new UiElementRegisterer(UiElementType.SettingsCommunityButton));
-
     protected override string? Address => AddressOf(
         Get<IServerEnvironmentService>().GetCurrentSelectedEnvironment().CommunityEndpoint,
         Get<IPlayerService>().PlayerCommunityPageId);

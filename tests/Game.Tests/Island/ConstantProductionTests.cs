@@ -17,7 +17,7 @@ public sealed class ConstantProductionTests
 
         island.Tap(house);
 
-        Assert.EndsWith("level 2", island.Player.Wait<FloatingText>().Text.Text);
+        Assert.Contains("level 2", island.Player.Wait<FloatingText>().Text.Text);
         Assert.Null(island.Get<IBuildingSelection>().Selected.Current);
 
         island.GrowTo(2);

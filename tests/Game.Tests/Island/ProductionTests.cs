@@ -97,7 +97,7 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void An_instant_variant_glows_until_it_is_chosen_is_remembered_and_ripens_at_once()
+    public void An_instant_variant_glows_until_it_is_chosen_ripens_at_once_and_is_remembered_until_it_has_been_used()
     {
         island.Give(("sunshine", 5));
         Collect(field);
@@ -113,6 +113,9 @@ public sealed class ProductionTests : IDisposable
 
         island.Player.Until(() => field.IsIn(BuildingState.ProductionFinished), limit: 2);
         Assert.Equal(4, island.Amount("sunshine"));
+
+        Collect(field);
+        Assert.NotNull(Select<ProductionItemContextMenu>(field).FindControl("start.field"));
     }
 
     [Fact]

@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Profile.Voucher;
 using Kestrel.Tidewood.Game.Services.Consent.Ui;
 using Kestrel.Tidewood.Game.Services.Support.Ui;
 using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Profile.Settings;
@@ -43,7 +44,10 @@ sealed class SettingsOverviewDialog : View<bool>, IUpdateCallback
                     Tile("bell", "notifications.title", new SettingsNotificationsSelectorButton()),
                     Tile("key", "account.title", () => new AccountSaveStatusDialog()),
                     Tile("ticket", "voucher.title", () => new VoucherDialog()),
-                    Tile("friends", "community.title", () => new CommunityDialog()),
+                    Tile("friends", "community.title", new OpenUiViewWithNoResult(() => new CommunityDialog())
+                    {
+                        Components = [new UiElementRegisterer(UiElementType.SettingsCommunityButton)],
+                    }),
                     Tile("lock", "consent.title", new OpenConsentPreferencesDialogButton()),
                     Tile("island", "about.title", () => new AboutTheGameDialog()),
                 ],
