@@ -106,6 +106,17 @@ public sealed class UpgradeTests
     }
 
     [Fact]
+    public void The_library_itself_is_shown_while_no_research_is_looked_up()
+    {
+        using var island = new TestIsland().Enter();
+        var library = TestIsland.Design.Buildings["library-1"];
+        var info = new BuildingInfoDialog(BuildingInfoData.Of(library));
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(info));
+        island.Player.Until(() => info.All<ModelView>().Any(model => model.Model != ""));
+        Assert.Null(info.Find<BuildingInfoTableScroller>());
+    }
+
+    [Fact]
     public void A_long_table_opens_at_its_start_and_jumps_to_the_highlighted_row_when_asked()
     {
         using var island = new TestIsland().Enter();

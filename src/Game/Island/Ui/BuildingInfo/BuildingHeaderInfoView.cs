@@ -23,7 +23,7 @@ sealed class BuildingHeaderInfoView : Row
         Title = research is null
             ? CreateText(design.NameKey(level))
             : CreateText("buildingInfo.overview", CreateText(research.NameKey(), CreateUnlocalizedPlainText("")));
-        UiNode picture = isResearchBuilding ? new ResearchBookInfoDialogView(research) : Model(level, data);
+        UiNode picture = research is null ? Model(level, data) : new ResearchBookInfoDialogView(research);
         var description = new Localizer(research?.DescriptionKey() ?? design.DescriptionKey(level))
         {
             Style = TextStyles.Heading,
@@ -48,10 +48,6 @@ sealed class BuildingHeaderInfoView : Row
 
 sealed class ResearchBookInfoDialogView : UiNode
 {
-    /// <param name="research">Null shows nothing.</param>
-    public ResearchBookInfoDialogView(ResearchType? research)
-    {
-        if (research is null) return;
+    public ResearchBookInfoDialogView(ResearchType research) =>
         Children = [new IconView(research.Book, 210), new IconView(research.Icon, 90)];
-    }
 }

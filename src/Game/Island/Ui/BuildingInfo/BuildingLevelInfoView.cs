@@ -13,18 +13,21 @@ sealed class BuildingLevelInfoView : UiNode
     public BuildingLevelInfoView(DesignData design, BuildingInfoData data, bool isResearchBuilding)
     {
         var level = design.Buildings[data.BuildingBalancingId];
-        ABuildingInfoManager? manager = GetBuildingInfoType(design, level, isResearchBuilding) switch
+        var type = GetBuildingInfoType(design, level, isResearchBuilding);
+        var hasResearch = design.Researches.Find(new(data.DefaultItemBalancingId)) is not null;
+        ABuildingInfoManager? manager = type switch
         {
             BuildingInfoType.BuffedByLevel => new BuffedByLevelBuildingInfoManager(data),
             BuildingInfoType.EffectBuffs => new EffectBuffsBuildingInfoManager(data),
             BuildingInfoType.EffectResources => new EffectResourcesBuildingInfoManager(data),
-            BuildingInfoType.ResearchBuilding => new ResearchBuildingInfoManager(data),
+            // Without a research to look up, the research building has nothing to tabulate.
+            BuildingInfoType.ResearchBuilding when hasResearch => new ResearchBuildingInfoManager(data),
             _ => null,
         };
         Active = manager is not null;
-        if (manager is null)
+        if (manager is not null) Add(manager);
+        else if (type == BuildingInfoType.None)
             Log.Error<BuildingLevelInfoView>($"No BuildingInfoType found for building id {level.Id.Value}");
-        else Add(manager);
     }
 
     public static BuildingInfoType GetBuildingInfoType(
