@@ -21,10 +21,11 @@ public sealed class IslandLevelDisplay : LevelDisplay
     {
         this.ground = ground;
         Disc.Colors = Palette.Violet;
+        Disc.Interactable = false;
         if (ground.Experience is not { } item) return;
         ExperienceIcon.Item = item;
         ExperienceIcon.Add(new FlyingRewardPelletRegisterer(item));
-        Disc.Add(new TooltipController(() => new ItemTooltip(item)));
+        Add(new TooltipController(() => new ItemTooltip(item)));
     }
 
     protected override void OnEnabled()
