@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Quests;
@@ -96,6 +97,26 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void Where_too_few_islanders_are_free_a_home_comes_first()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(2);
+        var free = island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.Resources["population"].Item);
+        island.Give(("population", -free), ("coins", 1000), ("flour", 5));
+        var homes = Homes();
+
+        Assert.Equal(nameof(BuildingSetDownEvent), Follow(island, () => island.Get<IGuidanceService>()
+            .ShowGuidanceAsync(BuildingHints.Build, hint => hint.Add(new QuestGuidanceInput
+            {
+                TargetInventoryId = Design.BuildingGroups["bakery"].Id.Value,
+            }))));
+        Assert.Equal(homes + 1, Homes());
+
+        int Homes() => island.Get<Engine.Entities.World>().With<Building>()
+            .Count(building => building.Get<Building>().Type.Name == "house-1");
+    }
+
+    [Fact]
     public void Whoever_has_left_what_was_shown_keeps_their_view()
     {
         using var island = new TestIsland(sample: 24).Enter();
@@ -140,8 +161,11 @@ public sealed class HintTests
                 and not QuestBookButton) is not null);
     }
 
+    static string Follow(TestIsland island, string task) =>
+        Follow(island, () => ShowAsync(island, task), isInQuestBook: task == "quest");
+
     /// <summary>Answers what has come of it: a dialog or an event.</summary>
-    static string Follow(TestIsland island, string task)
+    static string Follow(TestIsland island, Func<Task> showAsync, bool isInQuestBook = false)
     {
         var player = island.Player;
         var result = "";
@@ -149,7 +173,7 @@ public sealed class HintTests
         island.Events.AddListener<BuildingSetDownEvent>(built => result = built.GetType().Name);
         var hint = island.Start(async () =>
         {
-            await ShowAsync(island, task);
+            await showAsync();
             return true;
         });
         for (var presses = 0; presses < 12 && !hint.IsCompleted; presses++)
@@ -157,7 +181,7 @@ public sealed class HintTests
             player.RunFor(2);
             var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First;
             if (player.Ui.All<UiFloatingArrowBehaviour>().LastOrDefault()?.Target is { } control
-                && (control is not QuestBookButton || task == "quest"))
+                && (control is not QuestBookButton || isInQuestBook))
                 player.ClickAt(control.WindowBounds.Center);
             else if (arrow?.Get<SpawnedView>().Link.Object.Find<SphereCollider>() is { } head)
                 player.ClickAt(island.Get<WorldCamera>().ToWindow(head.WorldBounds.Center).Point);

@@ -1,8 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -21,9 +23,11 @@ namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 /// <summary>Lead to the right card of the build menu, or to the building that is to grow.</summary>
 static class BuildingHints
 {
+    public static readonly Guidance Build = Hint.Called("build", hint => hint.ShowCardAsync(new(hint.TargetId)));
+
     public static void AddTo(GameSetup game)
     {
-        game.QuestGuidance(Hint.Called("build", hint => hint.ShowCardAsync(new(hint.TargetId))));
+        game.QuestGuidance(Build);
         game.QuestGuidance(Hint.Called("buildMenu", hint => hint.ShowBuildMenuAsync(new(hint.TargetId))));
         game.QuestGuidance(Hint.Called("upgrade", hint => hint.ShowBuildingSiteAsync(new(hint.TargetId))));
         game.QuestGuidance(Hint.Called("decorate", hint =>
@@ -62,6 +66,9 @@ static class BuildingHints
             var stored = hint.IsAnyBuildingStoredCondition(hint.Design.Levels.Of(group));
             if (stored is null && !hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
 
+            if (hint.FindHomeFor(stored ?? first, isStored: stored is not null) is { } home)
+                return await hint.ShowHomeAsync(home);
+
             await hint.FlyToAsync(island);
             var before = CountStanding();
             return await hint.ShowWayAsync(
@@ -69,6 +76,28 @@ static class BuildingHints
                 new WayToBuild(hint, stored ?? first, isStored: stored is not null).Next);
 
             int CountStanding() => hint.Buildings.Count(building => building.IsOf(group));
+        }
+
+        /// <summary>What must be built first because too few islanders are free, if that is so and can be done.</summary>
+        BuildingType? FindHomeFor(BuildingType building, bool isStored)
+        {
+            var effects = (isStored ? building.FinishStates : building.ConstructionStates).Effects.EffectResources;
+            var taken = effects.Where(effect => effect.Amount < 0).Select(effect => -effect);
+            if (taken.MissingToPay(hint.Design, hint.Get<IPlayerFacts>()) is not [var lacking, ..]) return null;
+            return hint.Design.Buildings.FirstOrDefault(home => home is { BuildingLevel: 1, IsPremium: false }
+                && home.FinishStates.Effects.EffectResources.Any(
+                    effect => effect.Item == lacking.Item && effect.Amount > 0)
+                && hint.FindBuildingUnlockStatusAction(home)
+                && hint.Get<IRequirementService>().Buildings.OwnedRequirementCheck(home.BuildingGroupId)
+                    .Check(out _).IsMet());
+        }
+
+        Task<bool> ShowHomeAsync(BuildingType home)
+        {
+            var coming = hint.Buildings.FirstOrDefault(
+                building => building.IsOf(home.BuildingGroupId) && building.IsIn(Construction | ConstructionFinished));
+            hint.Tell(coming.Exists ? "hints.homeComing" : "hints.homeFirst");
+            return coming.Exists ? hint.ShowThingAsync(coming) : hint.ShowCardAsync(home.BuildingGroupId);
         }
 
         /// <summary>Until the player sees what can be built there.</summary>
