@@ -148,15 +148,19 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void Produce_all_offers_to_buy_what_is_missing_for_the_first_building_left_over()
+    public void Produce_all_forgets_a_rare_choice_and_offers_to_buy_what_the_first_building_left_over_lacks()
     {
         island.Give(("coins", 500));
         var second = island.Build("field-1", 28, 49);
         Collect(field);
         island.Give(("sunshine", 1));
+        var sunny = TestIsland.Design.Recipes["sunny-wheat"];
+        Production.SetLastSelectedRecipeId(sunny.BuildingGroupId, sunny.Id);
 
-        var starting = Production.StartProduceAllAsync(field, TestIsland.Design.Recipes["sunny-wheat"], stackSize: 1);
+        var starting = Production.StartProduceAllAsync(field, sunny, stackSize: 1);
         island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
+        Assert.True(Production.TryGetLastSelectedRecipeId(sunny.BuildingGroupId, out var proposed));
+        Assert.Equal(TestIsland.Design.Recipes["wheat"].Id, proposed);
 
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());

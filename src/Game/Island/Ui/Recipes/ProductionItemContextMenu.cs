@@ -2,7 +2,6 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -30,8 +29,8 @@ sealed class ProductionItemContextMenu : UiNode
         Add(layout);
         layout.StackSize.Changed = _ => OnProductionItemDataChanged();
         layout.Variants.Selected = SelectRecipe;
-        layout.Start.ActionAsync = () => StartAsync(Production.StartProductionAsync);
-        layout.ProduceAll.StartAsync = () => StartAsync(Production.StartProduceAllAsync);
+        layout.Start.ActionAsync = () => Production.StartProductionAsync(row.Entity, row.Recipe, StackSize);
+        layout.ProduceAll.StartAsync = () => Production.StartProduceAllAsync(row.Entity, row.Recipe, StackSize);
         layout.Information.ActionAsync = ShowBuildingInfoAsync;
     }
 
@@ -64,15 +63,6 @@ sealed class ProductionItemContextMenu : UiNode
         layout.ProduceAll.SetProductionData(row);
         UpdateStorageValue(recipe);
         OnProductionItemDataChanged();
-    }
-
-    /// <summary>What takes something rare is chosen anew each time, so that nobody spends it out of habit.</summary>
-    async Task StartAsync(Func<Entity, RecipeType, int, Task<bool>> startAsync)
-    {
-        var started = row;
-        if (!await startAsync(started.Entity, started.Recipe, StackSize) || !started.IsPremiumVariant) return;
-        var regular = VariantsOf(started).First(variant => !variant.IsPremiumVariant);
-        Production.SetLastSelectedRecipeId(regular.Recipe.BuildingGroupId, regular.Recipe.Id);
     }
 
     void SelectRecipe(ProductionItemViewData variant)
