@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -69,7 +70,8 @@ public sealed class BuildMenuTests
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         island.Player.Click(FindCard(island, "field-1"));
 
-        island.Player.Wait<ConstructionLimitReachedDialog>();
+        var busy = island.Player.Wait<ConstructionLimitReachedDialog>();
+        Assert.Equal(2, busy.All<ConstructionProgressView>().Count());
         Assert.Null(island.Get<IBuildingPlacement>().Held.Current);
 
         island.Player.Wait<PlacementControls>();

@@ -19,7 +19,7 @@ sealed class BuildersFeature : IFeature
                 .Set(game.Get<BuildingRecords>().Own.First().Get<Building>())
                 .Set(new TimerData(600, game.Get<ITimeService>().CurrentUtcTimestampInt + 400));
             var island = game.Options.Design.BuildingGrounds.Last(ground => !ground.IsGuildOwned);
-            return new ConstructionLimitReachedDialog(island.BuildingSlots, site);
+            return new ConstructionLimitReachedDialog(island.BuildingSlots, [site]);
         });
     }
 }

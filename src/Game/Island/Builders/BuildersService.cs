@@ -24,5 +24,5 @@ sealed class BuildersService : GameService, IConstructionLimitPrompt
     public bool IsAnyFree(InventoryItemData buildSlotItem) => Sites.Count() < Count(buildSlotItem);
 
     public Task<bool> ShowConstructionLimitReachedAsync(InventoryItemData buildSlotItem) =>
-        Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, Sites.FirstOrDefault()));
+        Get<IUiStackingService>().AskAsync(new ConstructionLimitReachedDialog(buildSlotItem, [.. Sites]));
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -15,10 +16,10 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Island.Builders;
 
 /// <summary>
-/// All builders are at work. Shows the site that will be done first, and answers whether somebody is free now.
+/// All builders are at work. Shows where, and answers whether somebody is free now.
 /// </summary>
-/// <param name="site">Doesn't exist if nothing is being built.</param>
-sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Entity site) : View<bool>
+/// <param name="sites">The soonest done first.</param>
+sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IReadOnlyList<Entity> sites) : View<bool>
 {
     /// <summary>A player with fewer builders than this is offered another.</summary>
     const int PromoteBuildSlotOfferThreshold = 3;
@@ -40,15 +41,22 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
         goToOffer.Add(new ShopDialogClickedTracking(goToOffer, ShopClickOption.SpecialOffer));
         goToOffer.Refused = () =>
             Get<IFloatingTextService>().ShowText(goToOffer, LocalizerParams.CreateText("builders.noOffer"));
-        var work = new Panel { Style = Plates.Tray, Padding = new(24, 18), Active = site.Exists };
-        if (site.Exists) work.Add(new ConstructionProgressView(site) { NamesBuilding = true });
+        var work = new Column
+        {
+            Spacing = 18, Padding = new(24, 18),
+            Children = [.. sites.Select(site => new ConstructionProgressView(site) { NamesBuilding = true })],
+        };
         Add(new DialogFrame
         {
             MinWidth = 960, Icon = "builder", Title = new Localizer($"{text}.title", Crews),
             Children =
             [
                 new Localizer($"{text}.text", Crews) { Margin = new(45, 9) },
-                work,
+                new Panel
+                {
+                    Style = Plates.Tray, Active = sites.Count > 0,
+                    Children = [new ScrollArea { MaxHeight = 420, Content = work }],
+                },
                 new Localizer($"{text}.instruction") { Style = TextStyles.Soft },
                 new Row { Gather = Align.Center, Spacing = 24, Children = [showMe, goToOffer] },
             ],
@@ -78,7 +86,7 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, Ent
 
     void ShowMe()
     {
-        if (!site.Exists) return;
+        if (sites is not [var site, ..] || !site.Exists) return;
         var selection = Get<IBuildingSelection>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         selection.Select(site);
