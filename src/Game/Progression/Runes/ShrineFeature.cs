@@ -20,6 +20,7 @@ sealed class ShrineFeature : IFeature
     {
         var shrine = game.Service(new ShrineService());
         game.GameState(GameStateStep.Runes, state => shrine.SetActiveRunes(state.Rune));
+        game.Received<SetRuneRemainingTimeCheatResponse>(answer => shrine.SetActiveRunes(answer.Rune));
 
         ShrineModels.AddTo(game);
         game.View(ShrineModels.Shrine, () => new ShrineBuildingRuneHandler());

@@ -47,7 +47,8 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
         goToEvent.IsAvailable = !hasEnded;
     }
 
-    protected override void OnEnabled() => Tween.PunchScale(alarm, new(.15f), .8f);
+    protected override void OnEnabled() =>
+        Tween.Scale(alarm, 1.1f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
 
     /// <summary>A message about an earlier season has ended even while a newer one runs.</summary>
     bool HasEventEnded(int balancingId, int eventId) =>
