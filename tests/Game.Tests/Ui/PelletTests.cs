@@ -44,6 +44,18 @@ public sealed class PelletTests : IDisposable
     }
 
     [Fact]
+    public void A_gain_that_is_gone_already_counts_up_from_nothing()
+    {
+        InventoryChange? seen = null;
+        island.Events.AddListener<InventoryDisplayUpdateEvent>(shown => seen = shown.Change);
+        var gain = new ItemTransaction(Design.Resources["bread"].Item, 5);
+        _ = island.Get<IFlyingRewardPelletService>()
+            .DropPelletsAsync([gain], [Vector2.Zero], PelletDataType.Default);
+        island.Player.Until(() => seen is not null);
+        Assert.Equal(new InventoryChange(gain.Item, 0, 5), seen);
+    }
+
+    [Fact]
     public void Amounts_that_start_at_one_point_do_not_cover_each_other()
     {
         Change(new(Wheat, 3), new(Coins, 250), new(Gems, 10));

@@ -88,8 +88,13 @@ sealed class FlyingRewardPelletService : GameService, IFlyingRewardPelletService
     static PelletFlyData FlyDataOf(PelletDataType type) =>
         type == PelletDataType.QuestCompleted ? PelletFlyData.QuestCompleted : PelletFlyData.Default;
 
-    InventoryChange ChangeBy(ItemTransaction gain) =>
-        new(gain.Item, Inventory.GetAmount(gain.Item) - gain.Amount, Inventory.GetAmount(gain.Item));
+    /// <summary>Biscuits may have gone into their tin by now. Even then no display starts below 0.</summary>
+    InventoryChange ChangeBy(ItemTransaction gain)
+    {
+        var before = Inventory.GetAmount(gain.Item) - gain.Amount;
+        if (before < 0 && !Design.CanBeNegative(gain.Item)) before = 0;
+        return new(gain.Item, before, before + gain.Amount);
+    }
 
     BezierPoint StartAt(Vector2 start) => new(start, start + StartControlOffset * Get<UiRoot>().Unit);
 
