@@ -116,7 +116,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void During_its_upgrade_the_storage_offers_a_skip_and_closes_when_that_is_done()
+    public void During_its_upgrade_the_storage_offers_a_skip_and_afterwards_to_unveil_it()
     {
         island.GrowTo(3);
         island.Ask(new AddItemsCheatRequest
@@ -134,6 +134,10 @@ public sealed class StorageTests : IDisposable
 
         island.Player.Sleep(TimeSpan.FromSeconds(Design.Buildings["storage-2"].ConstructionTime));
         island.Player.Until(() => island.Player.Find<StorageDialog>() is null);
+
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        island.Player.Click(island.Player.Wait<StorageDialog>().FindControl("storage.unveil")!);
+        island.Player.Until(() => !storage.IsIn(BuildingState.UpgradeFinished));
     }
 
     [Fact]

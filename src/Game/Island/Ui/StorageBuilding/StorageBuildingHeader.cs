@@ -49,7 +49,7 @@ sealed class StorageBuildingHeader : Card
         ];
     }
 
-    public Button Upgrade { get; } = new() { Label = new Localizer("building.upgrade"), Colors = Palette.Orange };
+    public Button Upgrade { get; } = new() { Colors = Palette.Orange };
 
     public static bool IsStorage(Entity entity, DesignData design) =>
         entity.Get<Building>().Type.BuildingGroupId == design.Constants.StorageBuildingGroup;
@@ -83,6 +83,8 @@ sealed class StorageBuildingHeader : Card
         actions.Active = building.IsIn(BuildingState.ConstructionOrUpgrade) && building.Has<TimerData>();
         if (actions.Active) ShowWork(building);
         Upgrade.Active = !building.IsIn(BuildingState.ConstructionOrUpgrade);
+        Upgrade.Label = new Localizer(
+            building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? "storage.unveil" : "building.upgrade");
         Upgrade.ActionAsync = () => UpgradeAsync(building);
         InBackground(() => ShowHighlightAsync(type));
     }
