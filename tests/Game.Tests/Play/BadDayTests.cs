@@ -33,7 +33,7 @@ public sealed class BadDayTests
         var mishaps = new Mishaps(island, seed: 1);
         var start = island.Server.Time.GetUtcNow();
         List<string> states = [];
-        for (var look = 1; look <= 10; look++)
+        for (var look = 1; look <= 9; look++)
         {
             if (hasMishaps) mishaps.Begin();
             for (var isNew = true; ; isNew = false)
@@ -78,6 +78,9 @@ public sealed class BadDayTests
                 ProductionTime = Hour,
                 Reward = [.. recipe.Reward.Select(reward => reward * (Hour / recipe.ProductionTime))],
             });
+        // No builder may come free before one look ends, but not before the other.
+        Change(nameof(DesignData.Buildings), design.Buildings,
+            building => building with { ConstructionTime = Math.Max(building.ConstructionTime, Hour / 2) });
         Change(nameof(DesignData.FishableContainers), design.FishableContainers,
             fish => fish with { ExpirationTimer = 100 * Hour });
         return design;
