@@ -1,7 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
-using Kestrel.Tidewood.Engine.Motion.Steps;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 
@@ -11,7 +10,6 @@ namespace Kestrel.Tidewood.Engine.Ui.Views;
 public abstract class View : UiNode
 {
     readonly TaskCompletionSource shown = new();
-    Task? showing;
 
     protected View() => Add(new RegisterUiIdentifier(UiIdentifier.Of(GetType())));
 
@@ -43,12 +41,6 @@ public abstract class View : UiNode
     /// </summary>
     public Task Shown => shown.Task;
 
-    /// <summary>A step on this view that brings it onto the screen instead of the usual pop.</summary>
-    public ASceneAsyncHandler? ShowHandler { get; set; }
-
-    /// <summary>The same for leaving. It may be replaced until the view closes.</summary>
-    public ASceneAsyncHandler? HideHandler { get; set; }
-
     /// <summary>Ends when there is an answer, whatever it is.</summary>
     public abstract Task Ended { get; }
 
@@ -64,12 +56,6 @@ public abstract class View : UiNode
     /// <summary>Its show animation, played when it opens and when it is uncovered.</summary>
     protected internal virtual Task ShowAsync()
     {
-        if (ShowHandler is { } step)
-        {
-            if (showing is { IsCompleted: false }) return showing;
-            step.Prepare();
-            return showing = step.ExecuteAsync();
-        }
         if (!Shown.IsCompleted)
         {
             Opacity = 0;
@@ -81,7 +67,6 @@ public abstract class View : UiNode
 
     protected internal virtual Task HideAsync()
     {
-        if (HideHandler is { } step) return step.ExecuteAsync();
         Tween.Scale(this, .9f, .14f, Ease.InQuad);
         return Tween.Fade(this, 0, .14f, Ease.InQuad).Ended;
     }

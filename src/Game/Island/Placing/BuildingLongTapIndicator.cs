@@ -40,8 +40,9 @@ sealed class BuildingLongTapIndicator : GameService
         var ui = Get<UiRoot>();
         var center = Get<WorldCamera>().ToWindow(anchor.LongTapAnchorTransform.WorldPosition).Point / ui.Unit;
         var ring = ui[UiStackingCategory.World].Add(new LongTapRing(center));
-        ring.Fill(started.TotalHoldDurationForLongTap - IndicatorShowDelay);
-        view.Crouch(started.TotalHoldDurationForLongTap);
+        var remaining = started.TotalHoldDurationForLongTap - IndicatorShowDelay;
+        ring.Fill(remaining);
+        view.Crouch(remaining);
         token.Register(() =>
         {
             ring.Destroy();

@@ -18,9 +18,6 @@ sealed class BuildingView : SceneObject
 {
     public const string Template = "island/building";
 
-    /// <summary>A short tap isn't meant to move anything.</summary>
-    const float CrouchDelay = .12f;
-
     /// <summary>Where products pile up, from the front right corner: two side by side, and one on top.</summary>
     static readonly Vector3[] Pile = [new(-.72f, 0, -.2f), new(-.24f, 0, -.2f), new(-.48f, .3f, -.2f)];
 
@@ -83,8 +80,7 @@ sealed class BuildingView : SceneObject
 
     /// <summary>Gets ready to jump.</summary>
     public void Crouch(float seconds) =>
-        Tween.Change(Body, ObjectProperties.Scale, new(1.08f, .82f, 1.08f), seconds - CrouchDelay, Ease.InOutQuad)
-            .After(CrouchDelay);
+        Tween.Change(Body, ObjectProperties.Scale, new(1.08f, .82f, 1.08f), seconds, Ease.InOutQuad);
 
     public void Relax() => Tween.Scale(Body, 1, .35f, Ease.OutBack);
 
