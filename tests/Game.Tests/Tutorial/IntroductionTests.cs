@@ -78,6 +78,30 @@ public sealed class IntroductionTests
         Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_has_sailed_to_the_market_is_not_sent_there(bool isToldBefore)
+    {
+        const int Market = 401;
+        using var island = Enter(4, 1280, 720);
+        var tutorial = island.Get<ITutorialService>();
+        var things = island.Get<Engine.Entities.World>();
+        while (isToldBefore && AwaitLesson(island, "the market") is var other and not Market)
+            new ObedientPlayer(island).PlayUntil(() => tutorial.IsTutorialGuidanceFinished(other), limit: 40);
+
+        island.LookAndTap(things.With<FishingShipTag>().Only!.Value);
+        island.Player.RunFor(1);
+        Assert.False(tutorial.IsTutorialGuidanceFinished(Market));
+        island.LookAndTap(things.With<FishingMarketShipTag>().Only!.Value);
+        island.Get<IFishingService>().StopFishing();
+
+        island.Events.AddListener<ActiveTutorialGuidanceChanged>(
+            lesson => Assert.NotEqual(Market, lesson.ActiveGuidanceId));
+        island.Player.Until(() => tutorial.IsTutorialGuidanceFinished(Market), limit: 120);
+        island.Player.RunFor(30);
+    }
+
     [Fact]
     public void Whoever_has_moved_a_building_is_not_told_that_they_can()
     {

@@ -80,7 +80,7 @@ static class Introducing
     }
 
     /// <summary>Signs, arrows and figures stand for something else.</summary>
-    static Entity MeantBy(Entity tapped) =>
+    public static Entity MeantBy(Entity tapped) =>
         tapped.TryGet<TutorialPointerTarget>(out var pointer) ? MeantBy(pointer.Thing)
         : tapped.TryGet<InteractionForward>(out var forward) ? MeantBy(forward.TargetEntity)
         : tapped;

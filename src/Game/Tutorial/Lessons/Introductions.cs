@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Steps;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
@@ -28,11 +30,13 @@ sealed class Introductions(GameSetup game)
         all.Add(introduction);
         var tries = 0;
         var isInterrupted = false;
-        game.Lesson(new(introduction.Id, new(introduction.Name, async guidance =>
+        TutorialGuidance lesson = null!;
+        lesson = new(introduction.Id, new(introduction.Name, async guidance =>
         {
             tries++;
             var hasFollowed = await guidance.IntroduceAsync(introduction);
             isInterrupted = !hasFollowed && !QuietMomentCondition.HasJustTheIsland(game.Stage.Tools);
+            if (isInterrupted && tries == 1) Guard.InBackground(() => FinishOncePressedAsync(lesson, introduction));
             if (hasFollowed) await introduction.FollowUpAsync(guidance);
             return true;
         }))
@@ -41,7 +45,23 @@ sealed class Introductions(GameSetup game)
             StartingConditions = ConditionList.All(
                 quietMoment, introduction.Condition ?? ConditionList.All(), When(() => introduction == FindNext())),
             ObsolescenceConditions = ConditionList.Any(When(() => introduction.IsObsolete(game.Stage.Tools))),
-        });
+        };
+        game.Lesson(lesson);
+    }
+
+    /// <summary>Whoever does something else first, or comes by another way, has followed as well.</summary>
+    async Task FinishOncePressedAsync(TutorialGuidance lesson, Introduction introduction)
+    {
+        var tutorial = game.Get<ITutorialService>();
+        var watching = game.Stage.Root.Add(new GuidanceController(new(introduction.Name, async guidance =>
+        {
+            var isPressed = guidance.WatchForPress(() => introduction.Find(guidance));
+            await guidance.UntilAsync(() => isPressed() || tutorial.IsTutorialGuidanceFinished(lesson.Id));
+            return true;
+        })));
+        var isKnown = await watching.ExecuteAsync();
+        watching.Destroy();
+        if (isKnown) await tutorial.SaveFinishedGuidanceAsync(lesson);
     }
 
     Introduction? FindNext() => all.Where(each => each.IsDue(game.Stage.Tools)).MaxBy(each => each.Level);

@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -20,9 +21,12 @@ static class Sea
         {
             Quest = "bigAsBarns",
         });
+        var hasFoundMarket = false;
+        game.Stage.Events.AddListener<InteractedWithObjectEvent>(tap =>
+            hasFoundMarket |= Introducing.MeantBy(tap.Entity).Has<FishingMarketShipTag>());
         introductions.Add(new(401, "fishMarket", Character.Wren, at => at.FindPlace<FishingMarketShipTag>())
         {
-            Quest = "silverScales",
+            Quest = "silverScales", IsKnown = () => hasFoundMarket,
             Condition = new EventCondition(game.Stage.Events, () =>
                 game.Get<IFishingService>().FishingInventory.CurrentStoredAmount > 0).On<FishingInventoryUpdatedEvent>(),
         });
