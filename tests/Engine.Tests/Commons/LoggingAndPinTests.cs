@@ -11,6 +11,7 @@ namespace Kestrel.Tidewood.Engine.Tests.Commons;
 public sealed class LoggingAndPinTests : IDisposable
 {
     readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+    readonly ServerCertificates certificates = new(new EmptyLogger());
 
     ConfigAssetUtil Assets => new(folder.FullName);
 
@@ -52,16 +53,32 @@ public sealed class LoggingAndPinTests : IDisposable
     public void Every_policy_error_is_refused_even_without_a_chain_status(SslPolicyErrors errors, bool isAccepted)
     {
         using var chain = new X509Chain();
-        var certificates = new ServerCertificates(new EmptyLogger());
-        Assert.Equal(isAccepted, certificates.ValidateServerCertificate(this, null, chain, errors));
+        using var root = SelfSigned("CN=Harbour");
+        Assert.Equal(isAccepted, certificates.ValidateServerCertificate(this, root, chain, errors));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_chain_may_lack_its_revocation_status_but_not_a_trusted_root(bool isTrusted)
+    {
+        using var root = SelfSigned("CN=Harbour");
+        using var key = ECDsa.Create();
+        using var server = new CertificateRequest("CN=Pier", key, HashAlgorithmName.SHA256)
+            .Create(root, root.NotBefore, root.NotAfter, [1]);
+        using var chain = new X509Chain();
+        chain.ChainPolicy.TrustMode = X509ChainTrustMode.CustomRootTrust;
+        if (isTrusted) chain.ChainPolicy.CustomTrustStore.Add(root);
+        else chain.ChainPolicy.ExtraStore.Add(root);
+        Assert.False(chain.Build(server));
+        Assert.Equal(isTrusted, certificates.ValidateServerCertificate(
+            this, server, chain, SslPolicyErrors.RemoteCertificateChainErrors));
     }
 
     [Fact]
     public void A_root_stays_while_an_endpoint_uses_it_and_after_a_failed_import()
     {
-        using var key = ECDsa.Create();
-        using var root = new CertificateRequest("CN=Harbour", key, HashAlgorithmName.SHA256)
-            .CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(100));
+        using var root = SelfSigned("CN=Harbour");
         var hash = root.GetCertHashString();
         var saved = new SSLCertificatesMappings();
         saved.AddCertificate("https://harbour.example", root);
@@ -79,4 +96,12 @@ public sealed class LoggingAndPinTests : IDisposable
     }
 
     public void Dispose() => folder.Delete(recursive: true);
+
+    static X509Certificate2 SelfSigned(string name)
+    {
+        using var key = ECDsa.Create();
+        var request = new CertificateRequest(name, key, HashAlgorithmName.SHA256);
+        request.CertificateExtensions.Add(X509BasicConstraintsExtension.CreateForCertificateAuthority());
+        return request.CreateSelfSigned(DateTimeOffset.UnixEpoch, DateTimeOffset.UnixEpoch.AddYears(100));
+    }
 }

@@ -7,7 +7,16 @@ namespace Kestrel.Tidewood.Engine.Commons.Certificates;
 /// <summary>Checks the certificates that servers present.</summary>
 public sealed class ServerCertificates(ICoreLogger logger)
 {
-    /// <summary>A <see cref="RemoteCertificateValidationCallback"/> that refuses every policy error.</summary>
+    /// <summary>Both come together when nobody can tell whether a certificate was revoked.</summary>
+    const X509ChainStatusFlags UnknownRevocation =
+        X509ChainStatusFlags.RevocationStatusUnknown | X509ChainStatusFlags.OfflineRevocation;
+
+    static readonly TimeSpan RetrievalTimeout = TimeSpan.FromMinutes(1);
+
+    /// <summary>
+    /// A <see cref="RemoteCertificateValidationCallback"/>. Of all errors it only lets pass that a revocation status is
+    /// unknown, and what is gone once the chain is built again with all that is online.
+    /// </summary>
     public bool ValidateServerCertificate(
         object sender, X509Certificate? certificate, X509Chain? chain, SslPolicyErrors policyErrors)
     {
@@ -17,9 +26,12 @@ public sealed class ServerCertificates(ICoreLogger logger)
             return true;
         }
         logger.Warn($"ValidateServerCertificate:: SSL Cert Error: {policyErrors}");
-        foreach (var status in chain?.ChainStatus ?? [])
-            logger.Warn($"Found an error in chain status {status.StatusInformation}");
-        return false;
+        if (policyErrors != SslPolicyErrors.RemoteCertificateChainErrors || certificate is null) return false;
+
+        var problems = chain?.ChainStatus ?? [];
+        foreach (var status in problems) logger.Warn($"Found an error in chain status {status.StatusInformation}");
+        return problems.Length > 0
+            && (problems.All(status => (status.Status & ~UnknownRevocation) == 0) || IsValidOnline(certificate));
     }
 
     /// <summary>The root of the endpoint's chain, or null. A chain that fails validation is never captured.</summary>
@@ -51,6 +63,18 @@ public sealed class ServerCertificates(ICoreLogger logger)
             logger.Warn($"The request to {uri} failed", failure);
         }
         return root;
+    }
+
+    bool IsValidOnline(X509Certificate certificate)
+    {
+        using var server = X509CertificateLoader.LoadCertificate(certificate.GetRawCertData());
+        using var chain = new X509Chain();
+        chain.ChainPolicy.RevocationMode = X509RevocationMode.Online;
+        chain.ChainPolicy.RevocationFlag = X509RevocationFlag.EntireChain;
+        chain.ChainPolicy.UrlRetrievalTimeout = RetrievalTimeout;
+        var isValid = chain.Build(server);
+        logger.Info($"Checking if chain rebuilt from certificate is valid {isValid}");
+        return isValid;
     }
 
     X509Certificate2? FindRoot(X509Chain? chain, string uri)
