@@ -3,8 +3,6 @@ namespace Kestrel.Tidewood.Game.Guilds;
 /// <summary>The large dialogs that the guild's flows open. Each task ends when its dialog is closed.</summary>
 interface IGuildDialogs
 {
-    bool IsGuildDialogOpen { get; }
-
     Task ShowGuildDialogAsync(GuildDialogTabType tabType);
 
     Task ShowProfileAsync(long guildId);

@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Guilds.Ui.Search;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -232,6 +233,19 @@ public sealed class GuildDialogTests : IDisposable
         Press("guildForm.save");
         island.Player.Until(() => editor.FindControl("guildForm.save") is null);
         Assert.Equal("Sail on Sunday", Guilds.CurrentGuild!.InternalNotice);
+    }
+
+    [Fact]
+    public void An_open_logbook_shows_each_new_notice_also_after_a_lost_connection()
+    {
+        island.FoundGuild();
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(Guilds.GuildLogDialogViewAsset()));
+        var notice = island.Player.Wait<GuildLogDialogDescription>().Find<TextField>()!;
+        Guilds.UpdateGuildAsync(GuildSettings.Of(Guilds.CurrentGuild!) with { InternalNotice = "Regatta on Friday" });
+        island.Player.Until(() => notice.Text == "Regatta on Friday");
+
+        island.Run(island.Get<IPlayerGameState>().RefreshAsync);
+        Assert.Equal("Regatta on Friday", notice.Text);
     }
 
     static GuildDialog Open(TestIsland game)

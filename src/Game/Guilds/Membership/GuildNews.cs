@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Progression;
@@ -28,7 +29,8 @@ sealed class GuildNews : GameService
             Own.Set(null);
             return;
         }
-        if (Own.Is(membership.GuildId) && Stage.Tools.Find<IGuildDialogs>() is { IsGuildDialogOpen: true })
+        // An open dialog may show members or settings, which this state lacks.
+        if (Own.Is(membership.GuildId) && Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog))
         {
             Guilds.SetUpdatedGuildInboxContent(state.Invitation);
             await Guilds.GetGuildInfoAsync();

@@ -8,8 +8,6 @@ namespace Kestrel.Tidewood.Game.Guilds.Ui;
 
 sealed class GuildDialogs : GameService, IGuildDialogs
 {
-    public bool IsGuildDialogOpen => Views.Views.OfType<GuildDialog>().Any();
-
     IUiStackingService Views => Get<IUiStackingService>();
 
     public Task ShowGuildDialogAsync(GuildDialogTabType tabType) => Views.AskAsync(new GuildDialog(tabType));

@@ -25,6 +25,8 @@ public sealed class GuildLogDialogDescription : UiNode
     /// <summary>What <see cref="Setup"/> has put into the field; anything else was typed.</summary>
     string filledIn = "";
 
+    string? shownNotice;
+
     public GuildLogDialogDescription()
     {
         Height = 192;
@@ -56,11 +58,16 @@ public sealed class GuildLogDialogDescription : UiNode
         {
             if (update.MemberPlayerId == GuildMemberUpdatedEvent.GlobalUpdateId) Setup();
         });
+        Listen<GuildUpdatedEvent>(_ =>
+        {
+            if (Guilds.CurrentGuild?.InternalNotice != shownNotice) Setup();
+        });
     }
 
     void Setup()
     {
         if (Guilds.CurrentGuild is not { } guild) return;
+        shownNotice = guild.InternalNotice;
         var mayEdit = Guilds.CanPlayerPerformAction(GuildAction.UpdateGuild);
         inputContainer.Active = mayEdit;
         staticContainer.Active = !mayEdit;
