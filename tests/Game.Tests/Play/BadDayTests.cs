@@ -33,7 +33,7 @@ public sealed class BadDayTests
         var mishaps = new Mishaps(island, seed: 1);
         var start = island.Server.Time.GetUtcNow();
         List<string> states = [];
-        for (var look = 1; look <= 9; look++)
+        for (var look = 1; look <= 10; look++)
         {
             if (hasMishaps) mishaps.Begin();
             for (var isNew = true; ; isNew = false)

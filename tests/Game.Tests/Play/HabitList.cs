@@ -11,7 +11,8 @@ static class HabitList
         IHabit[] pastimes = [new GoingFishing(curiosity), new LookingAround(curiosity), new Strolling(curiosity)];
         return
         [
-            new Saving(), new Harvesting(), new Story(), new RunningErrands(), new FollowingSeason(), new ReadingPost(),
+            new Saving(), new Harvesting(), new Story(), new RunningErrands(), new FollowingSeason(),
+            new ClaimingAchievements(), new ReadingPost(),
             new ChoosingNames(), new OpeningIslands(), new ServingCustomers(), new Marketing(), new Shipping(),
             new Befriending(curiosity), new JoiningGuild(), new LivingInGuild(curiosity), new RunningProjects(),
             new CaringForGuild(), new FoundingGuild(), new LeadingGuild(), new ApplyingToGuild(), new Chatting(),
