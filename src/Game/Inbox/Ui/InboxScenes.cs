@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Inbox.Ui.Messages;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
@@ -82,8 +83,7 @@ sealed class InboxScenes(GameSetup game)
         Type.VoucherMessage => new InboxMessageVoucherBodyParam { VoucherCode = "FAIRWINDS" },
         Type.VessaMessage => new InboxMessageVessaBodyParam { Item = { Gift } },
         Type.HelpFulfillOrder => new InboxMessageHelpFulfillOrderBodyParam { PlayerName = Names[0] },
-        Type.SeasonFestivalEndIsNearMessage =>
-            new InboxMessageSeasonFestivalEndIsNearBodyParam { EventEndTime = Now + 80_000 },
+        Type.SeasonFestivalEndIsNearMessage => EndOfSeason(),
         Type.GuildInvitation or Type.GuildInvitationFromApplication =>
             new InboxMessageGuildInvitationBodyParam { GuildId = 1, InviterName = Names[1] },
         Type.GuildProjectCompletedMessage => new InboxMessageGuildProjectCompletedBodyParam
@@ -106,6 +106,16 @@ sealed class InboxScenes(GameSetup game)
             },
         _ => null,
     };
+
+    /// <summary>Of the running one, so that the letter leads to it.</summary>
+    InboxMessageSeasonFestivalEndIsNearBodyParam EndOfSeason()
+    {
+        game.Get<IQuestService>().SeasonalQuests.TryGetRunningSeasonPassEvent(out var season);
+        return new()
+        {
+            EventId = season?.EventId ?? 0, BalancingId = season?.BalancingId ?? 0, EventEndTime = Now + 80_000,
+        };
+    }
 
     static IEnumerable<RankingParam> Ranking() => Names.Select((name, index) => new RankingParam
     {
