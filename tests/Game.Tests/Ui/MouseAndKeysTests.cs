@@ -4,9 +4,13 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tests.Ui;
 
@@ -102,6 +106,33 @@ public sealed class MouseAndKeysTests : IDisposable
 
         island.Player.ClickAt(yes);
         Assert.True(island.Finish(second.Result));
+    }
+
+    [Fact]
+    public void The_reason_why_a_press_did_nothing_can_be_read_until_the_next_press()
+    {
+        island.Player.Click(island.Player.Wait<BuildButton>());
+        island.Player.RunFor(1);
+        var villa = island.Player.Wait<ConstructionBuildingItemView>(
+            card => card.All<Localizer>().Any(name => name.Text.Text == "Villa"));
+        island.Player.DoubleClickAt(villa.WindowBounds.Center);
+        island.Player.RunFor(1);
+        Assert.Contains("level 11", island.Player.Find<FloatingText>()!.Text.Text);
+
+        island.Player.Click(island.Player.Ui.All<ConstructionTab>().Last());
+        island.Player.RunFor(.2);
+        Assert.Null(island.Player.Find<FloatingText>());
+    }
+
+    [Fact]
+    public void Whoever_wants_to_leave_does_not_wait_for_a_conversation()
+    {
+        island.Player.RunFor(1);
+        Press(Key.Escape);
+        _ = island.Start(() => island.Get<IConversationService>().ShowConversationAsync("odileFriend2"));
+        island.Player.RunFor(1);
+        Press(Key.Enter);
+        Assert.True(island.Get<ISafeQuitService>().IsGameQuitting);
     }
 
     ConfirmDialog Ask(bool isHarmless)

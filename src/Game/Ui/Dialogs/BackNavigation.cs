@@ -63,7 +63,18 @@ sealed class BackNavigation : GameService, IBackHandler
 
     async Task LeaveAsync()
     {
-        var question = new ConfirmDialog("navigation.exit") { Picture = "sailboat", IsHarmless = true };
-        if (await Get<IUiStackingService>().AskAsync(question)) Get<ISafeQuitService>().QuitGame();
+        if (await Get<IUiStackingService>().AskAsync(new ExitDialog())) Get<ISafeQuitService>().QuitGame();
     }
+}
+
+/// <summary>In front of everything: whoever wants to leave doesn't wait for a conversation that begins now.</summary>
+sealed class ExitDialog : ConfirmDialog
+{
+    public ExitDialog() : base("navigation.exit")
+    {
+        Picture = "sailboat";
+        IsHarmless = true;
+    }
+
+    public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
 }

@@ -10,6 +10,10 @@ public static class UiInput
         BackByRightClick = new("BackByRightClick", new Press(Key.MouseRight)) { OverUi = true },
         Confirm = new("Confirm", new Press(Key.Enter, Key.PadEnter)),
         NextWords = new("NextWords", new Press(Key.Enter, Key.PadEnter, Key.Space)),
+        AnyPress = new("AnyPress", new Press(Key.MouseLeft, Key.Enter, Key.PadEnter, Key.Space, Key.Escape))
+        {
+            OverUi = true,
+        },
         Fullscreen = new("Fullscreen", new Press(Key.F11)) { OverUi = true },
         FullscreenByAltEnter = new("FullscreenByAltEnter", new Press(Key.Enter, Key.PadEnter) { WithAlt = true })
         {
@@ -17,5 +21,8 @@ public static class UiInput
         };
 
     internal static readonly InputMap Map =
-        new("Ui", Back, BackByRightClick, Confirm, NextWords, Fullscreen, FullscreenByAltEnter) { IsAlwaysOn = true };
+        new("Ui", Back, BackByRightClick, Confirm, NextWords, AnyPress, Fullscreen, FullscreenByAltEnter)
+        {
+            IsAlwaysOn = true,
+        };
 }

@@ -13,9 +13,11 @@ namespace Kestrel.Tidewood.Game.Ui.Effects;
 sealed class FloatingText : Panel
 {
     const float Rise = 60, WayUp = 1.4f * Rise, RiseSeconds = 1.1f, SecondsPerLetter = .045f, EdgeMargin = .05f;
+    const float SecondsToLeave = .15f;
 
     readonly Localizer label = new() { Style = TextStyles.On(Palette.Ink, 33) };
     Tween? flight;
+    long firstFrame;
 
     public FloatingText()
     {
@@ -34,6 +36,7 @@ sealed class FloatingText : Panel
     public Task PlayAsync(Vector2 windowPoint, LocalizerParams text, IEnumerable<UiNode> words)
     {
         label.Shows = text;
+        firstFrame = Stage.Loop.FrameNumber;
         var ui = Get<UiRoot>();
         var start = new Vector3(Place(windowPoint / ui.Unit, Measure(ui.Size), ui.Size, words.Select(BoundsOf)), 0);
         // Once the player has noticed it, a sentence stays long enough to be read.
@@ -51,6 +54,12 @@ sealed class FloatingText : Panel
 
     /// <summary>Ends it at once.</summary>
     public void Cut() => flight?.Complete();
+
+    /// <summary>For the next press, not for the one that it answers.</summary>
+    public void Leave()
+    {
+        if (Stage.Loop.FrameNumber > firstFrame) Tween.Fade(this, 0, SecondsToLeave).OnEnd(Cut);
+    }
 
     /// <summary>Above the point, as far as the window has room for the text and its way up.</summary>
     static Vector2 Place(Vector2 point, Vector2 size, Vector2 window, IEnumerable<Rect> words)

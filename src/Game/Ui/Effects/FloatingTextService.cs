@@ -1,9 +1,11 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 
@@ -67,6 +69,13 @@ sealed class FloatingTextService : GameService, IFloatingTextService
         {
             if (layer.Category != UiStackingCategory.Dialog) return;
             foreach (var label in showing.Values.ToList()) label.Cut();
+        });
+        // Whoever presses something else has moved on. A double click only means the first press.
+        var input = Get<IInputService>();
+        input.InputStarted.Add(UiInput.AnyPress, _ =>
+        {
+            if (input.IsDoubleClick) return;
+            foreach (var label in showing.Values) label.Leave();
         });
     }
 }
