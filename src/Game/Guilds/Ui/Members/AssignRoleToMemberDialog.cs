@@ -41,6 +41,17 @@ public sealed class AssignRoleToMemberDialog : View<bool>
 
     protected override void OnCreated() => roles.Initialize(memberPlayerId);
 
+    protected override void OnEnabled()
+    {
+        Listen<GuildMemberUpdatedEvent>(_ => CloseIfMemberIsGone());
+        CloseIfMemberIsGone();
+    }
+
+    void CloseIfMemberIsGone()
+    {
+        if (!Get<IGuildService>().TryGetMemberInfoById(memberPlayerId, out _)) CompleteWithDefault();
+    }
+
     async Task OnAssignRoleButtonClickedAsync()
     {
         if (!roles.TryGetSelectedRole(out var role)) return;
