@@ -2,12 +2,14 @@ using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Guilds.Projects.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Feedback;
 using Kestrel.Tidewood.Game.Profile.Settings;
+using Kestrel.Tidewood.Game.Profile.Settings.Graphics;
 using Kestrel.Tidewood.Game.Profile.Voucher;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
@@ -44,6 +46,23 @@ public sealed class SettingsTests
         Assert.Equal(2, next.Get<IGraphicsSettingsService>().GetCurrentQualityLevel());
         Assert.Equal(1000, next.Get<IScreen>().FrameCap);
         next.Read("Lager");
+    }
+
+    [Fact]
+    public void A_new_text_size_leaves_its_button_under_the_pointer()
+    {
+        using var island = new TestIsland();
+        island.OpenSettings("Graphics");
+        var size = island.Player.Wait<InterfaceSizeStepper>();
+        var larger = size.All<Pressable>().Last();
+        var pointer = larger.WindowBounds.Center;
+        for (var expected = 1.1f; expected < 1.35f; expected += .1f)
+        {
+            island.Player.ClickAt(pointer);
+            island.Player.RunFor(1);
+            Assert.Equal(expected, island.Get<UiRoot>().PlayersFactor, .01);
+            Assert.True(larger.WindowBounds.Contains(pointer));
+        }
     }
 
     [Fact]

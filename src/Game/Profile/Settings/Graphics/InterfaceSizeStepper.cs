@@ -1,3 +1,5 @@
+using System.Numerics;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -10,8 +12,8 @@ sealed class InterfaceSizeStepper : Row
 {
     const int Smallest = 70, Largest = 150, Step = 10;
 
-    /// <summary>A new size moves the buttons from under the pointer, so it waits for the last click.</summary>
-    const double RestSeconds = 1;
+    /// <summary>A new size moves everything, so it waits for the last click.</summary>
+    const double RestSeconds = .5;
 
     readonly Stepper stepper = new() { Min = Smallest, Max = Largest, Step = Step, Write = share => $"{share} %" };
     readonly Localizer note = new("settings.size.largest") { Style = TextStyles.Small, MaxWidth = 240 };
@@ -42,7 +44,7 @@ sealed class InterfaceSizeStepper : Row
         InBackground(async () =>
         {
             await Stage.Loop.Delay(RestSeconds, UntilDestroyed);
-            if (click == clicks) Apply();
+            if (click == clicks) KeepUnderPointer(Apply);
         });
     }
 
@@ -51,6 +53,22 @@ sealed class InterfaceSizeStepper : Row
         if (pending is not { } share) return;
         pending = null;
         Settings.InterfaceSize = share / 100f;
+    }
+
+    /// <summary>Moves the dialog along, as far as the window has room, so that the next click meets the same button.</summary>
+    void KeepUnderPointer(Action resize)
+    {
+        var pointer = Get<IInputService>().PointerPosition;
+        var pressed = stepper.All<Pressable>().FirstOrDefault(button => button.WindowBounds.Contains(pointer));
+        var before = pressed?.WindowBounds.Center;
+        resize();
+        if (before is not { } kept || FindAbove<DialogFrame>() is not { } dialog) return;
+        var ui = Get<UiRoot>();
+        var (place, room) = (dialog.WindowBounds.Position, ui.WindowBounds.Size - dialog.WindowBounds.Size);
+        var wanted = place + kept - pressed!.WindowBounds.Center;
+        var shift = Vector2.Max(Vector2.Zero, Vector2.Min(wanted, room)) - place;
+        dialog.Position += new Vector3(shift / ui.Unit, 0);
+        ui.LayOut();
     }
 
     void Show()
