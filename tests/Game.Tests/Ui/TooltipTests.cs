@@ -35,6 +35,23 @@ public sealed class TooltipTests : IDisposable
         Assert.Null(Bubble);
     }
 
+    [Fact]
+    public void A_toast_that_slides_over_a_resting_pointer_interrupts_no_reading()
+    {
+        var bread = Show("bread", new(600, 600));
+        Rest(bread, 1);
+        var read = Bubble;
+        var toast = new UiNode { BlocksPointer = true };
+        island.Player.Ui[UiStackingCategory.InGameNotification].Add(toast);
+        island.Player.RunFor(1);
+        toast.Destroy();
+        island.Player.RunFor(1);
+        Assert.Same(read, Bubble);
+        island.Player.PointAt(new(600, 900));
+        island.Player.RunFor(.3);
+        Assert.Null(Bubble);
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(1848, 0)]

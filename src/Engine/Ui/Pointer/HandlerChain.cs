@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
@@ -15,9 +16,7 @@ sealed class HandlerChain
         handlers.Clear();
         for (SceneObject? at = from; at is not null; at = at.Parent)
         {
-            handlers.Add(at);
-            for (var i = 0; i < at.Components.Count; i++)
-                if (at.Components[i].IsEnabled) handlers.Add(at.Components[i]);
+            if (at is not PressArea { IsOn: false }) Add(at);
             if (at is UiNode { Interactable: false }) handlers.Clear();
         }
     }
@@ -36,5 +35,12 @@ sealed class HandlerChain
     {
         foreach (var handler in handlers)
             if (handler is T match) list.Add(match);
+    }
+
+    void Add(SceneObject at)
+    {
+        handlers.Add(at);
+        for (var i = 0; i < at.Components.Count; i++)
+            if (at.Components[i].IsEnabled) handlers.Add(at.Components[i]);
     }
 }

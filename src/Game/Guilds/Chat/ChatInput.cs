@@ -17,6 +17,7 @@ namespace Kestrel.Tidewood.Game.Guilds.Chat;
 sealed class ChatInput : Row
 {
     readonly TextField field;
+    readonly Button send;
     string roomId = "";
 
     public ChatInput()
@@ -26,18 +27,23 @@ sealed class ChatInput : Row
         {
             Grow = 1, Limit = ChatRules.MaxMessageLength, Hint = new Localizer("chat.hint"),
             FocusChanged = BlockCamera,
-            Changed = text => Drafts[roomId] = text,
+            Changed = text =>
+            {
+                Drafts[roomId] = text;
+                UpdateButton();
+            },
             SubmittedAsync = _ =>
             {
                 Submit();
                 return Task.CompletedTask;
             },
         };
-        Children =
-        [
-            field,
-            new Button { Label = new Localizer("chat.send"), Colors = Palette.Orange, Sound = "", Action = Submit },
-        ];
+        send = new()
+        {
+            Label = new Localizer("chat.send"), Colors = Palette.Orange, Sound = "", Action = Submit,
+            Refused = field.ActivateInputField,
+        };
+        Children = [field, send];
     }
 
     ChatDrafts Drafts => Get<ChatDrafts>();
@@ -65,8 +71,12 @@ sealed class ChatInput : Row
 
     void ShowDraft(string id)
     {
-        if (id == roomId) field.SetTextWithoutNotify(Drafts[id]);
+        if (id != roomId) return;
+        field.SetTextWithoutNotify(Drafts[id]);
+        UpdateButton();
     }
+
+    void UpdateButton() => send.IsAvailable = field.Text.Trim() != "";
 
     void BlockCamera(bool isTyping)
     {

@@ -61,7 +61,8 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
     {
         { Building: { } building } => new TooltipBuilding(building),
         { Item: { } item } => new ItemTooltip(item),
-        { Type: LevelUpUnlockType.Expansions } => null,
+        { Ground: { } ground } => new TooltipTitled(
+            Get<IPlayerService>().IslandName(ground.Id).Current, LocalizerParams.CreateText("unlock.moreLand")),
         _ => new TooltipTitled(
             LocalizerParams.CreateText(Item.NameKey),
             Item.DescriptionKey is { } key ? LocalizerParams.CreateText(key) : null),

@@ -35,6 +35,7 @@ sealed class DailyQuestCellView : ListCell<DailyQuestCellViewData>
     readonly Panel finishedPlate = new() { Height = 60, AlignY = Align.Center, BlocksPointer = false };
     readonly Localizer progress = new() { MaxLines = 1, Margin = new(12, 0, 12, 3) };
     readonly ItemDisplay reward = new(size: 72) { Width = 108 };
+    readonly PressArea collect;
 
     public DailyQuestCellView()
     {
@@ -61,7 +62,7 @@ sealed class DailyQuestCellView : ListCell<DailyQuestCellViewData>
                 reward,
             ],
         });
-        Add(new PressArea
+        collect = Add(new PressArea
         {
             ActionAsync = () => Get<IDailyQuestImpl>().FinishDailyQuestAsync(Item.QuestId), Children = [plate],
         });
@@ -71,6 +72,7 @@ sealed class DailyQuestCellView : ListCell<DailyQuestCellViewData>
     {
         var isSpecial = quest.ShouldUseSpecialTaskBackgroundColor;
         var isFinished = quest.QuestState == QuestStateType.Finished;
+        collect.IsOn = quest.QuestState == QuestStateType.Completed;
         plate.Style = isSpecial ? Special : Plates.Tab;
         plate.Tint = isFinished ? Tint.Grey : Tint.None;
         titleIcon.Icon = quest.TitleIcon;

@@ -35,10 +35,13 @@ sealed class TooltipService : GameService
 
     public void Leave(TooltipController tooltip)
     {
-        if (bubble?.Source == tooltip) Hide();
-        if (asked != tooltip) return;
-        asked = null;
-        if (Surrounding(tooltip) is { } outer) Approach(outer);
+        if (bubble?.Source == tooltip && IsOnlyUnderToast(tooltip))
+            Guard.InBackground(async () =>
+            {
+                await Loop.Until(() => !IsOnlyUnderToast(tooltip));
+                if (!tooltip.IsHovered) Close(tooltip);
+            });
+        else Close(tooltip);
     }
 
     /// <summary>Until the pointer comes again: the answer to a press would lie on the explanation.</summary>
@@ -46,6 +49,22 @@ sealed class TooltipService : GameService
     {
         asked = null;
         Hide();
+    }
+
+    /// <summary>A toast slides over whatever the player is reading, and leaves by itself.</summary>
+    bool IsOnlyUnderToast(TooltipController tooltip)
+    {
+        var pointer = Get<UiPointer>();
+        return tooltip.At.IsEnabled && !pointer.HasMoved
+            && IsWithin(pointer.Over, Get<UiRoot>()[UiStackingCategory.InGameNotification]);
+    }
+
+    void Close(TooltipController tooltip)
+    {
+        if (bubble?.Source == tooltip) Hide();
+        if (asked != tooltip) return;
+        asked = null;
+        if (Surrounding(tooltip) is { } outer) Approach(outer);
     }
 
     /// <summary>The explanation of what the pointer is still on after it has left something in it.</summary>

@@ -29,11 +29,17 @@ sealed class RecipeTooltip(ProductionItemViewData row) : PictureTooltip
         }
     }
 
+    /// <summary>A happy island can take all of a small price; a bare 0 would look like a mistake.</summary>
     public static IEnumerable<UiNode> DisplaysOf(IReadOnlyList<ItemTransaction> costs, float size)
     {
-        // A happy island can take all of a small price; a bare 0 would look like a mistake.
-        if (costs.All(cost => cost.Amount == 0))
-            yield return new Localizer("displays.free") { Style = TextStyles.Soft };
-        foreach (var cost in costs) yield return new ItemRequirementDisplay(cost, size);
+        var free = LocalizerParams.CreateText("displays.free");
+        if (costs is []) yield return new Localizer { Shows = free, Style = TextStyles.Soft };
+        var isFree = costs.All(cost => cost.Amount == 0);
+        foreach (var cost in costs)
+        {
+            var display = isFree ? new ItemDisplay(size: size) : new ItemRequirementDisplay(cost, size);
+            if (isFree) display.Setup(cost.Item, free);
+            yield return display;
+        }
     }
 }

@@ -38,7 +38,8 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
     readonly Localizer progress = new() { MaxLines = 1, Margin = new(12, 0, 12, 3) };
     readonly ItemDisplay reward = new(size: 90) { Width = 126 };
     readonly AlertBadge notification = new(42) { AlignX = Align.Start, Margin = -9 };
-    readonly UiNode task, lockedSlot;
+    readonly PressArea task;
+    readonly UiNode lockedSlot;
 
     /// <summary>The new quest that has come on the screen, and how long ago.</summary>
     (int QuestId, float Seconds) seen;
@@ -121,6 +122,7 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
     {
         var isFinished = quest.QuestState == QuestStateType.Finished;
         var isCompleted = quest.QuestState == QuestStateType.Completed;
+        task.IsOn = isCompleted;
         plate.Style = isCompleted ? Plates.ChosenCard : Plates.Card;
         plate.Tint = isFinished ? Tint.Grey : Tint.None;
         notification.Active = quest.QuestState == QuestStateType.InProgressNew;
