@@ -4,7 +4,9 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.Bench;
 
-/// <summary>Players who all play at once: they sell, save a setting, and look at their orders or the whole island.</summary>
+/// <summary>
+/// Players who all play at once: they sell, save a setting, and look at their orders or the whole island.
+/// </summary>
 static class Crowd
 {
     const int Few = 100, Many = 1000, Level = 9, Seconds = 15, JoiningAtOnce = 20;

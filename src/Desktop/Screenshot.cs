@@ -26,7 +26,8 @@ static class Screenshot
             var showing = host.Gallery.ShowAsync(name);
             RunUntil(host, () => showing.IsCompleted);
             // A celebration can't be left before all of it has arrived.
-            if (showing is { IsCompletedSuccessfully: true, Result: { StackingCategory: UiStackingCategory.Dialog } dialog })
+            if (showing.IsCompletedSuccessfully
+                && showing.Result is { StackingCategory: UiStackingCategory.Dialog } dialog)
                 RunUntil(host, () => dialog.ClosesOnBackgroundTap, LongestCelebration);
             RunFor(host, SecondsToSettle);
             Save(Path.Combine(folder, $"{name.Replace('/', '-').Replace(' ', '-')}.png"));

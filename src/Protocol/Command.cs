@@ -6,7 +6,9 @@ namespace Kestrel.Tidewood.Protocol;
 /// <param name="Response">What the server answers or pushes.</param>
 public sealed record Command(CommandCode Code, Type? Request, Type? Response)
 {
-    /// <summary>Whether an unanswered request is sent again, if need be on the next connection, instead of failing.</summary>
+    /// <summary>
+    /// Whether an unanswered request is sent again, if need be on the next connection, instead of failing.
+    /// </summary>
     public bool SurvivesLostConnection { get; } = !typeof(IFailsOnConnectionLoss).IsAssignableFrom(Request);
 
     /// <summary>The connections on which the server sends the response unasked.</summary>

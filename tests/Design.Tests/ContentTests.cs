@@ -34,7 +34,8 @@ public sealed class ContentTests : IDisposable
             """[{ "id": 1, "name": "mill-1", "buildingGroupId": "mill", "constructionTime": 90 }]""";
 
         int Time(string group) => DesignData.Load(content.Path, group).Buildings["mill-1"].ConstructionTime;
-        Assert.Equal([20, 90, 90, 20, 20], [Time("default"), Time("slow"), Time("Slow"), Time("slower"), Time("default")]);
+        Assert.Equal(
+            [20, 90, 90, 20, 20], [Time("default"), Time("slow"), Time("Slow"), Time("slower"), Time("default")]);
     }
 
     [Fact]

@@ -165,7 +165,6 @@ sealed class TestIsland : IDisposable
         work.GetAwaiter().GetResult();
     }
 
-    /// <summary>A resource by the name that designers gave it.</summary>
     /// <summary>Looks at something in the world, and clicks it.</summary>
     public void LookAndTap(Entity entity)
     {
@@ -176,6 +175,7 @@ sealed class TestIsland : IDisposable
         Player.RunFor(.6);
     }
 
+    /// <summary>A resource by the name that designers gave it.</summary>
     public static ItemParam Item(string name, long amount) => new()
     {
         BalancingId = Design.Resources[name].Item.Id,

@@ -58,8 +58,8 @@ sealed class FontFace : IDisposable
                 Advance = positions[i].XAdvance / (float)Em,
                 Offset = new(positions[i].XOffset / (float)Em, -positions[i].YOffset / (float)Em),
             };
-            // The font pulls some capitals so close that the space before them seems to be missing, and it has no narrow
-            // one, as in "1:30 PM".
+            // The font pulls some capitals so close that the space before them seems to be missing, and it has no
+            // narrow one, as in "1:30 PM".
             if (text[index] is ' ' or '\u202F') glyph.Advance = Width(' ');
             if (evenDigits && char.IsAsciiDigit(text[index]))
             {
@@ -81,7 +81,9 @@ sealed class FontFace : IDisposable
         typeface.Dispose();
     }
 
-    /// <summary>A file on the disk is mapped into memory: reading one of 13 MB would stop the game for a moment.</summary>
+    /// <summary>
+    /// A file on the disk is mapped into memory: reading one of 13 MB would stop the game for a moment.
+    /// </summary>
     static SKTypeface? Open(Stream file) =>
         file is FileStream { Name: var path } ? SKTypeface.FromFile(path) : SKTypeface.FromStream(file);
 

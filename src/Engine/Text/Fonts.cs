@@ -44,7 +44,9 @@ public sealed class Fonts(IAssets assets) : IDisposable
         return fallback.Knows(word) ? fallback : null;
     }
 
-    /// <summary>For one letter with its marks: the game's own, else one of this machine, else the last resort.</summary>
+    /// <summary>
+    /// For one letter with its marks: the game's own, else one of this machine, else the last resort.
+    /// </summary>
     internal FontFace? FaceForLetter(ReadOnlySpan<char> letter, Weight weight, bool bold)
     {
         if ((FaceFor(letter, weight, bold) ?? installed.FaceFor(letter)) is { } face) return face;

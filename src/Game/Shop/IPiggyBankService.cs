@@ -1,9 +1,9 @@
 using System.Diagnostics.CodeAnalysis;
-using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Conditions;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Shop;
 

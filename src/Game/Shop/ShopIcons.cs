@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Game.World.Models;
 using Kestrel.Tidewood.Engine.Drawing;
+using Kestrel.Tidewood.Game.World.Models;
 
 namespace Kestrel.Tidewood.Game.Shop;
 

@@ -25,7 +25,9 @@ public sealed record ShopTab(ShopTabIdentifier Identifier, string Icon, int Sort
 
     public int SortOrder { get; private set; } = SortOrder;
 
-    /// <summary>Like all that depends on deals and offers, it is asked for each time: test groups have their own.</summary>
+    /// <summary>
+    /// Like all that depends on deals and offers, it is asked for each time: test groups have their own.
+    /// </summary>
     public Func<int> UnlockLevel { get; init; } = () => 0;
 
     /// <summary>Its place for the test group that sees another order.</summary>

@@ -2,8 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Progression;
 using Kestrel.Tidewood.Server.Island;
+using Kestrel.Tidewood.Server.Progression;
 using Kestrel.Tidewood.Server.Quests;
 
 namespace Kestrel.Tidewood.Server.Achievements;

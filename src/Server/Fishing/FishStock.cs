@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Server.Progression;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Design.Progression;
@@ -6,6 +5,7 @@ using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Fishing;
 

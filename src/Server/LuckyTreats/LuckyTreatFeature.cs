@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Server.Progression;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Items;
@@ -8,6 +7,7 @@ using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Inbox;
 using Kestrel.Tidewood.Server.Profile;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.LuckyTreats;
 

@@ -1,9 +1,9 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Inbox;
-using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.SeasonPass;
 

@@ -1,10 +1,10 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Data;
 using Kestrel.Tidewood.Server.Events;
 using Kestrel.Tidewood.Server.Quests.Tasks;
-using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Design.TimeUnits;
 
 namespace Kestrel.Tidewood.Server.SeasonPass;

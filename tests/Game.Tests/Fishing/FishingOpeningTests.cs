@@ -1,6 +1,6 @@
 using Kestrel.Tidewood.Game.Fishing;
-using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Tests.Island;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 

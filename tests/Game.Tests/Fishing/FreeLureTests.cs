@@ -1,10 +1,10 @@
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Fishing;
-using Kestrel.Tidewood.Game.Ui.Elements;
-using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Services.Adverts.Ui;
+using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;

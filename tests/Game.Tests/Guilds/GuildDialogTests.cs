@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Input;
@@ -23,7 +24,6 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Protocol;
-using Kestrel.Tidewood.Design;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
 

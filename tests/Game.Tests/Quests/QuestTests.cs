@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Design.Quests.Conversations;
@@ -22,7 +23,6 @@ using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
-using System.Numerics;
 using static Kestrel.Tidewood.Protocol.QuestStateType;
 
 namespace Kestrel.Tidewood.Game.Tests.Quests;
@@ -260,7 +260,8 @@ public sealed class QuestTests
         using (island.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Visiting))
         {
             quests.UpdateQuestsByType([finished], QuestUpdateMethod.Additive);
-            Assert.Equal((1, 0), (world.With<ViewAssetReference>().Count(IsPicnic), world.With<SpawnEffectTag>().Count));
+            Assert.Equal(
+                (1, 0), (world.With<ViewAssetReference>().Count(IsPicnic), world.With<SpawnEffectTag>().Count));
         }
         foreach (var _ in new int[2]) quests.UpdateQuestsByType([finished], QuestUpdateMethod.Additive);
 

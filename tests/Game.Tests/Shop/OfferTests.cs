@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
@@ -6,6 +5,7 @@ using Kestrel.Tidewood.Game.Shop.Billing;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Shop.Spotlight;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -7,6 +6,7 @@ using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Payments;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Shop;

@@ -148,7 +148,8 @@ public sealed class ShopTests
 
         void WaitFor(TimeSpan time)
         {
-            island.Ask(new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = (int)time.TotalSeconds });
+            island.Ask(
+                new SetDailyDealContainerRemainingTimeCheatRequest { RemainingSeconds = (int)time.TotalSeconds });
             deals.SetUpdatedInformation(island.Ask(new DailyDealContainerInfoRequest()).DealContainerGroup);
         }
 

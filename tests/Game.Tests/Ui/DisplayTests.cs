@@ -140,7 +140,8 @@ public sealed class DisplayTests : IDisposable
         field.Text += "a";
         Assert.Null(Shown());
 
-        string? Shown() => field.Find<FieldRefusal>() is { Active: true } refusal ? refusal.Find<Label>()!.Text.Text : null;
+        string? Shown() =>
+            field.Find<FieldRefusal>() is { Active: true } refusal ? refusal.Find<Label>()!.Text.Text : null;
     }
 
     [Fact]

@@ -17,7 +17,8 @@ static class SpawnZoneCheck
             {
                 report.If(!known.Add(zone.ZoneId), zone, nameof(zone.ZoneId), $"Zone id {zone.ZoneId} is duplicated");
                 foreach (var named in zone.ConditionsToEnable.Concat(zone.ConditionsToDisable))
-                    report.If(design.FindQuest(named) is null, zone, nameof(zone.ZoneId), $"{named.List} are no quests");
+                    report.If(
+                        design.FindQuest(named) is null, zone, nameof(zone.ZoneId), $"{named.List} are no quests");
             }
             foreach (var zone in definition.SpawnerZones)
                 report.If(zone.SpawnPoints.Any(point => zone.ContainersAt(point).Count == 0),

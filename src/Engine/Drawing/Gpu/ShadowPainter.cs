@@ -9,8 +9,8 @@ sealed class ShadowPainter(Scenery scenery, WorldCamera camera, RegionBuffers re
     const int Slices = 5;
 
     /// <summary>
-    /// While the last map covers the view, changes may start the next one anew for this many frames. Then it is finished
-    /// as it is.
+    /// While the last map covers the view, changes may start the next one anew for this many frames. Then it is
+    /// finished as it is.
     /// </summary>
     const int LongestWait = 2 * Slices;
 

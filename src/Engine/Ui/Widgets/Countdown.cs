@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Engine.Time;
 
 namespace Kestrel.Tidewood.Engine.Ui.Widgets;
 
-/// <summary>The time that is left until a moment. The text is rewritten once a second, or as often as it changes.</summary>
+/// <summary>
+/// The time that is left until a moment. The text is rewritten once a second, or as often as it changes.
+/// </summary>
 public class Countdown : Label, IUpdated
 {
     ITimeService? time;

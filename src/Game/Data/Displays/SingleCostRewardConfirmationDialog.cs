@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;

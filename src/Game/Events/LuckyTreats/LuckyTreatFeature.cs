@@ -1,9 +1,9 @@
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events.LuckyTreats.Ui;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;

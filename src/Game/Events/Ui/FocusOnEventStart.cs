@@ -8,8 +8,8 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Events.Ui;
 
 /// <summary>
-/// Draws the camera to its place when any event starts or the player comes back, while its own runs. On a visit the place
-/// is another player's, and at sea the camera belongs to the ship.
+/// Draws the camera to its place when any event starts or the player comes back, while its own runs. On a visit the
+/// place is another player's, and at sea the camera belongs to the ship.
 /// </summary>
 public sealed class FocusOnEventStart(EventType eventToCheck) : SceneObject
 {

@@ -1,8 +1,8 @@
 using System.Numerics;
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 
 namespace Kestrel.Tidewood.Game.Fishing.Casting;
 

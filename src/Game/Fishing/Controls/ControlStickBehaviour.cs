@@ -1,7 +1,7 @@
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 

@@ -1,6 +1,6 @@
 using System.Numerics;
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Casting;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 
 namespace Kestrel.Tidewood.Game.Fishing.Crew;
 

@@ -1,8 +1,8 @@
-using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Game.Fishing.Casting;
+using Kestrel.Tidewood.Game.Fishing.Fish;
 
 namespace Kestrel.Tidewood.Game.Fishing.Effects;
 

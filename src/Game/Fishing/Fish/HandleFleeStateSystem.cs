@@ -1,7 +1,7 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Movement;
+using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Reeling;

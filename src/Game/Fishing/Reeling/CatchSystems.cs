@@ -1,6 +1,6 @@
 using System.Numerics;
-using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Entities.Sync;
 using Kestrel.Tidewood.Game.Fishing.Casting;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.World.Modes;

@@ -56,7 +56,9 @@ public sealed class InboxTitleScrollerController : Row
         Listen<InboxUpdatedEvent>(_ => TakeOverChangedTitles());
     }
 
-    /// <summary>The letter stays open while another dialog covers this one, such as the guild that it invites to.</summary>
+    /// <summary>
+    /// The letter stays open while another dialog covers this one, such as the guild that it invites to.
+    /// </summary>
     protected override void OnDisabled()
     {
         if (Active) return;

@@ -19,7 +19,9 @@ public readonly record struct Building(
 /// <summary>The tile with the smallest x and y that a building takes. Those beside the grid have none.</summary>
 public readonly record struct GridTransform(int X, int Y, bool IsRotated = false)
 {
-    /// <summary>The player always sees the front and the same side: a turned building is its own mirror image.</summary>
+    /// <summary>
+    /// The player always sees the front and the same side: a turned building is its own mirror image.
+    /// </summary>
     public WorldRotation Rotation =>
         new(Quaternion.CreateFromAxisAngle(Vector3.UnitY, IsRotated ? MathF.PI / 2 : 0), IsRotated);
 }

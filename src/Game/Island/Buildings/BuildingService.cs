@@ -177,7 +177,9 @@ sealed class BuildingService : GameService, IBuildingService
             BalancingId = building.Id.Value, TakeFromLimitedStorage = takeFromLimitedStorage,
         }, ScreenCenter);
 
-    /// <summary>What a house has earned by itself, which the server pays out before anything else is done to it.</summary>
+    /// <summary>
+    /// What a house has earned by itself, which the server pays out before anything else is done to it.
+    /// </summary>
     IReadOnlyList<ItemTransaction> RentOf(Entity building) =>
         building.TryGet<ProductionData>(out var work) && work.Recipe.HasConstantProduction
             ? Get<IProductionService>().GetProductionRewards(building, work.Recipe, work.Ready)

@@ -29,7 +29,8 @@ sealed class IslandLocksFeature : IFeature
         game.Scene("land/locks", () => new Column
         {
             Spacing = 30, Align = Align.Center,
-            Children = [.. Grounds().Where(ground => !ground.IsAlwaysUnlocked).Select(ground => new IslandLabel(ground))],
+            Children =
+                [.. Grounds().Where(ground => !ground.IsAlwaysUnlocked).Select(ground => new IslandLabel(ground))],
         });
         game.Scene("land/opened", () => new IslandBanner(Grounds()["parrotKey"]));
 
@@ -38,7 +39,8 @@ sealed class IslandLocksFeature : IFeature
 
     static void AddLock(GameSetup game, BuildingGroundType ground)
     {
-        if (game.Get<IBalancingDataService>().Current.FeatureUnlocks.Find(ground.UnlockFeatureId) is not { } feature) return;
+        var features = game.Get<IBalancingDataService>().Current.FeatureUnlocks;
+        if (features.Find(ground.UnlockFeatureId) is not { } feature) return;
         var own = game.Get<IBuildingGroundService>()[ground.Id];
         game.Stage.Root.Add(new IslandUnlockHandler(feature, ground)
         {

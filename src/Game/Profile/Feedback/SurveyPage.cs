@@ -13,7 +13,9 @@ public sealed class SurveyPage(Toolbox tools)
     /// <summary>Fills in two answers of the page's form.</summary>
     const string Answers = "?usp=pp_url&entry.2071880524={PLAYER_ID}&entry.29524838={PLAYER_LEVEL}";
 
-    /// <summary>Asks first, as the page learns who the player is. Ends when the player is back, or in the browser.</summary>
+    /// <summary>
+    /// Asks first, as the page learns who the player is. Ends when the player is back, or in the browser.
+    /// </summary>
     public async Task OpenAsync()
     {
         var views = tools.Get<IUiStackingService>();

@@ -39,7 +39,8 @@ public static class BuffVisualsHelper
         var amount = buff.Addition != 0 ? buff.Addition : buff.OnTop;
         var isShare = share != 0 || (amount == 0 && (factor is not null || buff.FactorAdditionMultiplication != 0));
         var value = isShare ? LocalizerParams.CreatePercentage(Math.Abs(share))
-            : buff.Target == BuffTarget.Time && buff.Addition == 0 ? LocalizerParams.CreateDurationFixed(Math.Abs(amount))
+            : buff.Target == BuffTarget.Time && buff.Addition == 0
+                ? LocalizerParams.CreateDurationFixed(Math.Abs(amount))
             : LocalizerParams.CreateNumber(Math.Abs(amount));
         return ((isShare ? share : amount) < 0 ? NegativeBonusLocaKey : PositiveBonusLocaKey, value);
     }

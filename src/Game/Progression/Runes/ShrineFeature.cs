@@ -1,9 +1,9 @@
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Hud;

@@ -9,8 +9,8 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 namespace Kestrel.Tidewood.Game.Quests.Conversations;
 
 /// <summary>
-/// The whole window as a tap area; Enter and Space count as one. The first tap of a step ends its animations. Later ones go
-/// on, once the step has been there for a moment and its own delay after the text has passed.
+/// The whole window as a tap area; Enter and Space count as one. The first tap of a step ends its animations. Later
+/// ones go on, once the step has been there for a moment and its own delay after the text has passed.
 /// </summary>
 sealed class ConversationInputHandler : UiNode, IPressable
 {

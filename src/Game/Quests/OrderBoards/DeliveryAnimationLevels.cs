@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Game.Progression;
 
 namespace Kestrel.Tidewood.Game.Quests.OrderBoards;
 
-/// <summary>New players are shown where their delivery goes: up to a level, which differs from board to board.</summary>
+/// <summary>
+/// New players are shown where their delivery goes: up to a level, which differs from board to board.
+/// </summary>
 public interface IDeliveryAnimationLevels
 {
     bool IncludePlayer(OrderboardSlotType board);

@@ -66,7 +66,8 @@ public sealed class OrderBoardConditions(Stage stage, Id<OrderboardSlotType> boa
     bool CheckOrder(OrderParam order, int? positionId) => positionId is null && Type.OnlyWholeOrdersAreFulfillable
         ? order.CanOrderBeFulfilled(Now, Inventory)
         : order.Position.Any(position =>
-            (positionId is null || position.PositionId == positionId) && position.CanOrderPositionBeFulfilled(Inventory));
+            (positionId is null || position.PositionId == positionId)
+            && position.CanOrderPositionBeFulfilled(Inventory));
 
     EventCondition WithGoodsAndOrders(Func<bool> isTrue) =>
         When(isTrue).On<InventoryChangedEvent>().On<OrderBoardUpdatedEvent>().On<OrderAvailabilityChangedEvent>();

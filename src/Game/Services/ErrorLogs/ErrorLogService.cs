@@ -3,8 +3,8 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Services.Consent;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Services.Consent;
 
 namespace Kestrel.Tidewood.Game.Services.ErrorLogs;
 

@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
 

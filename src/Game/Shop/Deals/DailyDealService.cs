@@ -1,19 +1,18 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
-using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Time;
-using Kestrel.Tidewood.Game.Network;
-using Kestrel.Tidewood.Game.Network.KeyValues;
-using Kestrel.Tidewood.Game.Progression.Levels;
-
-using ITimer = Kestrel.Tidewood.Engine.Time.ITimer;
-using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Design.Services;
 using Kestrel.Tidewood.Design.Shop;
+using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
+using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Protocol;
+using ITimer = Kestrel.Tidewood.Engine.Time.ITimer;
 
 namespace Kestrel.Tidewood.Game.Shop.Deals;
 

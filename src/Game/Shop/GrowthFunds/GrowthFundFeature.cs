@@ -1,8 +1,8 @@
-using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Shop;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Shop.Ui;
 using Kestrel.Tidewood.Protocol;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
-using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Ui.Buttons;

@@ -1,10 +1,10 @@
-using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;

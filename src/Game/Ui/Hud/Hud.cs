@@ -67,7 +67,8 @@ sealed class Hud : UiNode, IHud
     public IDisposable Hide(HudPlace places) => hidden.Hold(places);
 
     public UiNode? FindFoldOf(UiNode control) =>
-        places.Values.Select(place => (place.Node as HudRail)?.FindFoldOf(control)).FirstOrDefault(fold => fold != null);
+        places.Values.Select(place => (place.Node as HudRail)?.FindFoldOf(control))
+            .FirstOrDefault(fold => fold is not null);
 
     /// <summary>Call before it is shown, in the order of the controls.</summary>
     public void Add(HudPlace place, UiNode control, IValue<bool>? isShown)

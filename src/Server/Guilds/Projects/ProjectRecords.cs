@@ -15,7 +15,9 @@ sealed class ProjectRecords(DesignData design, Clock clock, Players players, Gui
     }
 
     public void Push(Guild guild, long except = 0) => roster.Push(
-        guild, new GuildProjectUpdateResponse { GuildProject = { All(guild) }, Timestamp = clock.Milliseconds }, except);
+        guild,
+        new GuildProjectUpdateResponse { GuildProject = { All(guild) }, Timestamp = clock.Milliseconds },
+        except);
 
     /// <summary>The best first. No two share a rank.</summary>
     public List<GuildProjectContributionParam> Ranking(ProjectRun run) =>

@@ -1,9 +1,9 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Requests;
+using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;

@@ -9,7 +9,9 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 
-/// <summary>A bar that fills from the bottom, with a gift at each threshold. Pointing at it shows the numbers.</summary>
+/// <summary>
+/// A bar that fills from the bottom, with a gift at each threshold. Pointing at it shows the numbers.
+/// </summary>
 sealed class ThresholdRewardWidget : UiNode
 {
     const int AllRewardsReached = -1;

@@ -1,5 +1,5 @@
-using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Text;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Typing;

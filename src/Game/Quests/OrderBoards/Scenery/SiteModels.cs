@@ -91,7 +91,8 @@ static class SiteModels
     static void Runways(MeshBuilder b)
     {
         b.Box(-2.5f, -.1f, 0, 4.4f, .12f, 9.6f, Palette.Stone);
-        for (var joint = -2; joint <= 2; joint++) b.Box(-2.5f, .02f, joint * 1.6f, 4.4f, .005f, .04f, Palette.StoneDark);
+        for (var joint = -2; joint <= 2; joint++)
+            b.Box(-2.5f, .02f, joint * 1.6f, 4.4f, .005f, .04f, Palette.StoneDark);
         b.Box(-2.5f, .02f, 0, .04f, .005f, 9.6f, Palette.StoneDark);
         for (var strip = -1; strip <= 1; strip++)
         {

@@ -6,8 +6,8 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Services.Consent.Ui;
 
 /// <summary>
-/// The question of the first start. Whoever leaves it without an answer has agreed to nothing, and is asked again at the
-/// next start.
+/// The question of the first start. Whoever leaves it without an answer has agreed to nothing, and is asked again at
+/// the next start.
 /// </summary>
 sealed class ConsentBannerDialog : View<bool>
 {

@@ -32,7 +32,8 @@ static class StarlightModels
         Parts.Flowers(b.At(.7f, .05f, .8f), 1.1f, .9f, [Palette.Violet, Palette.Lemon, Palette.White]);
         b.At(0, 1.2f, 0).Turning(1.6f, swarm =>
         {
-            for (var i = 0; i < 5; i++) swarm.Around(i, 5).Ball(.6f + i % 2 * .4f, i * .08f, 0, .06f, Palette.Gold, 1, 4, 2);
+            for (var i = 0; i < 5; i++)
+                swarm.Around(i, 5).Ball(.6f + i % 2 * .4f, i * .08f, 0, .06f, Palette.Gold, 1, 4, 2);
         });
     }
 

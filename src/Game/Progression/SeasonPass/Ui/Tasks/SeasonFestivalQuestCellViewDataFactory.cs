@@ -5,7 +5,6 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Ui.Localization;
-
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 

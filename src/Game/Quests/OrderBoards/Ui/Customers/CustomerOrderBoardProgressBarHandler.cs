@@ -1,8 +1,8 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;

@@ -84,7 +84,9 @@ public sealed class OrderSelectionEntry : PressArea
 
     int RequiredLevel => data!.Slot.Requirements?.MinPlayerLevel ?? 1;
 
-    /// <summary>A hidden note looks locked, so that a tutorial can show one order at a time. It still answers taps.</summary>
+    /// <summary>
+    /// A hidden note looks locked, so that a tutorial can show one order at a time. It still answers taps.
+    /// </summary>
     public void HideEntry(bool shouldHide)
     {
         isHidden = shouldHide;
