@@ -7,6 +7,9 @@ import { inflateSync } from 'node:zlib'
 const [target] = process.argv.slice(2)
 const modules = 'node_modules'
 
+/** The loudest tenth of a second in the interface's sounds, where 1 is full scale. */
+const loudest = .18
+
 const fonts = {
   'Fredoka-Medium': 'fredoka/500Medium/Fredoka_500Medium',
   'Fredoka-SemiBold': 'fredoka/600SemiBold/Fredoka_600SemiBold',
@@ -74,13 +77,16 @@ function copy(source, name, line) {
   copyFileSync(find(source, line), place(name))
 }
 
-/** Writes a compressed recording as a plain one: 16 bits, one channel. */
+/** Writes a compressed recording as a plain one: 16 bits, one channel, and no louder than the interface. */
 async function unpack(source, name, line) {
   const { FLACDecoder } = await import('@wasm-audio-decoders/flac')
   const decoder = new FLACDecoder()
   await decoder.ready
   const { channelData, samplesDecoded, sampleRate } = await decoder.decodeFile(readFileSync(find(source, line)))
   decoder.free()
+  const mix = Array.from({ length: samplesDecoded }, (_, i) =>
+    channelData.reduce((sum, channel) => sum + channel[i], 0) / channelData.length)
+  const volume = Math.min(1, loudest / loudness(mix, sampleRate / 10))
   const wave = Buffer.alloc(44 + 2 * samplesDecoded)
   wave.write('RIFF', 0)
   wave.writeUInt32LE(wave.length - 8, 4)
@@ -94,11 +100,19 @@ async function unpack(source, name, line) {
   wave.writeUInt16LE(16, 34)
   wave.write('data', 36)
   wave.writeUInt32LE(2 * samplesDecoded, 40)
-  for (let i = 0; i < samplesDecoded; i++) {
-    const mixed = channelData.reduce((sum, channel) => sum + channel[i], 0) / channelData.length
-    wave.writeInt16LE(Math.round(32767 * Math.max(-1, Math.min(1, mixed))), 44 + 2 * i)
-  }
+  for (const [i, sample] of mix.entries())
+    wave.writeInt16LE(Math.round(32767 * Math.max(-1, Math.min(1, sample * volume))), 44 + 2 * i)
   writeFileSync(place(name), wave)
+}
+
+/** The effective level of the loudest stretch of so many samples. */
+function loudness(samples, length) {
+  let sum = 0, highest = 0
+  samples.forEach((sample, i) => {
+    sum += sample ** 2 - (samples[i - length] ?? 0) ** 2
+    highest = Math.max(highest, sum)
+  })
+  return Math.sqrt(highest / length)
 }
 
 /** Writes a web font as a plain one: the same tables, not compressed. */

@@ -15,8 +15,8 @@ sealed class FishingShipFeature : IFeature
             new ModelObject { Key = FishingShipModels.Marker, Still = false });
 
         var made = new SynthesizedSounds(new());
-        game.Sound("boat-standing", Motor(made.Boat(strokesPerSecond: 4, wash: .03f), volume: .25f));
-        game.Sound("boat-moving", Motor(made.Boat(strokesPerSecond: 9, wash: .12f), volume: .5f));
+        game.Sound("boat-standing", Motor(made.Boat(strokesPerSecond: 4, wash: .03f), volume: .4f));
+        game.Sound("boat-moving", Motor(made.Boat(strokesPerSecond: 9, wash: .12f), volume: .8f));
 
         game.System<FishingShipTappedSystem>();
         game.System<SetFishingShipMovementVectorSystem>();
