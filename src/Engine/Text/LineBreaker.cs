@@ -69,8 +69,12 @@ sealed class LineBreaker(string text, IReadOnlyList<Glyph> glyphs, float width)
         if (i + 1 >= glyphs.Count) return false;
         var letter = text[glyphs[i].Index];
         var next = text[glyphs[i + 1].Index];
-        return letter == '-' && char.IsLetter(next) || IsIdeograph(letter) && char.IsLetter(next) || IsIdeograph(next);
+        return letter == '-' && char.IsLetter(next) && !FollowsSingleLetter(i)
+            || IsIdeograph(letter) && char.IsLetter(next) || IsIdeograph(next);
     }
+
+    /// <summary>As in "e-mail", which stays together.</summary>
+    bool FollowsSingleLetter(int i) => i < 2 || !char.IsLetterOrDigit(text[glyphs[i - 2].Index]);
 
     static bool IsIdeograph(char letter) => letter is >= '\u2E80' and < '\uA000' or >= '\uAC00' and < '\uD7B0';
 }

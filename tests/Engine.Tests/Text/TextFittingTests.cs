@@ -19,6 +19,7 @@ public sealed class TextFittingTests : IDisposable
     [InlineData("one\ntwo", 1000, "one|two")]
     [InlineData("one\n", 1000, "one|")]
     [InlineData("north-west 5-6", 110, "north-|west |5-6")]
+    [InlineData("an e-mail", 110, "an |e-mail")]
     [InlineData("12\u00A0450 coins", 110, "12\u00A0450 |coins")]
     [InlineData("島を建てる", 70, "島を|建て|る")]
     [InlineData("", 100, "")]

@@ -53,9 +53,11 @@ sealed class HappinessBonusesItemView : ListCell<HappinessBonusesItemData>
         arrow.DestroyChildren();
         arrow.Add(new SignView(SignShape.Right, row.IsHighlighted ? Palette.Orange : Palette.Blue, 42));
         indicator.DestroyChildren();
+        // Costs fall where the player is better off, and points rise.
+        var rises = row.IncreaseIndicator > 0 == island.Active;
         indicator.Add<UiNode>(row.IncreaseIndicator == 0
             ? new Label { Text = "=", Style = Neutral }
-            : new SignView(row.IncreaseIndicator > 0 ? SignShape.Rise : SignShape.Fall, colors, 42));
+            : new SignView(rises ? SignShape.Rise : SignShape.Fall, colors, 42));
     }
 
     protected override void Fill(HappinessBonusesItemData item) => SetData(item);

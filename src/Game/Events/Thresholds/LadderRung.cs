@@ -16,7 +16,7 @@ sealed class LadderRung : Column
     public const float Breadth = 252, Tallness = 348;
 
     /// <summary>The bar's round ends are cut off, so that the bars of neighbours join.</summary>
-    const float Overhang = 15;
+    const float Overhang = 24;
 
     readonly Localizer number = new() { Style = TextStyles.On(Palette.Blue, 33), MaxLines = 1 };
     readonly IconView symbol = new(size: 45);

@@ -53,12 +53,13 @@ sealed class ShipRewardDisplays : Row
 sealed class ShipRewardsDisplay : Card
 {
     const int OptionPlaces = 4;
+    const float IconSize = 66;
 
     readonly ShipLight light = new();
     readonly ShipLightAnimation flight = new();
-    readonly Column items = new() { Spacing = 6, TextStyle = TextStyles.Number };
+    readonly RewardDisplay items = new(places: 3, IconSize);
     readonly Row optionIcons = new() { Gather = Align.Center };
-    readonly OrderBonusDisplay bonus = new(63);
+    readonly OrderBonusDisplay bonus = new(IconSize);
     readonly Column special, content;
     bool isReached;
 
@@ -79,8 +80,7 @@ sealed class ShipRewardsDisplay : Card
     /// <param name="lightSource">Where its light comes flying from, if it is reached just now.</param>
     public void Setup(OrderPositionParam step, IReadOnlyList<ItemParam> options, bool reached, UiNode? lightSource)
     {
-        items.DestroyChildren();
-        foreach (var reward in step.Reward) items.Add(new ItemAmountDisplay(reward.ToItemTransaction(), 54));
+        items.ShowRewardsWithoutPositiveKey(step.Reward.Select(reward => reward.ToItemTransaction()));
         optionIcons.DestroyChildren();
         if (options.Count > OptionPlaces)
             Log.Warning<ShipRewardDisplays>($"rewardOption Length: {options.Count} is larger than "
