@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using static Kestrel.Tidewood.Game.Inbox.Toasts.InGameNotificationPriority;
@@ -70,6 +71,20 @@ public sealed class ToastTests : IDisposable
         Assert.NotNull(island.Player.Find<AInGameNotificationDisplay>());
         island.Player.RunFor(5);
         Assert.Equal(["bread", "bread"], shown);
+    }
+
+    [Fact]
+    public void No_toast_covers_the_ground_while_the_player_holds_a_building()
+    {
+        var placement = island.Get<IBuildingPlacement>();
+        Assert.True(placement.StartMovementOfBuilding(island.Building("house-1")));
+        island.Player.RunFor(.5);
+        Queue("urgent", VeryHigh);
+        island.Player.RunFor(2);
+        Assert.Empty(shown);
+
+        placement.CancelEditMode();
+        island.Player.Until(() => shown is ["urgent"]);
     }
 
     [Fact]

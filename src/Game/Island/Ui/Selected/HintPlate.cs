@@ -1,11 +1,15 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.Selected;
 
-/// <summary>A name and a line of advice at the lower edge of the window.</summary>
+/// <summary>
+/// A name and a line of advice at the lower edge of the window, for as long as the player holds a building. No toast
+/// covers the ground meanwhile.
+/// </summary>
 sealed class HintPlate : Panel
 {
     public HintPlate(string nameKey, string hintKey)
@@ -23,6 +27,7 @@ sealed class HintPlate : Panel
             ],
         });
         Children = [Row];
+        Add(new PauseInGameNotificationOnEnable());
     }
 
     public Row Row { get; } = new() { Spacing = 24 };
