@@ -28,6 +28,7 @@ sealed class DialogsFeature : IFeature
         var design = game.Options.Design;
         game.Scene("dialogs/message", () => new SingleButtonDialog("navigation.exit") { Picture = "sailboat" });
         game.Scene("dialogs/confirm", () => new ConfirmDialog("navigation.exit") { Picture = "sailboat" });
+        game.Scene("dialogs/exit", () => new ExitDialog());
         game.Scene("dialogs/hold", () => new HoldToConfirmDialog("navigation.exit"));
         game.Scene("dialogs/generic", () => new GenericConfirmationDialog(
             new(LocalizerParams.CreateText("skip.title"), LocalizerParams.CreateText("skip.text"))
