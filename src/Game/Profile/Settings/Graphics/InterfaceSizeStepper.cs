@@ -15,6 +15,9 @@ sealed class InterfaceSizeStepper : Row
     /// <summary>A new size moves everything, so it waits for the last click.</summary>
     const double RestSeconds = .5;
 
+    /// <summary>Layout units by which a dialog's title and cross stand out.</summary>
+    const float Overhang = 45;
+
     readonly Stepper stepper = new() { Min = Smallest, Max = Largest, Step = Step, Write = share => $"{share} %" };
     readonly Localizer note = new("settings.size.largest") { Style = TextStyles.Small, MaxWidth = 240 };
     long? pending;
@@ -66,7 +69,7 @@ sealed class InterfaceSizeStepper : Row
         var ui = Get<UiRoot>();
         var (place, room) = (dialog.WindowBounds.Position, ui.WindowBounds.Size - dialog.WindowBounds.Size);
         var wanted = place + kept - pressed!.WindowBounds.Center;
-        var shift = Vector2.Max(Vector2.Zero, Vector2.Min(wanted, room)) - place;
+        var shift = Vector2.Max(new(Overhang * ui.Unit), Vector2.Min(wanted, room)) - place;
         dialog.Position += new Vector3(shift / ui.Unit, 0);
         ui.LayOut();
     }
