@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Events.CruiseShip;
 using Kestrel.Tidewood.Game.Events.Tournaments;
 using Kestrel.Tidewood.Game.Guilds;
@@ -29,8 +30,8 @@ sealed class Cruising : IHabit
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
         if (cruise.HasActiveMission() || completed >= limit) return false;
         if (FindMission(player) is not { } mission) return false;
-        player.Do(() => cruise.PickMissionAsync(mission.Id, buyMission: false));
-        return true;
+        return player.Do(() =>
+            player.Get<IPlayerRequests>().TryAsync(cruise.PickMissionAsync(mission.Id, buyMission: false)));
     }
 
     public static GuildCruiseShipMissionParam? FindMission(Islander player) =>

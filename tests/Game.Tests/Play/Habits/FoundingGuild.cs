@@ -25,7 +25,7 @@ sealed class FoundingGuild : IHabit
         var guild = player.Get<IGuildService>();
         isFounder = player.TryByHand("found guild", () =>
             (!guild.IsPlayerInGuild || TryLeave(player, guild)) && TryFound(player, guild));
-        return true;
+        return isFounder;
     }
 
     static bool TryLeave(Islander player, IGuildService guild)

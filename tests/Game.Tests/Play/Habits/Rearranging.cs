@@ -57,16 +57,22 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return ornament.Get<GridTransform>() != before;
     }
 
-    static bool TryStore(Islander player, Entity ornament)
+    public static bool TryStore(Islander player, Entity ornament)
     {
         var count = player.Buildings.Count();
-        player.Get<IBuildingSelection>().Select(ornament);
-        player.Hand.RunFor(.6);
-        player.Press(player.See<StoreBuildingButton>());
+        PressStore(player, ornament);
         player.See<BuildingStorageConfirmationDialog>()?.Complete(true);
         player.Hand.RunFor(1);
         player.LookUp();
         return player.Buildings.Count() < count;
+    }
+
+    /// <summary>Whether the shed has room is another question.</summary>
+    public static void PressStore(Islander player, Entity building)
+    {
+        player.Get<IBuildingSelection>().Select(building);
+        player.Hand.RunFor(.6);
+        player.Press(player.See<StoreBuildingButton>());
     }
 
     static T? SeeStored<T>(Islander player) where T : UiNode
@@ -76,7 +82,7 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return player.SeeRow<T>(_ => true);
     }
 
-    static bool TryPlace(Islander player)
+    public static bool TryPlace(Islander player)
     {
         var count = player.Buildings.Count();
         player.Press(SeeStored<BuildingStorageItemView>(player));
@@ -92,7 +98,7 @@ sealed class Rearranging() : Occasional(first: 5, visitsBetween: 12)
         return ConfirmDemolition(player);
     }
 
-    static ResearchLevel? NextSlot(Islander player)
+    public static ResearchLevel? NextSlot(Islander player)
     {
         var shed = player.Design.InventoryGroups[InventoryGroupType.StoredBuildings].BuildingStorage;
         return player.Get<IResearchService>().TryGetNextResearchLevel(shed.ResearchToExpandStorage!.Value, out var next)

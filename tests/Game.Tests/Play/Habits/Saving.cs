@@ -1,14 +1,16 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Keeps the goods for the next building that a quest asks for. If it takes something that nobody makes yet, whatever
-/// makes that comes first. Without such a quest it wants more of what most buildings lack.
+/// Keeps the goods for the next building that a quest asks for. If that takes more people than are free, a home comes
+/// first; if it takes something that nobody makes yet, whatever makes that does. Without such a quest it wants more of
+/// what most buildings lack.
 /// </summary>
 sealed class Saving : IHabit
 {
@@ -30,10 +32,24 @@ sealed class Saving : IHabit
             Constructing.IsAsked(player, building) || Upgrading.IsAsked(player, building))
             ?? FindMaker(player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>())
             ?? next.Find(building => Products(player, building).Contains(scarcest));
-        for (var step = 0; step < MostSteps && player.Goal is { } goal
-            && FindMaker(goal.ConstructionStates.Costs.Select(cost => cost.Item)) is { } maker; step++)
-            player.Goal = maker;
+        for (var step = 0; step < MostSteps && player.Goal is { } goal && FindFirst(goal) is { } first; step++)
+            player.Goal = first;
         return false;
+
+        BuildingType? FindFirst(BuildingType building) =>
+            FindHome(building) ?? FindMaker(building.ConstructionStates.Costs.Select(cost => cost.Item));
+
+        BuildingType? FindHome(BuildingType building)
+        {
+            var taken = building.ConstructionStates.Effects.EffectResources
+                .Where(effect => effect.Amount < 0).Select(effect => -effect);
+            return building.BuildingLevel == 1
+                && taken.MissingToPay(player.Design, player.Get<IPlayerFacts>()) is [var people, ..]
+                    ? next.Where(home => home.FinishStates.Effects.EffectResources
+                            .Any(effect => effect.Item == people.Item && effect.Amount > 0))
+                        .MinBy(home => home.ConstructionStates.Costs.Sum(cost => cost.Amount))
+                    : null;
+        }
 
         BuildingType? FindMaker(IEnumerable<InventoryItemData> goods)
         {

@@ -7,11 +7,13 @@ using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Profile.Voucher;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Goes through the settings once: redeems the code of the help page, gives the island a login, and nearly deletes it.
+/// Goes through the settings once: redeems the code of the help page, gives the island a login, nearly leaves it for
+/// one on another device, and nearly deletes it.
 /// </summary>
 sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 {
@@ -19,6 +21,7 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
     {
         player.TryByHand("voucher", () => TryRedeem(player));
         player.TryByHand("login", () => TryRegister(player));
+        player.TryByHand("other island", () => TryCompare(player));
         player.TryByHand("deletion", () => TryDelete(player));
         return true;
     }
@@ -40,6 +43,23 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
         var isLinked = player.See<EmailVerificationNeededDialog>() is not null;
         player.LookUp();
         return isLinked;
+    }
+
+    /// <summary>With the island of another device, and stays.</summary>
+    static bool TryCompare(Islander player)
+    {
+        const string Address = "sparrow@example.org", Password = "a nest of sparrows";
+        using (var phone = new TestIsland(guestOf: player.Island))
+            phone.Ask(new SetEmailCheatRequest { Email = Address, Password = Password });
+        OpenSetting(player, "account.title");
+        player.Press(player.See<AccountSaveStatusDialog>()?.FindControl("account.email.open"));
+        player.Press(player.See<EmailLoginRegisterDialog>()?.FindControl("account.login"));
+        player.Hand.RunFor(1);
+        Fill(player.Get<IUiStackingService>().Front, player, Address, Password);
+        player.Press(player.See<SelectAccountDialog>()?.All<AccountSaveEntry>().LastOrDefault()?.ChooseButton);
+        var isAsked = player.See<ConfirmAccountSelectionDialog>() is not null;
+        player.LookUp();
+        return isAsked;
     }
 
     static bool TryDelete(Islander player)
@@ -65,9 +85,11 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 
     static void Fill(View? dialog, Islander player, params string[] texts)
     {
-        foreach (var (field, text) in (dialog?.All<TextField>() ?? []).ToList().Zip(texts))
+        foreach (var (field, text) in (dialog?.All<TextField>() ?? []).Where(player.Hand.IsReachable).ToList()
+            .Zip(texts))
         {
             player.Press(field);
+            player.Hand.Press(Key.A, held: Key.LeftControl);
             player.Hand.Type(text);
         }
         player.Hand.Press(Key.Enter);

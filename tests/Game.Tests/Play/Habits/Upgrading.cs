@@ -20,7 +20,9 @@ sealed class Upgrading : IHabit
     {
         foreach (var (building, next) in Candidates(player))
         {
-            if (building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
+            var ground = player.Design.BuildingGrounds[next.IslandTypeId ?? BuildingGroundType.Home];
+            if (!player.Get<BuildersService>().IsAnyFree(ground.BuildingSlots)
+                || building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
             if (IsAsked(player, next) || next == player.Goal
                 ? !player.CanPayAtOnce(next.ConstructionStates.Costs)
                 : !player.CanPay(next.ConstructionStates.Costs)) continue;
@@ -40,7 +42,6 @@ sealed class Upgrading : IHabit
     public static IEnumerable<(Entity Building, BuildingType Next)> Candidates(Islander player)
     {
         var design = player.Design;
-        if (!player.Get<BuildersService>().IsAnyFree(design.BuildingGrounds[0].BuildingSlots)) return [];
         var asked = player.Tasks.Where(open => open.Task.Kind is QuestTaskKind.HaveBuildingLevelOfGroup)
             .Select(open => open.Task.BalancingId!.Value.Id).ToHashSet();
         var goods = player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>().ToHashSet();
