@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -97,20 +98,32 @@ public sealed class HintTests
     }
 
     [Fact]
-    public void Where_too_few_islanders_are_free_a_home_comes_first()
+    public void Where_too_few_islanders_are_free_a_home_comes_first_or_grows()
     {
         using var island = new TestIsland().Enter();
-        island.GrowTo(2);
-        var free = island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.Resources["population"].Item);
-        island.Give(("population", -free), ("coins", 1000), ("flour", 5));
-        var homes = Homes();
+        island.GrowTo(3);
+        island.Give(("coins", 1000), ("flour", 5));
 
-        Assert.Equal(nameof(BuildingSetDownEvent), Follow(island, () => island.Get<IGuidanceService>()
-            .ShowGuidanceAsync(BuildingHints.Build, hint => hint.Add(new QuestGuidanceInput
-            {
-                TargetInventoryId = Design.BuildingGroups["bakery"].Id.Value,
-            }))));
-        Assert.Equal(homes + 1, Homes());
+        // Three of them may stand at this level.
+        for (var homes = Homes(); homes < 3; homes++)
+        {
+            Assert.Equal(nameof(BuildingSetDownEvent), FollowToBakery());
+            Assert.Equal(homes + 1, Homes());
+            island.Player.Sleep(TimeSpan.FromMinutes(1));
+            island.Finish(island.Get<IBuildingService>().FinishBuildingAsync(island.Building("house-1")));
+        }
+        Assert.Equal(nameof(UpgradeDialog), FollowToBakery());
+
+        string FollowToBakery()
+        {
+            var free = island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.Resources["population"].Item);
+            island.Give(("population", -free));
+            return Follow(island, () => island.Get<IGuidanceService>()
+                .ShowGuidanceAsync(BuildingHints.Build, hint => hint.Add(new QuestGuidanceInput
+                {
+                    TargetInventoryId = Design.BuildingGroups["bakery"].Id.Value,
+                })));
+        }
 
         int Homes() => island.Get<Engine.Entities.World>().With<Building>()
             .Count(building => building.Get<Building>().Type.Name == "house-1");

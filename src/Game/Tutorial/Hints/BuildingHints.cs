@@ -1,10 +1,8 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -66,8 +64,8 @@ static class BuildingHints
             var stored = hint.IsAnyBuildingStoredCondition(hint.Design.Levels.Of(group));
             if (stored is null && !hint.FindBuildingUnlockStatusAction(first)) return hint.TellObstacle(first);
 
-            if (hint.FindHomeFor(stored ?? first, isStored: stored is not null) is { } home)
-                return await hint.ShowHomeAsync(home);
+            var effects = (stored?.FinishStates ?? first.ConstructionStates).Effects;
+            if (hint.ShowHomeForAsync(effects) is { } home) return await home;
 
             await hint.FlyToAsync(island);
             var before = CountStanding();
@@ -76,28 +74,6 @@ static class BuildingHints
                 new WayToBuild(hint, stored ?? first, isStored: stored is not null).Next);
 
             int CountStanding() => hint.Buildings.Count(building => building.IsOf(group));
-        }
-
-        /// <summary>What must be built first because too few islanders are free, if that is so and can be done.</summary>
-        BuildingType? FindHomeFor(BuildingType building, bool isStored)
-        {
-            var effects = (isStored ? building.FinishStates : building.ConstructionStates).Effects.EffectResources;
-            var taken = effects.Where(effect => effect.Amount < 0).Select(effect => -effect);
-            if (taken.MissingToPay(hint.Design, hint.Get<IPlayerFacts>()) is not [var lacking, ..]) return null;
-            return hint.Design.Buildings.FirstOrDefault(home => home is { BuildingLevel: 1, IsPremium: false }
-                && home.FinishStates.Effects.EffectResources.Any(
-                    effect => effect.Item == lacking.Item && effect.Amount > 0)
-                && hint.FindBuildingUnlockStatusAction(home)
-                && hint.Get<IRequirementService>().Buildings.OwnedRequirementCheck(home.BuildingGroupId)
-                    .Check(out _).IsMet());
-        }
-
-        Task<bool> ShowHomeAsync(BuildingType home)
-        {
-            var coming = hint.Buildings.FirstOrDefault(
-                building => building.IsOf(home.BuildingGroupId) && building.IsIn(Construction | ConstructionFinished));
-            hint.Tell(coming.Exists ? "hints.homeComing" : "hints.homeFirst");
-            return coming.Exists ? hint.ShowThingAsync(coming) : hint.ShowCardAsync(home.BuildingGroupId);
         }
 
         /// <summary>Until the player sees what can be built there.</summary>
@@ -120,7 +96,7 @@ static class BuildingHints
             }
         }
 
-        Task<bool> ShowUpgradeAsync(Entity building) => hint.ShowWayAsync(
+        public Task<bool> ShowUpgradeAsync(Entity building) => hint.ShowWayAsync(
             until: () => !building.Exists || building.IsIn(ConstructionOrUpgrade)
                 || hint.IsAnyDialogOpenCondition() && !hint.Control(UiElementType.StorageDialogUpgradeButton).IsThere,
             () => hint.Control(UiElementType.StorageDialogUpgradeButton),
