@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Quests;
+using Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
@@ -15,7 +16,9 @@ sealed class Diary(Islander player)
     /// <summary>Hours from the end of a visit to the next.</summary>
     static readonly double[] Pauses = [9, 14 + 1 / 3d];
 
+    HashSet<string> open = [];
     TimeSpan idle;
+    int finished;
 
     public List<Day> Days { get; } = [];
 
@@ -32,7 +35,7 @@ sealed class Diary(Islander player)
     {
         for (var day = 0; day < days; day++)
         {
-            idle = TimeSpan.Zero;
+            (idle, finished) = (TimeSpan.Zero, 0);
             foreach (var pause in Pauses)
             {
                 player.Visit(Visit, Note, Ledger.NoteGifts);
@@ -48,7 +51,16 @@ sealed class Diary(Islander player)
     {
         if (habit is null) idle += Islander.Pause;
         Ledger.Note(habit);
+        if (habit is Story) NoteQuests();
         Levels.TryAdd(player.Level, (Days.Count + 1, (int)player.Played.TotalMinutes));
+    }
+
+    /// <summary>Those of an event also go with it, so they don't count.</summary>
+    void NoteQuests()
+    {
+        var before = open;
+        open = [.. Quests.Where(quest => quest.EventId is null).Select(quest => quest.Name)];
+        finished += before.Except(open).Count();
     }
 
     IEnumerable<StoryQuestType> Quests => player.Get<IQuestService>().DefaultQuests.GetAllQuests()
@@ -79,7 +91,7 @@ sealed class Diary(Islander player)
         {
             Experience = player.Has(constants.Experience), Coins = player.Has(constants.SoftCurrency),
             Gems = player.Has(constants.HardCurrency), Goods = goods.Count,
-            Story = Story, Full = goods.Count(amount => amount >= limit), Idle = idle,
+            Story = Story, Finished = finished, Full = goods.Count(amount => amount >= limit), Idle = idle,
         };
     }
 }
@@ -93,6 +105,9 @@ sealed record Day(int Number, int Level)
     /// <inheritdoc cref="Diary.Story"/>
     public int Story { get; init; }
 
+    /// <summary>How many quests of the story.</summary>
+    public int Finished { get; init; }
+
     /// <summary>How many kinds lie in the storage.</summary>
     public int Goods { get; init; }
 
@@ -103,6 +118,6 @@ sealed record Day(int Number, int Level)
     public TimeSpan Idle { get; init; }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"day {Number,2}: level {Level,2}, story {Story,2}, {Experience,7:N0} experience, "
+        $"day {Number,2}: level {Level,2}, story {Story,2}, {Finished} finished, {Experience,7:N0} experience, "
         + $"{Coins,7:N0} coins, {Gems,4} gems, {Goods,2} goods, {Full} full, idle {Idle.TotalMinutes:0.#} min");
 }

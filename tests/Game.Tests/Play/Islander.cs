@@ -78,8 +78,14 @@ sealed class Islander(TestIsland island)
         .Where(building => building.Get<Building>().Id != 0).OrderBy(building => building.Get<Building>().Id);
 
     /// <summary>What the open quests of all kinds still ask for.</summary>
-    public IEnumerable<(QuestTask Task, int Left)> Tasks =>
-        from quest in Quests
+    public IEnumerable<(QuestTask Task, int Left)> Tasks => TasksOf(Quests);
+
+    /// <summary>The same for those of the story.</summary>
+    public IEnumerable<(QuestTask Task, int Left)> StoryTasks =>
+        TasksOf(Get<IQuestService>().DefaultQuests.GetAllQuests());
+
+    IEnumerable<(QuestTask Task, int Left)> TasksOf(IEnumerable<QuestParam> quests) =>
+        from quest in quests
         where quest.State == QuestStateType.InProgress
         let type =
             Get<IQuestService>().TryGetQuestBalancingAsset(quest.QuestId, quest.Type, out var known) ? known : null
@@ -118,8 +124,11 @@ sealed class Islander(TestIsland island)
     /// <summary>What it wants to build next, before anything else.</summary>
     public BuildingType? Goal { get; set; }
 
+    /// <summary>What goes into the goods that the story asks for.</summary>
+    public IReadOnlyList<ItemTransaction> Ingredients { get; set; } = [];
+
     /// <summary>Goods that it keeps for that and for quests, which smaller things would use up.</summary>
-    public IEnumerable<ItemTransaction> Savings => Gifts.Concat(
+    public IEnumerable<ItemTransaction> Savings => Gifts.Concat(Ingredients).Concat(
         Goal?.ConstructionStates.Costs.Where(cost => cost.Item != Design.Constants.SoftCurrency) ?? []);
 
     /// <summary>What quests want to be given.</summary>

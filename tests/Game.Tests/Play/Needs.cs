@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 namespace Kestrel.Tidewood.Game.Tests.Play;
 
@@ -29,14 +30,17 @@ sealed class Needs
                 foreach (var (item, amount) in running.Recipe.Reward)
                     free[item] = Free(item) + amount * Math.Max(1, running.StackSize);
         foreach (var saved in player.Savings) Add(saved, Depth);
-        FirstOfOthers = Missing.Count;
-        foreach (var want in player.Habits.SelectMany(habit => habit.Wants(player))) Add(want, Depth);
+        foreach (var habit in player.Habits)
+        {
+            foreach (var want in habit.Wants(player)) Add(want, Depth);
+            if (habit is Story) FirstOfOthers = Missing.Count;
+        }
     }
 
     /// <summary>What is lacking, the most urgent first.</summary>
     public OrderedDictionary<InventoryItemData, long> Missing { get; } = [];
 
-    /// <summary>Whatever stands before this serves what the player saves for, and may use up what is saved.</summary>
+    /// <summary>Whatever stands before this serves quests or savings, and may use up what is saved.</summary>
     public int FirstOfOthers { get; }
 
     long Free(InventoryItemData item) => free.TryGetValue(item, out var left) ? left : player.Has(item);
@@ -45,10 +49,18 @@ sealed class Needs
     {
         var left = Free(want.Item) - want.Amount;
         free[want.Item] = Math.Max(0, left);
-        if (left >= 0 || depth == 0 || sources[want.Item].FirstOrDefault() is not { } recipe) return;
-        var portions = -left / Math.Max(1, recipe.Reward.First(reward => reward.Item == want.Item).Amount) + 1;
-        foreach (var cost in recipe.Cost) Add(cost * portions, depth - 1);
+        if (left >= 0 || depth == 0 || !sources.Contains(want.Item)) return;
+        foreach (var cost in Ingredients(want with { Amount = -left })) Add(cost, depth - 1);
         Missing[want.Item] = Missing.GetValueOrDefault(want.Item) - left;
+    }
+
+    /// <summary>None for what nobody makes yet.</summary>
+    public IEnumerable<ItemTransaction> Ingredients(ItemTransaction good)
+    {
+        if (sources[good.Item].FirstOrDefault() is not { } recipe) return [];
+        var portion = Math.Max(1, recipe.Reward.First(reward => reward.Item == good.Item).Amount);
+        var portions = (good.Amount + portion - 1) / portion;
+        return recipe.Cost.Select(cost => cost * portions);
     }
 }
 

@@ -15,8 +15,8 @@ sealed class ApplyingToGuild() : Occasional(first: 7, visitsBetween: 1000)
     {
         var guilds = player.Get<IGuildService>();
         if (!guilds.IsPlayerInGuild || player.Do(() => guilds.GetRecommendedGuildsAsync("", 50, 0)).FirstOrDefault(
-            each => each.JoinPolicy == GuildJoinPolicyType.Application && each.MinJoinLevel <= player.Level)
-                is not { } wanted) return false;
+            each => each.JoinPolicy == GuildJoinPolicyType.Application && each.MinJoinLevel <= player.Level
+                && each.MemberCount < each.MemberLimit) is not { } wanted) return false;
         player.TryByHand("apply to guild", () => TryApply(player, wanted) && TryDecline(player));
         return true;
     }
@@ -28,7 +28,7 @@ sealed class ApplyingToGuild() : Occasional(first: 7, visitsBetween: 1000)
         player.Hand.RunFor(1);
         player.LookUp();
         player.Hand.Sleep(TimeSpan.FromMinutes(2)); // Its leader thinks it over.
-        player.Hand.RunFor(1); // The letter arrives.
+        for (var wait = 0; wait < 100 && FindInvitation(player) is null; wait++) player.Hand.RunFor(.1);
         return FindInvitation(player) is not null;
     }
 

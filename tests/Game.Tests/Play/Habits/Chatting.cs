@@ -50,6 +50,7 @@ sealed class Chatting : IHabit
 
     static bool TryWriteToMate(Islander player)
     {
+        player.Do(player.Get<IGuildService>().GetGuildInfoAsync);
         player.Open(new GuildDialog());
         player.Press(player.SeeRow<GuildMemberCellView>(row => !row.Item.IsOwnPlayer));
         player.Press(player.See<OpenPlayerToPlayerChatButton>());

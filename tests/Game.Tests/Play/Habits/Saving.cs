@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
@@ -8,33 +9,55 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Keeps the goods for the next building that a quest asks for. If that takes more people than are free, a home comes
-/// first; if it takes something that nobody makes yet, whatever makes that does. Without such a quest it wants more of
-/// what most buildings lack.
+/// Keeps what goes into the goods of the story, and the goods for the next building that a quest asks for. If that takes
+/// more people than are free, a home comes first; if it takes something that nobody makes yet, whatever makes that does.
+/// Without such a quest it wants more of what most buildings lack.
 /// </summary>
 sealed class Saving : IHabit
 {
     const int MostSteps = 5;
 
+    List<QuestTask> tasks = [];
     int visit;
 
+    /// <summary>Thinks it over in each visit, and whenever the story goes on.</summary>
     public bool Act(Islander player)
     {
-        if (visit == player.Visits) return false;
-        visit = player.Visits;
+        var open = player.StoryTasks.Select(open => open.Task).ToList();
+        if (visit == player.Visits && open.SequenceEqual(tasks)) return false;
+        (visit, tasks) = (player.Visits, open);
+        player.Ingredients = [.. FindIngredients(player)];
+        player.Goal = FindGoal(player);
+        return false;
+    }
+
+    static IEnumerable<ItemTransaction> FindIngredients(Islander player)
+    {
+        var needs = new Needs(player);
+        return
+            from open in player.StoryTasks
+            where open.Task is { Kind: QuestTaskKind.GiveResource or QuestTaskKind.CollectResource, Item: not null }
+            let good = open.Task.Item!.Value
+            let missing = open.Left - (open.Task.Kind == QuestTaskKind.GiveResource ? player.Has(good) : 0)
+            where missing > 0
+            from cost in needs.Ingredients(new(good, missing))
+            select cost;
+    }
+
+    static BuildingType? FindGoal(Islander player)
+    {
         var next =
             (from ground in player.Get<IBuildingGroundService>().Owned
              from entry in Constructing.Wanted(player, ground.Type)
              select entry.Building).Concat(Upgrading.Candidates(player).Select(each => each.Next)).ToList();
         var made = player.Buildings.SelectMany(building => Products(player, building.Get<Building>().Type)).ToHashSet();
         var scarcest = FindScarcest();
-        player.Goal = next.Find(building =>
+        var goal = next.Find(building =>
             Constructing.IsAsked(player, building) || Upgrading.IsAsked(player, building))
             ?? FindMaker(player.Tasks.Select(open => open.Task.Item).OfType<InventoryItemData>())
             ?? next.Find(building => Products(player, building).Contains(scarcest));
-        for (var step = 0; step < MostSteps && player.Goal is { } goal && FindFirst(goal) is { } first; step++)
-            player.Goal = first;
-        return false;
+        for (var step = 0; step < MostSteps && goal is not null && FindFirst(goal) is { } first; step++) goal = first;
+        return goal;
 
         BuildingType? FindFirst(BuildingType building) =>
             FindHome(building) ?? FindMaker(building.ConstructionStates.Costs.Select(cost => cost.Item));
