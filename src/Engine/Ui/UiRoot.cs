@@ -64,8 +64,8 @@ public sealed class UiRoot : UiNode
     public void Resize(Vector2 newWindow)
     {
         window = Vector2.Max(newWindow, Vector2.One);
-        var readable = MathF.Min(ReadableUnit * playersFactor, UnitToFit(Smallest));
-        var unit = MathF.Max(UnitToFit(Reference) * playersFactor, readable);
+        var usual = MathF.Max(UnitToFit(Reference), ReadableUnit);
+        var unit = MathF.Min(usual * playersFactor, UnitToFit(Smallest));
         if (unit == Unit && Size * unit == window) return;
         Unit = unit;
         LayOut();

@@ -15,8 +15,11 @@ sealed class LadderRung : Column
 {
     public const float Breadth = 252, Tallness = 348;
 
-    /// <summary>The bar's round ends are cut off, so that the bars of neighbours join.</summary>
-    const float Overhang = 24;
+    /// <summary>
+    /// The bar's round ends are cut off, so that the bars of neighbours join. They overlap a little: each cell is moved
+    /// to whole pixels by itself.
+    /// </summary>
+    const float Overhang = 18, Overlap = 1.5f;
 
     readonly Localizer number = new() { Style = TextStyles.On(Palette.Blue, 33), MaxLines = 1 };
     readonly IconView symbol = new(size: 45);
@@ -33,7 +36,11 @@ sealed class LadderRung : Column
         Children =
         [
             new UiNode { Grow = 1, Children = [Card, tick] },
-            new UiNode { Height = 78, Children = [new UiNode { Clips = true, Children = [Bar] }, Mark] },
+            new UiNode
+            {
+                Height = 78,
+                Children = [new UiNode { Clips = true, Margin = new(-Overlap, 0), Children = [Bar] }, Mark],
+            },
         ];
     }
 
