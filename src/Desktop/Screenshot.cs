@@ -23,6 +23,7 @@ static class Screenshot
         RunUntil(host, () => host.Gallery.IsReady);
         foreach (var name in host.Gallery.Names.Where(name => name.StartsWith(prefix, StringComparison.Ordinal)))
         {
+            if (host.Loop.IsQuitting) return;
             var showing = host.Gallery.ShowAsync(name);
             RunUntil(host, () => showing.IsCompleted);
             // A celebration can't be left before all of it has arrived.
