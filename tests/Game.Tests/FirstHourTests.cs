@@ -189,18 +189,9 @@ public sealed class FirstHourTests
         /// <summary>The game then sends the command again, or finds its result in the state after the login.</summary>
         void LoseAnswerTo(Func<Task<bool>> action)
         {
-            island.Wire.IsSilent = true;
-            island.Player.WaitsForOutsideWork = false;
-            var started = island.Start(action);
-            island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
-            Assert.False(started.IsCompleted);
-
-            island.Wire.Cut();
-            island.Wire.IsSilent = false;
-            island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the lost connection");
-            island.Player.WaitsForOutsideWork = true;
-            island.Connect();
-            island.Finish(started);
+            Task<bool>? started = null;
+            island.LoseAnswer(() => started = island.Start(action));
+            island.Finish(started!);
         }
     }
 }

@@ -136,4 +136,7 @@ sealed class ScriptedServer(GameSetup setup) : INetworkService, ILoginService
         setup.Receive(answer);
         return answer;
     }
+
+    public Task<TResponse> AskAcrossReconnectsAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new() => SendNetworkMessageAsync(request);
 }

@@ -165,6 +165,20 @@ sealed class TestIsland : IDisposable
         work.GetAwaiter().GetResult();
     }
 
+    /// <summary>The server does what it is asked, and the connection breaks before its answer arrives.</summary>
+    public void LoseAnswer(Action ask)
+    {
+        Wire.IsSilent = true;
+        Player.WaitsForOutsideWork = false;
+        ask();
+        Player.Until(Wire.HoldsAnswer, what: "the server's answer");
+        Wire.Cut();
+        Wire.IsSilent = false;
+        Player.Until(() => !Get<INetworkService>().IsConnected.Current, what: "the lost connection");
+        Player.WaitsForOutsideWork = true;
+        Connect();
+    }
+
     /// <summary>Looks at something in the world, and clicks it.</summary>
     public void LookAndTap(Entity entity)
     {

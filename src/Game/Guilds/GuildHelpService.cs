@@ -44,7 +44,7 @@ sealed class GuildHelpService : GameService, IGuildHelpService
         if (!guilds.IsPlayerInGuild || guilds.IsMemberInProbation(Get<IPlayerService>().PlayerId.Current)) return;
         try
         {
-            await Get<INetworkService>().SendNetworkMessageAsync(new OrderHelpInfoRequest());
+            await Get<INetworkService>().AskAcrossReconnectsAsync(new OrderHelpInfoRequest());
         }
         catch (Exception trouble) when (trouble is not OperationCanceledException)
         {

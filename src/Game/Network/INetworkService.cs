@@ -24,4 +24,11 @@ public interface INetworkService
     /// <exception cref="TimeoutException">Only for <see cref="IFailsOnConnectionLoss"/>.</exception>
     Task<TResponse> SendNetworkMessageAsync<TResponse>(IRequest<TResponse> request, bool isShared = false)
         where TResponse : IMessage<TResponse>, new();
+
+    /// <summary>
+    /// For <see cref="IFailsOnConnectionLoss"/> when a dialog waits for the answer: asks again once the player is back.
+    /// </summary>
+    /// <exception cref="NetworkException">The server refuses.</exception>
+    Task<TResponse> AskAcrossReconnectsAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new();
 }

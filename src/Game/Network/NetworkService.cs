@@ -28,6 +28,27 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
         return SendSharedAsync(request);
     }
 
+    public async Task<TResponse> AskAcrossReconnectsAsync<TResponse>(IRequest<TResponse> request)
+        where TResponse : IMessage<TResponse>, new()
+    {
+        while (true)
+        {
+            try
+            {
+                return await SendCountedAsync(request);
+            }
+            catch (TimeoutException)
+            {
+                // A connection that stays silent is soon lost.
+            }
+            catch (WebsocketConnectionLostException)
+            {
+                // The state after the login would replace an earlier answer.
+                await Loop.Until(() => isConnected.Current);
+            }
+        }
+    }
+
     /// <summary>Lets requests pass. Those that have waited go first, in their order.</summary>
     public void Open(NetworkSender connection)
     {

@@ -84,13 +84,7 @@ public sealed class FishMarketTests : IDisposable
         var dialog = OpenWithAHerring();
         var coins = island.Amount("coins");
 
-        island.Wire.IsSilent = true;
-        island.Player.WaitsForOutsideWork = false;
-        island.Player.DoubleClickAt(SellButton(dialog).WindowBounds.Center);
-        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
-        island.Wire.Cut();
-        island.Wire.IsSilent = false;
-        island.Player.WaitsForOutsideWork = true;
+        island.LoseAnswer(() => island.Player.DoubleClickAt(SellButton(dialog).WindowBounds.Center));
         island.Player.Wait<FishingMissionProgressOrCooldownItem>(
             item => item is { SlotId: 1, DisplayState: FishingMissionDisplayState.InCooldown });
 

@@ -248,6 +248,15 @@ public sealed class GuildDialogTests : IDisposable
         Assert.Equal("Regatta on Friday", notice.Text);
     }
 
+    [Fact]
+    public void A_connection_that_breaks_only_delays_the_dialog()
+    {
+        island.FoundGuild();
+        island.LoseAnswer(() => island.Player.Click(island.Player.Wait<GuildHudButton>()));
+        island.Player.Wait<GuildDialog>();
+        Assert.Equal("en", Guilds.CurrentGuild?.Language);
+    }
+
     static GuildDialog Open(TestIsland game)
     {
         game.Player.Click(game.Player.Wait<GuildHudButton>());

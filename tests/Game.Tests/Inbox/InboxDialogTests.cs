@@ -27,13 +27,7 @@ public sealed class InboxDialogTests : IDisposable
         Select(letter);
         Assert.False(island.Player.Wait<DeleteMessageButton>().IsAvailable);
 
-        island.Wire.IsSilent = true;
-        island.Player.WaitsForOutsideWork = false;
-        island.Player.Click(Control("inbox.claim")!);
-        island.Player.Until(island.Wire.HoldsAnswer);
-        island.Wire.Cut();
-        island.Wire.Restore();
-        island.Player.WaitsForOutsideWork = true;
+        island.LoseAnswer(() => island.Player.Click(Control("inbox.claim")!));
         island.Player.Until(() => Control("inbox.claimed") is not null);
         Assert.Equal(before + 7, island.Amount("wheat"));
 

@@ -125,7 +125,8 @@ public class LongGoalsTests
         island.Player.Until(() => achievements.CanAnyAchievementBeClaimed);
         var gems = island.Amount("gems");
 
-        LoseTheAnswer(island, () => Tap(island, entity => entity.Has<AchievementEntityTag>()));
+        island.LoseAnswer(() => Tap(island, entity => entity.Has<AchievementEntityTag>()));
+        island.Player.RunFor(1);
         var cell = island.Player.Wait<AchievementCellView>(cell => cell.Item.Achievement == regular);
         PressTwiceAndLoseTheAnswer(island, cell.Find<Button>()!);
 
@@ -144,21 +145,8 @@ public class LongGoalsTests
 
     static void PressTwiceAndLoseTheAnswer(TestIsland island, Pressable button)
     {
-        LoseTheAnswer(island, () => island.Player.DoubleClickAt(button.WindowBounds.Center));
+        island.LoseAnswer(() => island.Player.DoubleClickAt(button.WindowBounds.Center));
         island.Player.Until(() => !button.IsBusy);
-    }
-
-    static void LoseTheAnswer(TestIsland island, Action ask)
-    {
-        island.Wire.IsSilent = true;
-        island.Player.WaitsForOutsideWork = false;
-        ask();
-        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
-        island.Wire.Cut();
-        island.Wire.IsSilent = false;
-        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the lost connection");
-        island.Player.WaitsForOutsideWork = true;
-        island.Connect();
         island.Player.RunFor(1);
     }
 }

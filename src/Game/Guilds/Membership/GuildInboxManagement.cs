@@ -27,7 +27,7 @@ sealed class GuildInboxManagement : GameService, IGuildInboxManagement
 
     public async Task<IReadOnlyList<GuildInvitationParam>> GetUpdatedGuildInboxContentAsync()
     {
-        var answer = await Network.SendNetworkMessageAsync(new GuildInvitationInfoRequest());
+        var answer = await Network.AskAcrossReconnectsAsync(new GuildInvitationInfoRequest());
         SetUpdatedGuildInboxContent(answer.Invitation);
         return answer.Invitation;
     }

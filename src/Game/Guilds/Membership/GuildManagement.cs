@@ -41,7 +41,8 @@ sealed class GuildManagement : GameService, IGuildManagement
     public Task<JoinGuildResponse> JoinGuildAsync(long guildId) =>
         Network.SendNetworkMessageAsync(new JoinGuildRequest { GuildId = guildId }, isShared: true);
 
-    public Task<GuildInfoResponse> GetGuildInfoAsync() => Network.SendNetworkMessageAsync(new GuildInfoRequest());
+    public Task<GuildInfoResponse> GetGuildInfoAsync() =>
+        Network.AskAcrossReconnectsAsync(new GuildInfoRequest());
 
     public Task<LeaveGuildResponse> LeaveGuildAsync(long guildId) =>
         Network.SendNetworkMessageAsync(new LeaveGuildRequest { GuildId = guildId }, isShared: true);

@@ -32,7 +32,7 @@ sealed class GuildProjectManagement : GameService, IGuildProjectManagement
 
     public async Task<GuildProjectInfoResponse> GetGuildProjectInfoAsync()
     {
-        var answer = await Network.SendNetworkMessageAsync(new GuildProjectInfoRequest());
+        var answer = await Network.AskAcrossReconnectsAsync(new GuildProjectInfoRequest());
         SetGuildProjects(answer.GuildProject);
         return answer;
     }

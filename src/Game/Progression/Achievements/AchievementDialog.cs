@@ -1,14 +1,12 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -49,9 +47,7 @@ sealed class AchievementDialog : View<bool>
     public void ShowAchievementsInBackground(Id<AchievementType>? toFocus) =>
         InBackground(() => ShowAchievementsAsync(toFocus));
 
-    /// <summary>A lost connection may have taken the list along, so each new one is asked again.</summary>
-    protected override void OnEnabled() =>
-        Watch(Get<INetworkService>().IsConnected, _ => ShowAchievementsInBackground(idToFocus));
+    protected override void OnEnabled() => ShowAchievementsInBackground(idToFocus);
 
     /// <summary>While a request is running, it only notes where to scroll.</summary>
     async Task ShowAchievementsAsync(Id<AchievementType>? toFocus)
@@ -69,10 +65,6 @@ sealed class AchievementDialog : View<bool>
             }
             while (isStale);
             if (Exists) ShowAchievements(achievements);
-        }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
-        {
-            Log.Warning<AchievementDialog>($"The achievements couldn't be listed: {trouble.Message}");
         }
         finally
         {

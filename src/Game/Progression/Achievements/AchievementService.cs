@@ -26,7 +26,7 @@ sealed class AchievementService : GameService, IAchievementService
 
     public async Task<IReadOnlyList<AchievementParam>> GetAchievementsAsync()
     {
-        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new AchievementInfoRequest());
+        var answer = await Get<INetworkService>().AskAcrossReconnectsAsync(new AchievementInfoRequest());
         UpdateAnyAchievementClaimable(answer.AchievementCanBeClaimed);
         return answer.Achievements;
     }

@@ -1,4 +1,3 @@
-using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Achievements;
 
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
@@ -11,15 +10,8 @@ sealed class ClaimingAchievements : IHabit
         var achievements = player.Get<IAchievementService>();
         if (!achievements.CanAnyAchievementBeClaimed) return false;
         if (player.TryByHand("achievement", () => TryClaim(player))) return true;
-        try
-        {
-            var earned = player.Do(achievements.GetAchievementsAsync).FirstOrDefault(each => each.CanBeClaimed);
-            return earned is not null && player.Do(() => achievements.ClaimAchievementAsync(new(earned.Id)));
-        }
-        catch (WebsocketConnectionLostException)
-        {
-            return true; // The list is lost with its connection, so it asks again.
-        }
+        var earned = player.Do(achievements.GetAchievementsAsync).FirstOrDefault(each => each.CanBeClaimed);
+        return earned is not null && player.Do(() => achievements.ClaimAchievementAsync(new(earned.Id)));
     }
 
     static bool TryClaim(Islander player)
