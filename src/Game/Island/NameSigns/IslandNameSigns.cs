@@ -26,7 +26,10 @@ namespace Kestrel.Tidewood.Game.Island.NameSigns;
 
 public readonly record struct IslandNameSignTag(Id<BuildingGroundType> Ground);
 
-/// <summary>Puts a name sign on the beach of each open island. At home, a tap on it renames the island.</summary>
+/// <summary>
+/// Puts a name sign on the beach of each open island. At home, a tap on it renames the island; that of the guild keeps
+/// its name.
+/// </summary>
 sealed class IslandNameSigns : GameService
 {
     public const string Template = "island/name-sign";
@@ -51,7 +54,7 @@ sealed class IslandNameSigns : GameService
 
     protected override void Initialize()
     {
-        foreach (var type in Design.BuildingGrounds.Where(type => !type.IsGuildOwned))
+        foreach (var type in Design.BuildingGrounds)
             Get<IBuildingGroundService>().Shown(type.Id).Watch(Show);
     }
 
@@ -61,7 +64,7 @@ sealed class IslandNameSigns : GameService
         if (ground.IsOwned && !signs.ContainsKey(id)) signs[id] = Create(ground);
         else if (!ground.IsOwned && signs.Remove(id, out var sign)) sign.Destroy();
         if (!signs.TryGetValue(id, out var standing)) return;
-        if (ground.IsForeign) standing.Set<IgnoreInteractionTag>();
+        if (ground.IsForeign || ground.Type.IsGuildOwned) standing.Set<IgnoreInteractionTag>();
         else standing.Remove<IgnoreInteractionTag>();
     }
 
