@@ -31,7 +31,8 @@ sealed class LeaderboardOwnEntryHandler : UiNode
     {
         Children =
         [
-            pinned = new(onOwnRow) { Margin = new(15, 0, ButtonRoom + 15, 0) },
+            // A little larger than the row beneath it, whose corners would look out otherwise.
+            pinned = new(onOwnRow) { Margin = new(9, -9, ButtonRoom + 9, -9) },
             above = new(SignShape.Up) { AlignY = Align.Start, ActionAsync = FocusOwnEntryAsync },
             below = new(SignShape.Down) { AlignY = Align.End, ActionAsync = FocusOwnEntryAsync },
             goToTop = new() { ActionAsync = onGoToTop },
