@@ -32,7 +32,7 @@ sealed record NotificationCategoryAssetConfig(NotificationConfigCategory Categor
     [
         new(ConstructionCompletedNotificationConfig, "notifications.construction", "hammer"),
         new(AllProductsReadyNotificationConfig, "notifications.products", "bread"),
-        new(FishingLuresReplenishedNotificationConfig, "notifications.lures", "fishing-rod"),
+        new(FishingLuresReplenishedNotificationConfig, "notifications.lures", "cookie"),
         new(ShipReturnNotificationConfig, "notifications.shipReturn", "anchor"),
         new(ShipLeaveNotificationConfig, "notifications.shipLeave", "ship"),
         new(PlaneReturnNotificationConfig, "notifications.planeReturn", "plane"),
