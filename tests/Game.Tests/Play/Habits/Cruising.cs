@@ -20,13 +20,15 @@ sealed class Cruising : IHabit
         if (!player.Get<ICruiseShipTournamentService>().TryGetActiveTournamentPointDefinition(out _)
             || !guild.IsPlayerInGuild
             || guild.IsMemberInProbation(player.Get<IPlayerService>().PlayerId.Current)) return false;
+        // A game that has started anew doesn't know the missions yet.
+        if (visit != player.Visits || cruise.CurrentMissions.Count == 0)
+            player.Do(cruise.OpenCruiseShipMissionDialogAsync);
+        visit = player.Visits;
         if (cruise.HasCompletedMission())
         {
             player.Do(cruise.CompleteMissionAsync);
             return true;
         }
-        if (visit != player.Visits) player.Do(cruise.OpenCruiseShipMissionDialogAsync);
-        visit = player.Visits;
         var (completed, limit, _) = cruise.GetCompletedMissionAmountAndMissionLimit();
         if (cruise.HasActiveMission() || completed >= limit) return false;
         if (FindMission(player) is not { } mission) return false;
