@@ -89,11 +89,11 @@ public sealed class ProductionTests : IDisposable
         Collect(field);
         var panel = Select<ProductionItemContextMenu>(field);
         island.Player.PointAt(island.Player.Wait<ProductionItemView>().WindowBounds.Center);
-        Assert.Equal([0], CostsIn(panel));
-        Assert.Equal([0], CostsIn(island.Player.Wait<RecipeTooltip>()));
+        Assert.Contains("Free", AmountsIn(panel));
+        Assert.Contains("Free", AmountsIn(island.Player.Wait<RecipeTooltip>()));
 
-        static IEnumerable<long> CostsIn(UiNode node) =>
-            node.All<ItemRequirementDisplay>().Select(display => display.Needs!.Value.Amount);
+        static IEnumerable<string> AmountsIn(UiNode node) =>
+            node.All<ItemDisplay>().Select(display => display.Amount.Text.Text);
     }
 
     [Fact]
