@@ -95,11 +95,26 @@ sealed class IslandNameSigns : GameService
     }
 }
 
-/// <summary>The island's present name, on a plate in front of the board. On the map it is larger.</summary>
-sealed class IslandNameSignText(Id<BuildingGroundType> island) : UiNode
+/// <summary>
+/// The island's present name, on a plate in front of the board. It grows with the board, and is larger on the map.
+/// </summary>
+sealed class IslandNameSignText(Id<BuildingGroundType> island) : UiNode, IUpdated
 {
+    /// <summary>At this distance of the camera the board is as wide as a usual name.</summary>
+    const float UsualDistance = 46;
+
     readonly Localizer text = new() { MaxLines = 1 };
     readonly Panel plate = new() { Style = Plates.Pill, Padding = new(18, 0), BlocksPointer = false };
+    float growth = 1;
+
+    /// <summary>In steps, so that the plate isn't painted anew in each frame of a zoom.</summary>
+    public void Update(float delta)
+    {
+        var wanted = MathF.Round(Math.Clamp(UsualDistance / Get<WorldCamera>().Distance, 1, 2.5f) * 4) / 4;
+        if (wanted == growth) return;
+        growth = wanted;
+        Resize();
+    }
 
     protected override void OnCreated()
     {
@@ -117,7 +132,7 @@ sealed class IslandNameSignText(Id<BuildingGroundType> island) : UiNode
     void Resize()
     {
         var isOnMap = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.SeamlessZoomMode);
-        text.Style = isOnMap ? TextStyles.Heading with { Size = 42 } : TextStyles.Body with { Size = 24 };
-        plate.Height = isOnMap ? 75 : 45;
+        text.Style = isOnMap ? TextStyles.Heading with { Size = 42 } : TextStyles.Body with { Size = 24 * growth };
+        plate.Height = isOnMap ? 75 : 45 * growth;
     }
 }
