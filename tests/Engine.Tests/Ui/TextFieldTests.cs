@@ -93,6 +93,14 @@ public sealed class TextFieldTests : IDisposable
     }
 
     [Fact]
+    public void Where_nothing_is_submitted_enter_breaks_lines()
+    {
+        var letter = Open(new TextField { AllowsLines = true, Height = 200 });
+        Strike("'one' Enter 'two'");
+        Assert.Equal("one\ntwo", letter.Text);
+    }
+
+    [Fact]
     public void The_pointer_places_the_caret_and_selects()
     {
         var field = Open(new TextField());

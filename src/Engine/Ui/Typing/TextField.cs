@@ -12,7 +12,8 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 namespace Kestrel.Tidewood.Engine.Ui.Typing;
 
 /// <summary>
-/// A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one. Tab leads to the next.
+/// A place to type. Enter submits; where lines are allowed, Shift and Enter begin a new one, as does Enter alone where
+/// nothing is submitted. Tab leads to the next.
 /// </summary>
 public class TextField : UiNode, IPressable, IDraggable, IKeyReader
 {
@@ -163,7 +164,7 @@ public class TextField : UiNode, IPressable, IDraggable, IKeyReader
             foreach (var key in input.Strokes)
             {
                 if (key is not (Key.Enter or Key.PadEnter)) keys.Strike(key, input.Shift, input.Control, typed.Layout);
-                else if (AllowsLines && input.Shift) editor.Insert("\n");
+                else if (AllowsLines && (input.Shift || SubmittedAsync is null)) editor.Insert("\n");
                 else Guard.InBackground(SubmitAsync);
             }
         });
