@@ -59,9 +59,14 @@ public sealed class CollectibleTests
         player.Until(() => Lying(island, "eggHunt").Exists(egg => egg.Get<SpawnZoneId>().Value == 3
             && (egg.Get<WorldPosition>().Value - island.Get<IGameCamera>().Position).Length() < 1), what: "the flight");
 
-        player.Sleep(TimeSpan.FromSeconds(600));
+        // It ends, and the tide comes in, while the player is away.
+        island.VisitNewcomer();
+        player.Sleep(TimeSpan.FromHours(4));
+        player.RunFor(3);
+        island.ReturnHome();
         player.Until(() => Lying(island, "eggHunt").Count == 0, what: "the end of the hunt");
         Assert.NotEmpty(Lying(island, "driftage"));
+        Assert.Distinct(Lying(island, "driftage").Select(SpawnSystemPointEntityIdentifier.Of));
         Assert.True(spawns.IsSpawnDefinitionActive(design.SpawnSystemDefinitions["driftage"].Id));
     }
 

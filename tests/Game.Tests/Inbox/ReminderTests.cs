@@ -28,9 +28,12 @@ public sealed class ReminderTests : IDisposable
 
     public void Dispose() => island.Dispose();
 
-    [Fact]
-    public void A_reminder_survives_hasty_trips_to_the_background_and_ends_as_one_toast()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_reminder_survives_hasty_trips_to_the_background_and_ends_as_one_toast(bool isVisiting)
     {
+        if (isVisiting) island.VisitNewcomer();
         for (var trip = 0; trip < 2; trip++)
         {
             island.Events.SendEvent(new ApplicationDidExitForegroundEvent());
@@ -38,6 +41,7 @@ public sealed class ReminderTests : IDisposable
             Assert.False(field.Get<ProcessFinishedReminderSet>().Value);
             island.Events.SendEvent(new ApplicationDidEnterForegroundEvent());
         }
+        if (isVisiting) island.ReturnHome();
 
         var toast = island.Player.Wait<ProductionFinishedNotificationDisplay>(limit: 120);
         Assert.Contains(toast.All<Label>(), label => label.Text.Text.EndsWith("× Wheat"));
@@ -47,10 +51,13 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, 2)]
-    [InlineData(false, 1)]
-    public void In_the_background_the_desktop_tells_what_is_switched_on(bool wantsAllProducts, int expected)
+    [InlineData(true, false, 2)]
+    [InlineData(false, false, 1)]
+    [InlineData(true, true, 2)]
+    public void In_the_background_the_desktop_tells_what_is_switched_on(
+        bool wantsAllProducts, bool isVisiting, int expected)
     {
+        if (isVisiting) island.VisitNewcomer();
         var settings = island.Get<INotificationSettingsService>();
         settings.UpdateSettingWithoutSaving(
             NotificationConfigCategory.AllProductsReadyNotificationConfig, wantsAllProducts);
@@ -59,7 +66,7 @@ public sealed class ReminderTests : IDisposable
         island.Player.RunFor(1);
         Assert.Empty(desktop.Shown);
 
-        island.Await(field, BuildingState.ProductionFinished);
+        island.Player.Until(() => desktop.Shown.Count == expected, limit: 600, what: "the notices");
         island.Player.RunFor(3);
         Assert.Equal(expected, desktop.Shown.Count);
         Assert.EndsWith("× Wheat", desktop.Shown[0].Body);

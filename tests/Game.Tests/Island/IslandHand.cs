@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Start;
 using Kestrel.Tidewood.Game.World.Camera;
 
@@ -40,6 +41,16 @@ static class IslandHand
             island.Player.RunFor(.6);
             island.Player.Click(island.Player.Wait(where));
         }
+
+        /// <summary>Goes to a newcomer's island. What belongs to the player is set aside until the return.</summary>
+        public void VisitNewcomer()
+        {
+            using (new TestIsland(guestOf: island)) { }
+            island.Run(() => island.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(2));
+            Assert.True(island.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
+        }
+
+        public void ReturnHome() => island.Run(island.Get<IVisitOtherPlayerService>().ReturnToOwnArchipelagoAsync);
 
         public void Await(Entity building, BuildingState state) =>
             island.Player.Until(() => building.IsIn(state), limit: 600, what: $"the state {state}");

@@ -61,7 +61,7 @@ public sealed class TooltipResource(ResourceType resource, InventoryTypes invent
     RecipeType AsThePlayerMakesIt(RecipeType recipe)
     {
         BuildingType? best = null;
-        foreach (var entity in Get<Engine.Entities.World>().With<Building>().Without<OtherPlayerOwnedTag>())
+        foreach (var entity in Get<Engine.Entities.World>().Everything.With<Building>().Without<OtherPlayerOwnedTag>())
         {
             var own = entity.Get<Building>().Type;
             var isMaker = own.BuildingGroupId == recipe.BuildingGroupId;

@@ -33,7 +33,9 @@ public readonly record struct SpawnSystemPointEntityIdentifier(int SpawnSystemId
 public sealed class SpawnSystemPointVisualSpawner : GameService
 {
     Engine.Entities.World World => Get<Engine.Entities.World>();
-    Query Points => World.With<SpawnSystemInteractableItemTag>();
+
+    /// <summary>Also those set aside during a visit.</summary>
+    Query Points => World.Everything.With<SpawnSystemInteractableItemTag>();
 
     public void UpdateSpawnSystemDefinition(SpawnSystemDefinitionParam definition)
     {

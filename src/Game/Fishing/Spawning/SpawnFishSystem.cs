@@ -36,7 +36,8 @@ sealed class SpawnFishSystem : FishingSystem
         if (containers.Count == 0 && slots.Count > 0)
             Log.Error<SpawnFishSystem>("Cannot spawn fish, because no fishable container balancing assets were found!");
 
-        var unlisted = World.With<FishServerId>().ToDictionary(fish => fish.Get<FishServerId>().Value);
+        // A list that was asked for at home may arrive during a visit, when the fish are set aside.
+        var unlisted = World.Everything.With<FishServerId>().ToDictionary(fish => fish.Get<FishServerId>().Value);
         foreach (var slot in slots.DistinctBy(slot => slot.FishServerId))
         {
             if (!points.TryGetSpawnPointDataById(slot.SpawnPointId, out var point)

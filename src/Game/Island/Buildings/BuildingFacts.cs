@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
-using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Island.Grounds;
@@ -12,10 +11,7 @@ sealed class BuildingFacts : GameService, IBuildingFacts
 {
     /// <summary>The guild's buildings need no builder.</summary>
     public int RunningConstructions =>
-        Own.Count(building => building.IsBuildingUnderConstruction && !building.Has<GuildBuildingTag>());
-
-    IEnumerable<Entity> Own => Get<Engine.Entities.World>().Everything
-        .With<Building>().With<PlayerOwnedTag>();
+        Get<BuildingRecords>().Own.Without<GuildBuildingTag>().Count(building => building.IsBuildingUnderConstruction);
 
     public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
         Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);

@@ -36,8 +36,8 @@ sealed class BuildingRecords : GameService
 
     Engine.Entities.World World => Get<Engine.Entities.World>();
 
-    /// <summary>The player's own, and those of the player's guild.</summary>
-    public Query Own => World.With<PlayerOwnedTag>().With<Building>();
+    /// <summary>The player's own, and those of the player's guild, also while a visit has set them aside.</summary>
+    public Query Own => World.Everything.With<PlayerOwnedTag>().With<Building>();
 
     /// <summary>One of the player's own that doesn't belong to the guild.</summary>
     public Entity? Find(int buildingId)

@@ -20,7 +20,8 @@ abstract class LocalNotificationScheduler(
     protected int Now => Get<ITimeService>().CurrentUtcTimestampInt;
     protected DesignData Design => Get<IBalancingDataService>().Current;
 
-    protected Query OwnBuildings => Get<Engine.Entities.World>().With<PlayerOwnedTag>().With<Building>();
+    /// <summary>Also while a visit has set them aside.</summary>
+    protected Query OwnBuildings => Get<Engine.Entities.World>().Everything.With<PlayerOwnedTag>().With<Building>();
 
     public void ScheduleIfActive()
     {

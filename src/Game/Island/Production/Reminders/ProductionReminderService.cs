@@ -18,7 +18,7 @@ sealed class ProductionReminderService(ISaveService saved) : GameService, IProdu
 {
     bool hasBuildings, isInBackground, isRestored;
 
-    Query Flagged => Get<Engine.Entities.World>().With<ProcessFinishedReminderSet>().With<Building>();
+    Query Flagged => Get<BuildingRecords>().Own.With<ProcessFinishedReminderSet>();
 
     string SavedIds => saved.Get(SaveKeys.ProductionReadyReminderBuildingIds);
 
