@@ -6,7 +6,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
-using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Protocol;
@@ -153,13 +153,10 @@ sealed class EventService : GameService, IEventService
             Log.Warning<EventService>(reason);
             return;
         }
-        var answer = await Network.SendNetworkMessageAsync(
-            new DeliverEventThresholdPointsRequest { EventId = serverEventId, PointsToDeliver = amount });
-        SetUpdatedEventThreshold(answer.Threshold);
-        if (!dropsPellets) return;
-        var gains = Get<IPlayerInventoryService>().TakeChangesBy(answer).Select(change => change.ToItemTransaction());
-        Get<IFlyingRewardPelletService>()
-            .DropPellets(gains.Where(gain => gain.Amount > 0), Get<IInputService>().PointerPosition);
+        var request = new DeliverEventThresholdPointsRequest { EventId = serverEventId, PointsToDeliver = amount };
+        var pointer = Get<IInputService>().PointerPosition;
+        if (await Get<IPlayerRequests>().AskAsync(request, pointer, dropsPellets) is { } answer)
+            SetUpdatedEventThreshold(answer.Threshold);
     }
 
     string? WhyNotDeliver(int serverEventId)

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Story;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -47,8 +48,8 @@ sealed class EventQuestButton : Button
         if (IsNew(quest))
         {
             // Looking at a new quest starts it, as in the quest book.
-            await Book.InteractWithQuestAsync(quest.Id.Value, shouldOpenQuestDetails: false);
-            if (IsDestroyed) return;
+            var start = Book.InteractWithQuestAsync(quest.Id.Value, shouldOpenQuestDetails: false);
+            if (!await Get<IPlayerRequests>().TryAsync(start) || IsDestroyed) return;
             Refresh();
         }
 

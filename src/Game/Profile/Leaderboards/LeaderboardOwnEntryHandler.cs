@@ -59,13 +59,10 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         (int First, int Last) visibleRanks, string ownName, LeaderboardEntryRequestHandler requests)
     {
         visible = visibleRanks;
-        if (ownName == "")
-        {
-            HideOwnEntryIndicator(visible.First);
-            return;
-        }
-
+        if (ownName == "") lastKnownData = null;
         UpdateOwnEntry();
+        if (ownName == "") return;
+
         var now = Get<ITimeService>().CurrentUtcTimestampInt;
         if (lastKnownData is not null || now - lastKnownRequestTimestamp < EntryNotFoundRetryDelaySeconds) return;
 
@@ -82,19 +79,13 @@ sealed class LeaderboardOwnEntryHandler : UiNode
         UpdateOwnEntry();
     }
 
-    void HideOwnEntryIndicator(int firstVisibleRank)
-    {
-        pinned.Active = above.Active = below.Active = false;
-        goToTop.Active = firstVisibleRank != 1;
-    }
-
     void UpdateOwnEntry()
     {
         above.Active = lastKnownData?.Rank < visible.First;
         below.Active = lastKnownData?.Rank > visible.Last;
         pinned.Active = above.Active || below.Active;
         pinned.AlignY = above.Active ? Align.Start : Align.End;
-        goToTop.Active = !above.Active && visible.First is not (-1 or 1);
+        goToTop.Active = !above.Active && visible.First > 1;
     }
 
     sealed class OwnEntryIndicator : Button
