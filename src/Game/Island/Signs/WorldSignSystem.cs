@@ -48,8 +48,6 @@ sealed class WorldSignSystem : GameSystem
     protected override void Update(float delta)
     {
         foreach (var gone in World.With<WorldSign>().Without<Alive>()) gone.HangSign(null);
-        foreach (var disabled in World.With<WorldSign>().With<Disabled>())
-            disabled.Get<WorldSign>().Node.Active = false;
         var camera = Get<WorldCamera>();
         var ui = Get<UiRoot>();
         foreach (var entity in Signs.Changed<WorldSign>()) Hang(entity, camera, ui[UiStackingCategory.World]);
