@@ -14,9 +14,10 @@ static class Months
     {
         Figures.Title($"{days} days of play");
         using var island = new TestIsland(
-            design: TestIsland.DesignWithStory, calendar: true, neighbours: true, frame: .1,
+            design: TestIsland.DesignWithStory, connects: false, calendar: true, neighbours: true, frame: .1,
             configure: options => options with { HasTutorial = true });
         var unseen = new Unseen(island);
+        island.Connect();
         island.Enter();
         var player = new Islander(island) { TimesByHand = 10 };
         var diary = new Diary(player);

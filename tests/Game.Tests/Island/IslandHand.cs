@@ -31,7 +31,7 @@ static class IslandHand
         {
             island.Get<IGameCamera>().Place(thing.Get<WorldPosition>().Value);
             island.Player.RunFor(.6);
-            island.Tap(thing);
+            if (thing.Exists) island.Tap(thing); // An event that ends takes its things along.
         }
 
         /// <summary>Once it has appeared and come to rest.</summary>

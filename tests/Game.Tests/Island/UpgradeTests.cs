@@ -105,12 +105,13 @@ public sealed class UpgradeTests
         ];
     }
 
-    [Fact]
-    public void The_library_itself_is_shown_while_no_research_is_looked_up()
+    [Theory]
+    [InlineData("library-1")] // While no research is looked up.
+    [InlineData("fair-kitchen-1")] // Between two fairs.
+    public void A_building_itself_is_shown_where_there_is_nothing_to_tabulate(string name)
     {
         using var island = new TestIsland().Enter();
-        var library = TestIsland.Design.Buildings["library-1"];
-        var info = new BuildingInfoDialog(BuildingInfoData.Of(library));
+        var info = new BuildingInfoDialog(BuildingInfoData.Of(TestIsland.Design.Buildings[name]));
         island.Start(() => island.Get<IUiStackingService>().AskAsync(info));
         island.Player.Until(() => info.All<ModelView>().Any(model => model.Model != ""));
         Assert.Null(info.Find<BuildingInfoTableScroller>());

@@ -127,9 +127,20 @@ sealed class Islander(TestIsland island)
     /// <summary>What goes into the goods that the story asks for.</summary>
     public IReadOnlyList<ItemTransaction> Ingredients { get; set; } = [];
 
-    /// <summary>Goods that it keeps for that and for quests, which smaller things would use up.</summary>
-    public IEnumerable<ItemTransaction> Savings => Gifts.Concat(Ingredients).Concat(
-        Goal?.ConstructionStates.Costs.Where(cost => cost.Item != Design.Constants.SoftCurrency) ?? []);
+    /// <summary>What it keeps for that and for quests, which smaller things would use up.</summary>
+    public IEnumerable<ItemTransaction> Savings => Gifts.Concat(Ingredients).Concat(ForGoal);
+
+    /// <summary>Its coins only once it has the goods.</summary>
+    IEnumerable<ItemTransaction> ForGoal
+    {
+        get
+        {
+            if (Goal is null) return [];
+            var costs = Goal.ConstructionStates.Costs;
+            var goods = costs.Where(cost => cost.Item != Design.Constants.SoftCurrency).ToList();
+            return CanPayAtOnce(goods) ? costs : goods;
+        }
+    }
 
     /// <summary>What quests want to be given.</summary>
     IEnumerable<ItemTransaction> Gifts =>

@@ -9,9 +9,9 @@ using Kestrel.Tidewood.Game.Island.Grounds;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Keeps what goes into the goods of the story, and the goods for the next building that a quest asks for. If that takes
-/// more people than are free, a home comes first; if it takes something that nobody makes yet, whatever makes that does.
-/// Without such a quest it wants more of what most buildings lack.
+/// Keeps what goes into the goods of the story, and the goods for the next building that a quest asks for. If that
+/// takes more people than are free, a home comes first; if it takes something that nobody makes yet, whatever makes
+/// that does. Without such a quest it wants more of what most buildings lack.
 /// </summary>
 sealed class Saving : IHabit
 {

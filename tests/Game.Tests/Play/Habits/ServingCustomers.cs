@@ -1,6 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
@@ -32,8 +34,11 @@ sealed class ServingCustomers : IHabit
             island.OrderBoard.Value, order.OrderId, 0, OrderPaymentType.DefaultCost, Vector2.Zero));
     }
 
+    /// <summary>First for whoever lacks least: they don't wait for long.</summary>
     public IEnumerable<ItemTransaction> Wants(Islander player) =>
-        Open(player, OrderboardSlotType.Customers).SelectMany(order => order.Requirements());
+        Open(player, OrderboardSlotType.Customers).Select(order => order.Requirements())
+            .OrderBy(goods => goods.MissingFrom(player.Get<IPlayerInventoryService>()).Sum(good => good.Amount))
+            .SelectMany(goods => goods);
 
     static List<OrderParam> Open(Islander player, Id<OrderboardSlotType> board)
     {

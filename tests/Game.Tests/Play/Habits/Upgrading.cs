@@ -20,9 +20,7 @@ sealed class Upgrading : IHabit
     {
         foreach (var (building, next) in Candidates(player))
         {
-            var ground = player.Design.BuildingGrounds[next.IslandTypeId ?? BuildingGroundType.Home];
-            if (!player.Get<BuildersService>().IsAnyFree(ground.BuildingSlots)
-                || building.IsIn(UpgradeDialogButtons.Busy) && building.BusyReason() is not null) continue;
+            if (!CanStart(player, building, next)) continue;
             if (IsAsked(player, next) || next == player.Goal
                 ? !player.CanPayAtOnce(next.ConstructionStates.Costs)
                 : !player.CanPay(next.ConstructionStates.Costs)) continue;
@@ -34,6 +32,14 @@ sealed class Upgrading : IHabit
 
     public IEnumerable<ItemTransaction> Wants(Islander player) =>
         Candidates(player).DistinctBy(each => each.Next).Take(5).SelectMany(each => each.Next.ConstructionStates.Costs);
+
+    /// <summary>Whether a builder is free, and the building isn't busy.</summary>
+    public static bool CanStart(Islander player, Entity building, BuildingType next)
+    {
+        var ground = player.Design.BuildingGrounds[next.IslandTypeId ?? BuildingGroundType.Home];
+        return player.Get<BuildersService>().IsAnyFree(ground.BuildingSlots)
+            && (!building.IsIn(UpgradeDialogButtons.Busy) || building.BusyReason() is null);
+    }
 
     public static bool IsAsked(Islander player, BuildingType building) => player.Tasks.Any(open =>
         open.Task.Kind == QuestTaskKind.HaveBuildingLevelOfGroup

@@ -16,6 +16,9 @@ namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 /// <summary>Sows, grinds and bakes: first what somebody waits for, otherwise what the storage has least of.</summary>
 sealed class Working : IHabit
 {
+    /// <summary>Seconds. What takes longer is fetched in the next visit.</summary>
+    const int LongWork = 900;
+
     public bool Act(Islander player)
     {
         var needs = new Needs(player);
@@ -45,17 +48,19 @@ sealed class Working : IHabit
     static double Fill(Islander player, InventoryItemData item) =>
         player.Has(item) / (double)(player.Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 1000);
 
-    /// <summary>As many as can be paid; while playing only so many that they end soon.</summary>
+    /// <summary>As many as can be paid, but only so many that they end soon, or until the next visit.</summary>
     static int Portions(Islander player, Entity building, RecipeType recipe, bool mayUseSavings)
     {
-        var seconds = player.IsLeaving ? 10 * 3600 : 100;
+        var seconds = player.IsLeaving || recipe.ProductionTime > LongWork ? 10 * 3600 : 100;
         var most = Math.Clamp(seconds / Math.Max(1, recipe.ProductionTime), 1, recipe.MaxStackSize);
         var production = player.Get<IProductionService>();
         while (most > 0 && !CanPay(production.GetRecipeCosts(building, recipe, most))) most--;
         return most;
 
-        bool CanPay(IEnumerable<ItemTransaction> costs) =>
-            mayUseSavings ? player.CanSpare(costs) : player.CanPay(costs);
+        // Coins come back with what is made.
+        bool CanPay(IReadOnlyList<ItemTransaction> costs) => mayUseSavings ? player.CanSpare(costs)
+            : player.CanPayAtOnce(costs)
+                && player.CanPay(costs.Where(cost => cost.Item != player.Design.Constants.SoftCurrency));
     }
 
     static bool TryStartByHand(Islander player, Entity building, RecipeType recipe, bool everywhere = false)

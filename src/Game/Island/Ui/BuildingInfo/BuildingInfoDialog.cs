@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -22,7 +23,7 @@ public sealed class BuildingInfoDialog(BuildingInfoData data) : View<bool>
         }
         var isResearchBuilding = Get<IResearchService>().IsResearchBuilding(level.Id);
         var header = new BuildingHeaderInfoView(design, data, isResearchBuilding);
-        var levels = new BuildingLevelInfoView(design, data, isResearchBuilding);
+        var levels = new BuildingLevelInfoView(design, data, isResearchBuilding, Get<IEventService>());
         Add(new DialogFrame
         {
             Width = levels.Active ? 990 : 840, Icon = "book", Title = new Localizer { Shows = header.Title },

@@ -2,6 +2,8 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
@@ -10,14 +12,17 @@ public enum BuildingInfoType { None, BuffedByLevel, EffectBuffs, EffectResources
 /// <summary>Chooses the kind of table that suits a building.</summary>
 sealed class BuildingLevelInfoView : UiNode
 {
-    public BuildingLevelInfoView(DesignData design, BuildingInfoData data, bool isResearchBuilding)
+    /// <param name="events">An event's building has nothing to tabulate while that isn't running.</param>
+    public BuildingLevelInfoView(
+        DesignData design, BuildingInfoData data, bool isResearchBuilding, IEventService events)
     {
         var level = design.Buildings[data.BuildingBalancingId];
         var type = GetBuildingInfoType(design, level, isResearchBuilding);
         var hasResearch = design.Researches.Find(new(data.DefaultItemBalancingId)) is not null;
         ABuildingInfoManager? manager = type switch
         {
-            BuildingInfoType.BuffedByLevel => new BuffedByLevelBuildingInfoManager(data),
+            BuildingInfoType.BuffedByLevel when level.IsProductionBuilding(design, events) =>
+                new BuffedByLevelBuildingInfoManager(data),
             BuildingInfoType.EffectBuffs => new EffectBuffsBuildingInfoManager(data),
             BuildingInfoType.EffectResources => new EffectResourcesBuildingInfoManager(data),
             // Without a research to look up, the research building has nothing to tabulate.
