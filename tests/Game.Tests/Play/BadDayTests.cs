@@ -25,8 +25,8 @@ public sealed class BadDayTests
     {
         using var island = new TestIsland(
             keepsWorld: true, design: WithoutHurry(), frame: .1).Enter();
-        // What is done in between would come in another order, and luck with it.
-        IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not NowAndThen)];
+        // What is done in between would come in another order, and luck with it. That also chooses the daily deals.
+        IHabit[] habits = [.. HabitList.Create().Where(habit => habit is not (NowAndThen or FindingBargains))];
         // Once all fish are caught, the next come at a time of their own.
         habits.OfType<GoingFishing>().Single().CatchesPerVisit = 5;
         var player = new Islander(island) { TimesByHand = 0, Habits = habits };

@@ -37,7 +37,8 @@ sealed class Chatting : IHabit
             return false;
         next = player.Visits + VisitsBetween;
         player.TryByHand("chat", () => TryWriteToGuild(player));
-        player.TryByHand("private chat", () => TryWriteToMate(player) && TryClose(player));
+        if (player.Get<IGuildService>().CurrentGuild?.MemberCount > 1)
+            player.TryByHand("private chat", () => TryWriteToMate(player) && TryClose(player));
         return true;
     }
 

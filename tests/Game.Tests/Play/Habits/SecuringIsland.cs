@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Profile.Settings;
 using Kestrel.Tidewood.Game.Profile.Voucher;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -12,8 +13,8 @@ using Kestrel.Tidewood.Protocol;
 namespace Kestrel.Tidewood.Game.Tests.Play.Habits;
 
 /// <summary>
-/// Goes through the settings once: redeems the code of the help page, gives the island a login, nearly leaves it for
-/// one on another device, and nearly deletes it.
+/// Goes through the settings once: redeems the code of the help page, gives the island a login, and nearly leaves it
+/// for one on another device, deletes it, or quits.
 /// </summary>
 sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
 {
@@ -23,6 +24,7 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
         player.TryByHand("login", () => TryRegister(player));
         player.TryByHand("other island", () => TryCompare(player));
         player.TryByHand("deletion", () => TryDelete(player));
+        player.TryByHand("quit", () => TryQuit(player));
         return true;
     }
 
@@ -74,6 +76,14 @@ sealed class SecuringIsland() : Occasional(first: 4, visitsBetween: 1000)
         player.Press(countdown?.FindControl("deletion.stop"));
         player.LookUp();
         return countdown is { Result.IsCompletedSuccessfully: true };
+    }
+
+    static bool TryQuit(Islander player)
+    {
+        player.Hand.Press(Key.Escape);
+        var isAsked = player.See<ExitDialog>() is not null;
+        player.LookUp();
+        return isAsked;
     }
 
     static void OpenSetting(Islander player, string tile)
