@@ -53,7 +53,9 @@ sealed class CommunityLuckyTreatInboxRewardChecker : GameService
         isClaiming = true;
         using var _ = new DisposeAction(() => isClaiming = false);
         var hasClaimed = false;
-        while (Inbox.GetInboxMessageTitles(title => title.MessageType == Letters) is [var letter, ..])
+        // While the game quits no letter is deleted, and the first one would come up for ever.
+        while (!Loop.IsQuitting
+            && Inbox.GetInboxMessageTitles(title => title.MessageType == Letters) is [var letter, ..])
         {
             // An earlier run may have been cut off between the two steps.
             if (letter.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments)
