@@ -18,7 +18,7 @@ public interface IPlayerActivity
 sealed class PlayerActivity : GameService, IPlayerActivity
 {
     const TidewoodFlag Modes =
-        TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.Visiting | TidewoodFlag.Fishing;
+        TidewoodFlag.PlacementMode | TidewoodFlag.EditMode | TidewoodFlag.Visiting | TidewoodFlag.AtSea;
 
     /// <summary>Bridges the gap between two dialogs that belong together.</summary>
     const double QuietSeconds = .6;

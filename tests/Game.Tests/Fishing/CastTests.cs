@@ -3,11 +3,13 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Lures;
 using Kestrel.Tidewood.Game.Fishing.Storage;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -138,6 +140,18 @@ public sealed class CastTests
 
         if (way is "dialog" or "escape") trip.Player.Press(way == "dialog" ? Key.Escape : Key.Space);
         AssertCanCastAgain(trip);
+    }
+
+    [Fact]
+    public void Nothing_calls_the_player_away_from_a_fight()
+    {
+        using var trip = new FishingTrip();
+        trip.Hook();
+
+        trip.Island.Finish(trip.Island.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(2));
+
+        Assert.Equal((TidewoodFlag.Reeling, "Finish what you are doing first."), (trip.Mode, trip.Text));
+        Assert.False(trip.Island.Get<IPlayerActivity>().IsFree);
     }
 
     [Fact]

@@ -34,7 +34,7 @@ static class LuckyTreatSystemGroup
 sealed class SpawnDoghouseSystem : GameSystem
 {
     const TidewoodFlag Busy =
-        TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.Fishing | TidewoodFlag.Visiting;
+        TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.AtSea | TidewoodFlag.Visiting;
 
     IDisposable? waiting;
 

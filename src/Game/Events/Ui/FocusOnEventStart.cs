@@ -25,7 +25,7 @@ public sealed class FocusOnEventStart(EventType eventToCheck) : SceneObject
     {
         if (Get<IEventService>().TryGetActiveEventByBalancingId(eventToCheck.Id, out var run)
             && eventToCheck.Requirements.AreMet(Get<IPlayerFacts>()) && !(FocusOnlyUnseenEvent && run.HasBeenSeen)
-            && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting | TidewoodFlag.Fishing))
+            && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting | TidewoodFlag.AtSea))
             Get<IGameCamera>().Focus(WorldPosition, ZoomMode.ZoomInAndOut);
     }
 }

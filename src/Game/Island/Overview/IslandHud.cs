@@ -12,8 +12,7 @@ namespace Kestrel.Tidewood.Game.Island.Overview;
 
 public static class IslandHudSetup
 {
-    const TidewoodFlag HidingModes = TidewoodFlag.Visiting
-        | TidewoodFlag.Fishing | TidewoodFlag.Casting | TidewoodFlag.Reeling | TidewoodFlag.Boatyard;
+    const TidewoodFlag HidingModes = TidewoodFlag.Visiting | TidewoodFlag.AtSea;
 
     /// <summary>Shows something below the top bar while the camera is over an island of the player.</summary>
     /// <param name="isOpen">Asked once all services stand: whether the player has the island.</param>

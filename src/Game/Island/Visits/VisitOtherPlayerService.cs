@@ -25,7 +25,7 @@ sealed class VisitOtherPlayerService : GameService, IVisitOtherPlayerService
     const double RefreshTimeout = 3, RefreshRetryDelay = 5;
 
     /// <summary>Modes in which the player holds something on the own island.</summary>
-    const TidewoodFlag Occupied = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.Fishing;
+    const TidewoodFlag Occupied = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.AtSea;
 
     IDisposable? mode, suspension;
     bool isSwitching;

@@ -14,6 +14,10 @@ public enum TidewoodFlag
     Reeling = 64,
     Casting = 128,
     Boatyard = 256,
+
+    /// <summary>From boarding the ship until going ashore, whichever of these is on.</summary>
+    AtSea = Fishing | Reeling | Casting | Boatyard,
+
     Everything = -1,
 }
 

@@ -17,7 +17,7 @@ static class OrderBoardSigns
 {
     public const float Height = 3.2f;
 
-    const TidewoodFlag Busy = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.Fishing;
+    const TidewoodFlag Busy = TidewoodFlag.EditMode | TidewoodFlag.PlacementMode | TidewoodFlag.AtSea;
 
     static readonly Vector3 Beside = new(1.6f, 0, -1.1f);
 
