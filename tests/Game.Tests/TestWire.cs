@@ -122,6 +122,14 @@ sealed class TestWire : IDisposable
     /// <summary>Tells a WebSocket message from a pong and from HTTP.</summary>
     static bool IsBinaryFrame(ReadOnlySpan<byte> bytes) => bytes is [0x82, ..];
 
+    /// <summary>Empty unless the bytes are one whole message.</summary>
+    static ReadOnlySpan<byte> BodyOf(ReadOnlySpan<byte> frame) => frame switch
+    {
+        [0x82, < 126 and var length, .. var body] when length == body.Length => body,
+        [0x82, 126, var high, var low, .. var body] when (high << 8 | low) == body.Length => body,
+        _ => default,
+    };
+
     async Task<ReadOnlyMemory<byte>> EditAsync(ReadOnlyMemory<byte> bytes)
     {
         if (silence is { } holding)
@@ -129,12 +137,12 @@ sealed class TestWire : IDisposable
             if (IsBinaryFrame(bytes.Span)) held.Set();
             await holding.Task;
         }
-        if (refusal is var (command, status) && bytes.Span is [0x82, < 126 and var length, .. var body]
-            && length == body.Length && Response.Parser.ParseFrom(body) is var answer
-            && answer.CommandId == (int)command)
+        if (refusal is var (command, status) && BodyOf(bytes.Span) is { IsEmpty: false } body
+            && Response.Parser.ParseFrom(body) is var answer && answer.CommandId == (int)command)
         {
             refusal = null;
             answer.StatusCode = (int)status;
+            answer.Data = ByteString.Empty;
             return (byte[])[0x82, (byte)answer.CalculateSize(), .. answer.ToByteArray()];
         }
 

@@ -19,6 +19,7 @@ using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
@@ -68,6 +69,18 @@ public sealed class GroundTests : IDisposable
         var builders = island.Amount("parrotBuildSlots");
         island.Ask(new UnlockFeatureRequest { FeatureId = FeatureUnlockType.TropicalIsland.Value });
         Assert.Equal((2, 2), (builders, island.Amount("parrotBuildSlots")));
+    }
+
+    [Fact]
+    public void A_lock_that_the_server_refuses_to_open_says_so_and_stays()
+    {
+        island.GrowTo(12);
+        new IslandLockEntitySpawner(World).TryFindIslandLockedEntity(FeatureUnlockType.TropicalIsland, out var padlock);
+        island.Wire.RefuseNextCommand(CommandCode.UnlockFeature, StatusCode.CommandFailed);
+        Tap(padlock, height: 4, zoom: 200);
+        Assert.Contains("didn't work", island.Player.Wait<FloatingText>().Text.Text);
+        Assert.True(padlock.Exists);
+        island.Errors.Clear();
     }
 
     [Fact]

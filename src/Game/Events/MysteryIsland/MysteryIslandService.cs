@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
@@ -92,6 +93,10 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
             var features = Get<IFeatureUnlockService>();
             if (!features.IsFeatureUnlocked(feature)) await features.UnlockFeatureAsync(feature);
             Events.SendEvent(new MysteryIslandUnlockedEvent(ground));
+        }
+        catch (Exception trouble) when (trouble.IsRequestFailure())
+        {
+            Get<IPlayerRequests>().ShowRefusal(trouble);
         }
         finally
         {

@@ -2,10 +2,13 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
 
 namespace Kestrel.Tidewood.Game.Island.Locks;
@@ -99,7 +102,12 @@ public sealed class IslandUnlockHandler(FeatureUnlockType feature, BuildingGroun
         foreach (var action in CameraInput) input.BlockAction(action, typeof(IslandUnlockHandler));
         try
         {
-            if (!HasEvent && !await Get<IFeatureUnlockService>().UnlockFeatureAsync(feature.Id)) return;
+            if (!HasEvent && !await Get<IFeatureUnlockService>().UnlockFeatureAsync(feature.Id))
+            {
+                var place = Get<WorldCamera>().ToWindow(WorldPosition).Point;
+                Get<IFloatingTextService>().ShowText(place, LocalizerParams.CreateText("refusals.other"));
+                return;
+            }
             spawner.RemoveIslandLockedEntity(feature.Id);
             if (feature.UnlockAnimation != "") await PlayAnimationAsync();
         }
