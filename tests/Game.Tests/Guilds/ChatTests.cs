@@ -139,6 +139,20 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_message_that_overtakes_the_list_of_rooms_stays()
+    {
+        using var island = new TestIsland();
+        var chat = island.Get<IChatService>();
+        foreach (var message in RoomOf("2+ 2+").Messages)
+            chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, message);
+        var listed = RoomOf("2+");
+        (listed.ChatRoomId, listed.RoomType) = ("1:2", ChatRoomType.P2P);
+
+        chat.UpdateChatInfo(new() { ChatRoom = { listed } });
+        Assert.Equal(2, Assert.Single(chat.GetAllChatRooms()).Messages.Count);
+    }
+
+    [Fact]
     public void A_message_counts_once_and_a_muted_one_not_at_all()
     {
         using var island = new TestIsland();

@@ -33,6 +33,7 @@ sealed class ChatService : GameService, IChatService
         // The server doesn't know a room in which nothing was said yet, and the player may be typing there.
         var unsent = rooms.Values.Where(room => room is { IsPrivate: true, Messages.Count: 0 }
             && room.ChatRoomId == ChatRules.PrivateRoomId(PlayerId, room.PartnerId)).ToList();
+        KeepNewerMessages(chatInfoResponse);
         rooms.Clear();
         foreach (var room in unsent.Concat(chatInfoResponse.ChatRoom)) rooms[room.ChatRoomId] = room;
         mutedPlayers = [.. chatInfoResponse.MutedPlayer];
@@ -216,15 +217,20 @@ sealed class ChatService : GameService, IChatService
         update.RoomType is ChatRoomType.Guild or ChatRoomType.GuildAdmin && update.ChatRoomId != ChatRules.GuildRoomId(
             Get<IGuildService>().CurrentGuild?.GuildId ?? 0, update.RoomType == ChatRoomType.GuildAdmin);
 
-    void ReplaceGuildRooms(ChatInfoResponse answer)
+    /// <summary>Pushes travel on another connection, and may have overtaken the answer.</summary>
+    void KeepNewerMessages(ChatInfoResponse answer)
     {
-        // Pushes travel on another connection, and may have overtaken the answer.
         foreach (var room in answer.ChatRoom)
         {
             if (!rooms.TryGetValue(room.ChatRoomId, out var known)) continue;
             var latest = room.Messages.LastOrDefault()?.CreationTimeMillis ?? 0;
             room.Messages.Add(known.Messages.Where(message => message.CreationTimeMillis > latest));
         }
+    }
+
+    void ReplaceGuildRooms(ChatInfoResponse answer)
+    {
+        KeepNewerMessages(answer);
         foreach (var room in rooms.Values.Where(room => !room.IsPrivate)) rooms.Remove(room.ChatRoomId);
         foreach (var room in answer.ChatRoom) rooms[room.ChatRoomId] = room;
         Events.SendEvent(new ChatRoomAddedOrRemovedEvent());
