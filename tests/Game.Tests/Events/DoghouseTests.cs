@@ -48,22 +48,20 @@ public sealed class DoghouseTests
     }
 
     [Fact]
-    public void The_last_video_of_the_day_feeds_the_dog_and_the_claim_is_back_at_midnight()
+    public void Each_video_feeds_the_dog_and_calls_for_the_next_until_midnight_brings_new_ones()
     {
         using var island = new TestIsland(sample: 13).Enter();
         var (player, treats) = (island.Player, island.Get<ILuckyTreatService>());
         var counter = TestIsland.Design.PlayerActionCounters["treatVideos"];
-        island.Ask(new SetActionCounterCheatRequest { BalancingId = counter.Id.Value, Counter = counter.Counter - 1 });
+        island.Ask(new SetActionCounterCheatRequest { BalancingId = counter.Id.Value, Counter = counter.Counter - 2 });
         Assert.True(treats.ShouldShowLuckyTreatBadge());
 
         TapDoghouse(island);
         player.Wait<LuckyTreatDialog>();
         Assert.False(treats.ShouldShowLuckyTreatBadge());
-        island.ClickSettled<VideoAdvertisementButton>();
-        player.Wait<InGameAdvertisementDialog>();
-        player.RunFor(5.2);
-        player.Press(Key.Enter);
-        Celebrate(island);
+        WatchVideo();
+        Assert.True(treats.ShouldShowLuckyTreatBadge());
+        WatchVideo();
 
         Assert.Null(player.Find<VideoAdvertisementButton>());
         Assert.Equal(0, island.Amount("luckyTreat"));
@@ -71,6 +69,15 @@ public sealed class DoghouseTests
         player.Sleep(TimeSpan.FromSeconds(seconds));
         player.Wait<VideoAdvertisementButton>();
         Assert.True(treats.ShouldShowLuckyTreatBadge());
+
+        void WatchVideo()
+        {
+            island.ClickSettled<VideoAdvertisementButton>();
+            player.Wait<InGameAdvertisementDialog>();
+            player.RunFor(5.2);
+            player.Press(Key.Enter);
+            Celebrate(island);
+        }
     }
 
     [Fact]

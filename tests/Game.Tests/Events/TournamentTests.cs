@@ -29,6 +29,11 @@ public sealed class TournamentTests
         var (player, run) = (island.Player, Begin(island, TournamentType.Player));
         var coins = island.Amount("coins");
 
+        island.Wire.RefuseNextCommand(CommandCode.EventRankingInfo, StatusCode.CommandFailed);
+        Tap<PlayerTournamentBuildingTag>(island);
+        player.Wait<FloatingText>();
+        player.Until(() => player.Find<TournamentDialog>() is null);
+
         Tap<PlayerTournamentBuildingTag>(island);
         player.Wait<TournamentRankingGroupUnlockInfoWidget>();
 

@@ -39,8 +39,8 @@ sealed class LuckyTreatService : GameService, ILuckyTreatService
     public async Task ClaimLuckyTreatAsync()
     {
         if (!await Get<IPlayerRequests>().TryAsync(new ClaimLuckyTreatRequest())) return;
-        MarkLuckyTreatClaimAsSeen(Treats.Regular, hasSeen: false);
-        await UseLuckyTreatAsync(Treats.Regular, 1);
+        // Marked last: the dialog has come back from behind the celebration, and must not take the next claim as seen.
+        if (await UseLuckyTreatAsync(Treats.Regular, 1)) MarkLuckyTreatClaimAsSeen(Treats.Regular, hasSeen: false);
     }
 
     public async Task<bool> UseLuckyTreatAsync(Id<ResourceType> treat, int amount)

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Inbox;
@@ -63,8 +64,13 @@ abstract class TournamentService(TournamentKind kind, InboxMessageType threshold
             return;
         }
         await using var dialog = Get<IUiStackingService>().Open(TournamentDialogViewAsset());
-        await events.MarkEventAsSeenAsync(run.EventId);
-        await dialog.Instance.ShowEventStatusAsync(run);
+        await Get<IPlayerRequests>().TryAsync(ShowAsync(dialog.Instance));
+
+        async Task ShowAsync(TournamentDialog standings)
+        {
+            await events.MarkEventAsSeenAsync(run.EventId);
+            await standings.ShowEventStatusAsync(run);
+        }
     }
 
     protected override void Initialize() => inboxRewardChecker = new(this, Stage, thresholdType, resultType);
