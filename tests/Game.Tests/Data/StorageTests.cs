@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Data;
@@ -134,6 +135,7 @@ public sealed class StorageTests : IDisposable
 
         island.Player.Sleep(TimeSpan.FromSeconds(Design.Buildings["storage-2"].ConstructionTime));
         island.Player.Until(() => island.Player.Find<StorageDialog>() is null);
+        Assert.Contains("Bram has finished", island.Player.Find<FloatingText>()!.Text.Text);
 
         island.Player.Click(island.Player.Wait<StorageButton>());
         island.Player.Click(island.Player.Wait<StorageDialog>().FindControl("storage.unveil")!);

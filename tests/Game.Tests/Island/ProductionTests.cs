@@ -75,6 +75,9 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(10, portions.Value);
 
         portions.Value = 2;
+        island.Player.Click(island.Player.Wait<ProductionItemView>());
+        island.Player.RunFor(.5);
+        Assert.Equal(2, portions.Value);
         var variants = island.Player.Wait<RecipeVariantContainer>();
         island.Player.Click(variants.All<RecipeSelectionButton>().Last());
         island.Player.Until(() => portions.Value == 5);

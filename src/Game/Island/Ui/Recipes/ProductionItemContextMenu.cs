@@ -40,6 +40,9 @@ sealed class ProductionItemContextMenu : UiNode
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
+    /// <summary>Whether it shows this row itself, not a variant of it.</summary>
+    public bool IsShowing(ProductionItemViewData listed) => Active && row.Recipe.Id == listed.Recipe.Id;
+
     /// <summary>Selects the variant of this row that the player chose last, otherwise shows the row itself.</summary>
     public void UpdateRecipeVariants(ProductionItemViewData listed)
     {

@@ -82,6 +82,8 @@ sealed class ProductionItemScrollerController : ShrinkToFit
             Get<IFloatingTextService>().ShowText(card, row.Recipe.LockedText);
             return;
         }
+        // A second press must not undo the chosen amount.
+        if (menu.IsShowing(row)) return;
         HighlightProductionItemView(card);
         menu.SetProductionData(row);
         Get<IProductionService>().SetLastSelectedRecipeGroupId(row.Recipe.BuildingGroupId, row.Recipe.Group);

@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Ui.Displays;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -60,9 +61,19 @@ sealed class StorageBuildingHeader : Card
         Listen<BuildingStateChangeEvent>(change =>
         {
             if ((change.State & BuildingState.ConstructionOrUpgradeFinished) == 0) Show();
-            else FindAbove<View>()!.CompleteWithDefault();
+            else LeadToFinished(change.Building.Get<Building>().Type);
         });
         Show();
+    }
+
+    /// <summary>Closes the dialog, and says why.</summary>
+    void LeadToFinished(BuildingType finished)
+    {
+        var name = LocalizerParams.CreateText(Get<IBalancingDataService>().Current.NameKey(finished));
+        var dialog = FindAbove<View>()!;
+        Get<IFloatingTextService>().ShowText(
+            dialog.WindowBounds.Center, LocalizerParams.CreateText("reminders.constructionComplete", name));
+        dialog.CompleteWithDefault();
     }
 
     void Show()
