@@ -81,6 +81,26 @@ public sealed class MembershipTests : IDisposable
     }
 
     [Fact]
+    public void A_helper_sees_the_goods_gone_during_the_visit_though_the_answer_was_lost()
+    {
+        var guild = ann.FoundGuild();
+        Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
+        bob.Ask(new SetGuildProbationRemainingTimeCheatRequest());
+        bob.Run(Bobs.GetGuildInfoAsync);
+        var (order, crate) = VisitShipThatLacksACrate();
+        var inventory = bob.Get<IPlayerInventoryService>();
+        var good = crate.Requirement.ToItemTransaction();
+        var left = inventory.GetAmount(good.Item) - good.Amount;
+
+        Task<bool>? help = null;
+        bob.LoseAnswer(() => help = bob.Start(() => FillAsync(order, crate)));
+        Assert.Throws<WebsocketConnectionLostException>(() => bob.Finish(help!));
+        bob.Player.Until(() => inventory.GetAmount(good.Item) == left
+            && bob.Get<IGuildHelpService>().OrderHelpParams is []);
+        Assert.True(bob.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
+    }
+
+    [Fact]
     public void An_application_is_answered_by_a_letter_that_leads_from_one_guild_into_the_other()
     {
         var guild = ann.FoundGuild(policy: GuildJoinPolicyType.Application);
@@ -164,19 +184,28 @@ public sealed class MembershipTests : IDisposable
 
     void HelpWithACrate()
     {
+        var (order, crate) = VisitShipThatLacksACrate();
+        Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
+        Assert.True(bob.Finish(bob.Start(() => FillAsync(order, crate))));
+        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
+        bob.Run(bob.Get<IVisitOtherPlayerService>().ReturnToOwnArchipelagoAsync);
+        ann.Player.Until(() => ann.Get<IOrderBoardService>().HasUncollectedHelp(Ship));
+    }
+
+    /// <summary>Ann asks for help, and Bob comes with the goods.</summary>
+    (int Order, OrderPositionParam Crate) VisitShipThatLacksACrate()
+    {
         var boards = ann.Get<IOrderBoardService>();
         Assert.True(boards.TryGetOrdersByOrderBoardId(Ship, out var orders));
         var (order, crate) = (orders[0].OrderId, orders[0].Position[0]);
         Assert.True(ann.Finish(ann.Start(() => boards.RequestHelpAsync(Ship, order, crate.PositionId))));
 
         bob.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
-        var visit = bob.Get<IVisitOtherPlayerService>();
-        bob.Run(() => visit.VisitOtherPlayerAsync(IdOf(ann)));
-        Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
-        Assert.True(bob.Finish(bob.Start(() => visit.OtherPlayerOrderBoardService.HelpFulfillOrderAsync(
-            Ship, order, crate.PositionId, OrderPaymentType.DefaultCost, IdOf(ann), Vector2.Zero))));
-        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
-        bob.Run(visit.ReturnToOwnArchipelagoAsync);
-        ann.Player.Until(() => boards.HasUncollectedHelp(Ship));
+        bob.Run(() => bob.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(ann)));
+        return (order, crate);
     }
+
+    Task<bool> FillAsync(int order, OrderPositionParam crate) =>
+        bob.Get<IVisitOtherPlayerService>().OtherPlayerOrderBoardService.HelpFulfillOrderAsync(
+            Ship, order, crate.PositionId, OrderPaymentType.DefaultCost, IdOf(ann), Vector2.Zero);
 }

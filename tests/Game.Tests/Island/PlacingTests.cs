@@ -74,6 +74,18 @@ public sealed class PlacingTests : IDisposable
     }
 
     [Fact]
+    public void A_turned_building_comes_to_stand_across_the_tapped_tile()
+    {
+        var gate = Placement.CreatePreviewBuilding(
+            TestIsland.Design.Buildings["moon-gate-1"], Home, PlaceBuildingType.Construct)!.Value;
+        Placement.Rotate();
+        island.Player.RunFor(2);
+        island.Player.ClickAt(island.Get<WorldCamera>().ToWindow(new(31.5f, 0, 48.5f)).Point);
+        island.Player.RunFor(.5);
+        Assert.Equal(new Footprint(31, 47, Width: 1, Height: 3), gate.Footprint);
+    }
+
+    [Fact]
     public void A_premium_building_takes_a_second_press()
     {
         var type = TestIsland.Design.Buildings["flower-bed-1"] with { IsPremium = true };

@@ -51,8 +51,8 @@ sealed class MoveBuildingByTapSystem : GameSystem
         {
             var (x, y) = building.Get<BuildingGroundTappedGridPosition>();
             building.Remove<BuildingGroundTappedGridPosition>();
-            var type = building.Get<Building>().Type;
-            placement.Move(building.Get<GridTransform>() with { X = x - type.XExtend / 2, Y = y - type.YExtend / 2 });
+            var tiles = building.Footprint;
+            placement.Move(building.Get<GridTransform>() with { X = x - tiles.Width / 2, Y = y - tiles.Height / 2 });
         }
     }
 }

@@ -225,9 +225,10 @@ sealed class ProductionService : GameService, IProductionService
         return new(true, [.. changes], excess);
     }
 
+    /// <summary>Not on another player's island, if a visit has begun meanwhile.</summary>
     void ShowProductionVFX(Entity building)
     {
-        if (!building.Exists) return;
+        if (!building.Exists || building.Has<Disabled>()) return;
         building.Set(new AnimationTimelineForceProgress(ForceMode.EndOfCurrentState));
         Stage.Root.Add(ParticleBursts.Sparkles(PlaceOf(building)));
         Get<IAudioService>().PlayOnce(Get<IAudioAssetsReferenceService>().StartProductionRef, PlaceOf(building));
