@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -52,14 +53,17 @@ sealed class QuestTaskConfigUtils(IEnumerable<Guidance> guidances) : GameService
 
     public bool HasGuidance(QuestTaskConfig config) => GuidanceOf(config) is not null;
 
-    public Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config)
+    public async Task PlayTaskGuidanceAsync(int questId, QuestTask task, QuestTaskConfig config)
     {
         if (GuidanceOf(config) is not { } guidance)
         {
             Log.Error<QuestTaskConfigUtils>($"Guidance reference for {config.Goal.Kind} is null");
-            return Task.CompletedTask;
+            return;
         }
-        return Get<IGuidanceService>().ShowGuidanceAsync(guidance, controller => controller.Add(new QuestGuidanceInput
+        // A toast opens quests on a visit, too, but what they ask for is at home.
+        if (Get<IVisitOtherPlayerService>() is { IsVisitingAnotherPlayer: true } visit)
+            await visit.ReturnToOwnArchipelagoAsync();
+        await Get<IGuidanceService>().ShowGuidanceAsync(guidance, controller => controller.Add(new QuestGuidanceInput
         {
             QuestId = questId,
             TargetInventoryId = task.Item?.Id ?? task.BalancingId?.Id ?? 0,

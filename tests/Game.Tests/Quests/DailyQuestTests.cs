@@ -2,9 +2,12 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Daily;
+using Kestrel.Tidewood.Game.Services.Tracking;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 using static Kestrel.Tidewood.Protocol.QuestStateType;
@@ -62,6 +65,19 @@ public sealed class DailyQuestTests : IDisposable
             Assert.Equal(6, Quests.GetActiveDailyQuests().Count);
             Assert.InRange(Quests.GetRemainingTimeUntilDailyQuestReset(), 86_300, 86_400);
         }
+    }
+
+    [Fact]
+    public void On_a_visit_show_me_leads_home_first()
+    {
+        island.VisitNewcomer();
+        var open = Quests.OpenDailyQuestDialogAsync();
+        island.ClickSettled<SignButton>(button => button.FindAbove<DailyQuestCellView>() is not null
+            && button.Components.OfType<DialogButtonTrackingHandler>().Any());
+        island.Finish(open);
+
+        island.Player.Until(() => !island.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
+        island.Player.Until(() => island.Get<IGuidanceService>().IsShowingGuidance);
     }
 
     void TapCarrier()
