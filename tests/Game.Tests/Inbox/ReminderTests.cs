@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Inbox.Toasts;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Inbox;
@@ -48,6 +49,25 @@ public sealed class ReminderTests : IDisposable
         island.Player.RunFor(6);
         Assert.Null(island.Player.Find<ProductionFinishedNotificationDisplay>());
         Assert.Empty(desktop.Shown);
+    }
+
+    [Fact]
+    public void A_toast_tapped_on_a_visit_moves_no_camera_and_does_not_come_again_at_home()
+    {
+        var (toasts, camera) = (island.Get<IInGameNotificationService>(), island.Get<IGameCamera>());
+        toasts.PauseNotifications(this);
+        island.Await(field, BuildingState.ProductionFinished);
+        island.Player.RunFor(.5);
+        island.VisitNewcomer();
+        toasts.ResumeNotifications(this);
+        island.ClickSettled<Panel>(plate => plate.Parent is ProductionFinishedNotificationDisplay);
+        var place = camera.Position;
+        island.Player.RunFor(1);
+        Assert.Equal(place, camera.Position);
+
+        island.ReturnHome();
+        island.Player.RunFor(2);
+        Assert.Null(island.Player.Find<ProductionFinishedNotificationDisplay>());
     }
 
     [Theory]

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Inbox.Toasts;
 
@@ -10,9 +11,11 @@ sealed class ProductionFinishedNotificationHandler(
     Toolbox tools, LocalizerParams resourceName, LocalizerParams stackAmount, int serverBuildingId, string resourceIcon)
     : AInGameNotificationHandler<ProductionFinishedNotificationDisplay>(tools, InGameNotificationData.Production)
 {
+    /// <summary>Leads to the building, unless the player is on another's islands.</summary>
     public override void OnNotificationClicked()
     {
-        if (Get<IBuildingService>().Find(serverBuildingId) is not { } building
+        if (Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting)
+            || Get<IBuildingService>().Find(serverBuildingId) is not { } building
             || !building.Has<ProcessFinishedReminderSet>()) return;
 
         var camera = Get<IGameCamera>();
