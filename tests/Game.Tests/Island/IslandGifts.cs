@@ -50,14 +50,20 @@ static class IslandGifts
         /// <summary>A building that stands already.</summary>
         public Entity Build(string name, int x, int y)
         {
-            var service = island.Get<IBuildingService>();
+            var building = island.Construct(name, x, y);
+            island.Await(building, BuildingState.ConstructionFinished);
+            Assert.True(island.Finish(island.Get<IBuildingService>().FinishBuildingAsync(building)));
+            return building;
+        }
+
+        /// <summary>One that is just being built.</summary>
+        public Entity Construct(string name, int x, int y)
+        {
             var type = TestIsland.Design.Buildings[name];
             var home = TestIsland.Design.BuildingGrounds["home"];
-            Assert.True(island.Finish(service.ConstructBuildingAsync(type, home, new(x, y))));
-            var building = island.Building(name);
-            island.Await(building, BuildingState.ConstructionFinished);
-            Assert.True(island.Finish(service.FinishBuildingAsync(building)));
-            return building;
+            Assert.True(island.Finish(
+                island.Get<IBuildingService>().ConstructBuildingAsync(type, home, new(x, y))));
+            return island.Building(name);
         }
     }
 }

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Production;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Book;
@@ -50,12 +51,7 @@ public sealed class HintTests
     public void Every_good_has_a_hint_that_shows_where_it_comes_from(int level)
     {
         using var island = new TestIsland(sample: level).Enter();
-        Check(island, Design.Resources.Where(IsWanted).Select(good => good.Name), good => island.Get<IGuidanceService>()
-            .ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(new QuestGuidanceInput
-            {
-                TargetInventoryId = Design.Resources[good].Item.Id,
-                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value,
-            })));
+        Check(island, Design.Resources.Where(IsWanted).Select(good => good.Name), good => ShowSourceAsync(island, good));
 
         static bool IsWanted(ResourceType good) => new[] { "goods", "currencies", "eventGoods", "lures", "luckyTreats" }
             .Contains(Design.InventoryGroups[good.Item.Group].Name);
@@ -118,15 +114,56 @@ public sealed class HintTests
         {
             var free = island.Get<IPlayerInventoryService>().GetAmount(TestIsland.Design.Resources["population"].Item);
             island.Give(("population", -free));
-            return Follow(island, () => island.Get<IGuidanceService>()
-                .ShowGuidanceAsync(BuildingHints.Build, hint => hint.Add(new QuestGuidanceInput
-                {
-                    TargetInventoryId = Design.BuildingGroups["bakery"].Id.Value,
-                })));
+            return Follow(island, () => ShowHowToBuildAsync(island, "bakery"));
         }
 
         int Homes() => island.Get<Engine.Entities.World>().With<Building>()
             .Count(building => building.Get<Building>().Type.Name == "house-1");
+    }
+
+    [Fact]
+    public void A_building_that_is_coming_is_shown_until_it_is_unveiled_and_then_nothing()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(4);
+        island.Give(("coins", 1000), ("bread", 1));
+        var sawmill = island.Construct("sawmill-1", 27, 46);
+        island.Give(("population", -island.Amount("population")));
+
+        var hint = island.Start(async () =>
+        {
+            await ShowHowToBuildAsync(island, "sawmill");
+            return true;
+        });
+        island.Player.RunFor(3);
+        Assert.Same(sawmill.Get<WorldSign>().Node, island.Player.Find<UiFloatingArrowBehaviour>()?.Target);
+
+        island.Await(sawmill, BuildingState.ConstructionFinished);
+        island.Player.RunFor(2);
+        PressWhatIsShown(island);
+        island.Player.RunFor(3);
+        Assert.True(sawmill.IsIn(BuildingState.Idle));
+        Assert.True(hint.IsCompleted);
+        Assert.Empty(Pointers(island));
+    }
+
+    [Theory, InlineData("wood"), InlineData("pretzel")]
+    public void Whoever_has_emptied_or_unveiled_a_workshop_is_led_on_to_the_recipe(string good)
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(4);
+        island.Give(("coins", 1000), ("population", 10), ("flour", 20), ("bread", 1), ("egg", 1));
+        if (good == "wood") island.Await(island.Construct("sawmill-1", 27, 46), BuildingState.ConstructionFinished);
+        else
+        {
+            var bakery = island.Build("bakery-1", 27, 46);
+            island.Start(bakery, "bread");
+            island.Await(bakery, BuildingState.ProductionFinished);
+        }
+
+        Assert.Equal(nameof(ProductionStartedEvent), Follow(island, () => ShowSourceAsync(island, good)));
+        Assert.Contains(island.Get<Engine.Entities.World>().With<ProductionData>(),
+            building => building.Get<ProductionData>().Recipe.Id == Design.Recipes[good].Id);
     }
 
     [Fact]
@@ -192,18 +229,45 @@ public sealed class HintTests
         for (var presses = 0; presses < 12 && !hint.IsCompleted; presses++)
         {
             player.RunFor(2);
-            var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First;
-            if (player.Ui.All<UiFloatingArrowBehaviour>().LastOrDefault()?.Target is { } control
-                && (control is not QuestBookButton || isInQuestBook))
-                player.ClickAt(control.WindowBounds.Center);
-            else if (arrow?.Get<SpawnedView>().Link.Object.Find<SphereCollider>() is { } head)
-                player.ClickAt(island.Get<WorldCamera>().ToWindow(head.WorldBounds.Center).Point);
+            PressWhatIsShown(island, isInQuestBook);
         }
         player.RunFor(1);
         Assert.True(hint.IsCompleted);
         var views = island.Get<IUiStackingService>();
         return views.IsCategoryInUse(UiStackingCategory.Dialog) ? views.Views[^1].GetType().Name : result;
     }
+
+    static void PressWhatIsShown(TestIsland island, bool isInQuestBook = false)
+    {
+        var player = island.Player;
+        var arrow = island.Get<Engine.Entities.World>().With<TutorialArrowTag>().With<SpawnedView>().First;
+        if (player.Ui.All<UiFloatingArrowBehaviour>().LastOrDefault()?.Target is { } control
+            && (control is not QuestBookButton || isInQuestBook))
+            player.ClickAt(control.WindowBounds.Center);
+        else if (arrow?.Get<SpawnedView>().Link.Object.Find<SphereCollider>() is { } head)
+            player.ClickAt(island.Get<WorldCamera>().ToWindow(head.WorldBounds.Center).Point);
+    }
+
+    /// <summary>The quest book has one of its own while something in it is done.</summary>
+    static IEnumerable<object> Pointers(TestIsland island) =>
+    [
+        .. island.Get<Engine.Entities.World>().With<TutorialArrowTag>(),
+        .. island.Player.Ui.All<UiFloatingArrowBehaviour>().Where(pointer => pointer.Target is not QuestBookButton),
+    ];
+
+    static Task ShowHowToBuildAsync(TestIsland island, string group, int count = 1) =>
+        island.Get<IGuidanceService>().ShowGuidanceAsync(BuildingHints.Build, hint => hint.Add(new QuestGuidanceInput
+        {
+            TargetInventoryId = Design.BuildingGroups[group].Id.Value, TargetAmount = count,
+        }));
+
+    static Task ShowSourceAsync(TestIsland island, string good) =>
+        island.Get<IGuidanceService>().ShowGuidanceAsync(ResourceHints.GetResource, hint => hint.Add(
+            new QuestGuidanceInput
+            {
+                TargetInventoryId = Design.Resources[good].Item.Id,
+                TargetInventoryGroupId = Design.Resources[good].Item.Group.Value,
+            }));
 
     static Task ShowAsync(TestIsland island, string name)
     {
@@ -220,14 +284,14 @@ public sealed class HintTests
         {
             Begin();
             Stop();
-            if (Pointers().Any()) faults.Add($"{subject}: stopped at once, its pointer stays");
+            if (Pointers(island).Any()) faults.Add($"{subject}: stopped at once, its pointer stays");
             CloseAll();
 
             Begin();
             for (var waited = 0; waited < 40 && !IsAnythingShown(); waited++) player.RunFor(.1);
             if (!IsAnythingShown() && subject != "quest") faults.Add($"{subject}: shows nothing");
             Stop();
-            if (Pointers().Any()) faults.Add($"{subject}: stopped halfway, its pointer stays");
+            if (Pointers(island).Any()) faults.Add($"{subject}: stopped halfway, its pointer stays");
 
             faults.AddRange(island.Errors.Select(error => $"{subject}: {error}"));
             island.Errors.Clear();
@@ -259,14 +323,7 @@ public sealed class HintTests
             player.RunFor(.5);
         }
 
-        // The book has one of its own while something in it is done.
-        IEnumerable<object> Pointers() =>
-        [
-            .. island.Get<Engine.Entities.World>().With<TutorialArrowTag>(),
-            .. player.Ui.All<UiFloatingArrowBehaviour>().Where(pointer => pointer.Target is not QuestBookButton),
-        ];
-
-        bool IsAnythingShown() => Pointers().Any() || player.Find<FloatingText>() is not null
+        bool IsAnythingShown() => Pointers(island).Any() || player.Find<FloatingText>() is not null
             || island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog);
     }
 }

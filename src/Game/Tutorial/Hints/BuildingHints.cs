@@ -21,7 +21,8 @@ namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 /// <summary>Lead to the right card of the build menu, or to the building that is to grow.</summary>
 static class BuildingHints
 {
-    public static readonly Guidance Build = Hint.Called("build", hint => hint.ShowCardAsync(new(hint.TargetId)));
+    public static readonly Guidance Build = Hint.Called("build", hint =>
+        hint.ShowHowToHaveAsync(new(hint.TargetId), hint.GetOrAddComponent<QuestGuidanceInput>().TargetAmount));
 
     public static void AddTo(GameSetup game)
     {
@@ -50,8 +51,23 @@ static class BuildingHints
                 .ThenByDescending(building => building.Get<Building>().Type.BuildingLevel).FirstOrDefault();
             if (!standing.Exists) return hint.ShowCardAsync(group);
             return standing.IsIn(ConstructionOrUpgradeFinishedOrNot)
-                ? hint.ShowThingAsync(standing)
+                ? hint.ShowBusyAsync(standing, ConstructionOrUpgradeFinishedOrNot)
                 : hint.ShowUpgradeAsync(standing);
+        }
+
+        /// <summary>First to one that waits to be unveiled. Where enough are coming, no more need be built.</summary>
+        async Task<bool> ShowHowToHaveAsync(Id<BuildingGroupType> group, int count)
+        {
+            List<Entity> ours = [.. hint.Buildings.Where(building => building.IsOf(group))];
+            var coming = ours.Where(building => building.IsIn(BuildingState.Construction | ConstructionFinished))
+                .OrderByDescending(building => building.IsIn(ConstructionFinished)).FirstOrDefault();
+            var isEnough = ours.Count >= count;
+            if (coming.Exists && (isEnough || coming.IsIn(ConstructionFinished)))
+            {
+                var hasArrived = await hint.ShowBusyAsync(coming, ConstructionOrUpgradeFinishedOrNot);
+                if (isEnough || !hasArrived) return hasArrived;
+            }
+            return await hint.ShowCardAsync(group);
         }
 
         /// <summary>Through the build menu to the place where the building will stand.</summary>

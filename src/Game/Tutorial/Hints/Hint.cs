@@ -3,12 +3,15 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
@@ -27,6 +30,9 @@ static class Hint
     /// </summary>
     const double Patience = 30;
 
+    /// <summary>The same for what only takes its time, and where a lesson has something to do meanwhile.</summary>
+    const double LongestWait = 60, LongestWaitInLesson = 5;
+
     /// <summary>Seconds in which the next thing must come up while nothing hides the island.</summary>
     const double LongestGap = 2;
 
@@ -34,6 +40,12 @@ static class Hint
     {
         hint.Stage.Events.SendEvent(new HintStartedEvent());
         hint.Hear<HintStartedEvent>((_, _) => hint.ForceFinish(withSuccess: false));
+        hint.Hear<QuestStateChangedEvent>((_, quest) =>
+        {
+            if (quest.CurrentState == QuestStateType.Completed
+                && quest.QuestId == hint.GetOrAddComponent<QuestGuidanceInput>().QuestId)
+                hint.ForceFinish(withSuccess: true);
+        });
         return runAsync(hint);
     });
 
@@ -47,13 +59,21 @@ static class Hint
         public Task<bool> ShowWayAsync(Func<bool> until, params Func<Signpost>[] way)
         {
             var first = way.Select(find => find()).FirstOrDefault(signpost => signpost.IsThere);
-            var (shown, since) = (first, hint.Stage.Loop.Now);
+            var (shown, since) = ((first, TakesTime(first)), hint.Stage.Loop.Now);
             return hint.LeadAsync(until, next =>
             {
-                if (next != shown) (shown, since) = (next, hint.Stage.Loop.Now);
-                return hint.Stage.Loop.Now - since > (next.IsThere || hint.IsPlayerAway ? Patience : LongestGap);
+                var takesTime = TakesTime(next);
+                if ((next, takesTime) != shown) (shown, since) = ((next, takesTime), hint.Stage.Loop.Now);
+                return hint.Stage.Loop.Now - since > (takesTime ? hint.PatienceToWait
+                    : next.IsThere || hint.IsPlayerAway ? Patience : LongestGap);
             }, isAsked: true, way);
+
+            static bool TakesTime(Signpost next) => next.Thing.Exists
+                && next.Thing.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.Production);
         }
+
+        double PatienceToWait =>
+            hint.Get<ITutorialService>().IsTutorialGuidanceActive ? LongestWaitInLesson : LongestWait;
 
         /// <summary>Whether the way may only be out of sight, behind what the player has opened or taken.</summary>
         bool IsPlayerAway => !QuietMomentCondition.HasJustTheIsland(hint.Stage.Tools)
@@ -66,7 +86,15 @@ static class Hint
             return hint.ShowWayAsync(until: () => hasTapped() || !thing.Exists, () => thing);
         }
 
-        /// <summary>The same, or says at which level that opens.</summary>
+        /// <summary>Points at a busy building until it has left these states.</summary>
+        public Task<bool> ShowBusyAsync(Entity building, BuildingState busy)
+        {
+            if (building.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.Production))
+                hint.Tell("hints.whenReady");
+            return hint.ShowWayAsync(until: () => !building.Exists || !building.IsIn(busy), () => building);
+        }
+
+        /// <summary>Points at a place, or says at which level that opens.</summary>
         public Task<bool> ShowPlaceAsync(Id<FeatureUnlockType> feature, Query places) =>
             hint.IsFeatureUnlockedCondition(feature) && places.First is { } place
                 ? hint.ShowThingAsync(place)

@@ -70,11 +70,14 @@ static class ProductionHints
                 && RecipeIn(building) is not null).OrderBy(building => building.IsIn(BuildingState.Idle) ? 0
                     : building.IsIn(BuildingState.Collectable) ? 1 : 2).ToList();
             if (makers is [])
-                return group is { } missing ? await hint.ShowBuildingSiteAsync(missing) : hint.Tell("hints.notNow");
+                return group is { } missing
+                    ? await hint.ShowBuildingSiteAsync(missing)
+                        && hint.IsAnyBuildingOfGroupConstructingCondition(missing, out _)
+                        && await hint.ShowWorkAsync(group, recipe)
+                    : hint.Tell("hints.notNow");
             var maker = makers[0];
-            return maker.IsIn(BuildingState.Idle)
-                ? await hint.ShowRecipeAsync(maker, RecipeIn(maker)!)
-                : await hint.ShowThingAsync(maker);
+            return (maker.IsIn(BuildingState.Idle) || await hint.ShowBusyAsync(maker, BuildingState.Busy))
+                && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!);
 
             RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id).FirstOrDefault(
                 offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)

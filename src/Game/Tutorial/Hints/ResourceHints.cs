@@ -34,37 +34,39 @@ public static class ResourceHints
 
     extension(GuidanceController hint)
     {
-        internal Task<bool> ShowSourceAsync(InventoryItemData good)
+        internal async Task<bool> ShowSourceAsync(InventoryItemData good)
         {
             // Nearly everything brings some coins and experience. Orders bring most.
             var constants = hint.Design.Constants;
             if (good == constants.SoftCurrency || good == constants.Experience || good == default)
             {
                 hint.Tell(good == constants.SoftCurrency ? "hints.coins" : "hints.experience");
-                return hint.ShowMarketAsync();
+                return await hint.ShowMarketAsync();
             }
 
             if (hint.DoesAnyBuildingHaveFinishedProductionWithResourceCondition(good, out var building)
                 || hint.IsAnyBuildingProducingResourceCondition(good, out building))
-                return hint.ShowThingAsync(building);
+                return await hint.ShowThingAsync(building);
 
             var (known, makers) = hint.FindBalancingBuildingsToProduceResourceAction(good);
-            if (makers is []) return hint.ShowOtherSourceAsync(good);
+            if (makers is []) return await hint.ShowOtherSourceAsync(good);
             var player = hint.Get<IPlayerFacts>();
             RecipeType[] recipes = [.. known.Where(recipe => recipe.Requirements.AreMet(player))];
-            if (recipes is []) return hint.TellWhenAsync(good, known[0], makers[0]);
+            if (recipes is []) return await hint.TellWhenAsync(good, known[0], makers[0]);
             if (hint.IsAnyBuildingThatCanProduceResourceIdleCondition(good, makers, recipes, out building))
-                return hint.ShowRecipeAsync(building, hint.GetRecipeIdFromRecipesListAction(
+                return await hint.ShowRecipeAsync(building, hint.GetRecipeIdFromRecipesListAction(
                     hint.Design.Levels.Recipes(building.Get<Building>().Type.Id)
                         .Where(offered => recipes.Any(recipe => recipe.Id == offered.Id)), good, building));
             if (hint.DoesAnyValidBuildingHaveFinishedProductionWithDifferentResourceCondition(
                     good, makers, recipes, out building)
+                || hint.DoesAnyValidBuildingHaveFinishedConstructionCondition(makers, out building)
                 || hint.IsAnyBuildingThatCanProduceResourceProducingDifferentResourceCondition(
                     good, makers, out building)
-                || hint.DoesAnyValidBuildingHaveFinishedConstructionCondition(makers, out building)
                 || hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out building))
-                return hint.ShowThingAsync(building);
-            return hint.ShowMakerAsync(makers);
+                return await hint.ShowBusyAsync(building, BuildingState.Busy) && await hint.ShowSourceAsync(good);
+            return await hint.ShowMakerAsync(makers)
+                && hint.IsAnyBuildingThatCanProduceResourceConstructingCondition(makers, out _)
+                && await hint.ShowSourceAsync(good);
         }
 
         /// <summary>For what nobody can make yet. A closed island says so itself.</summary>
