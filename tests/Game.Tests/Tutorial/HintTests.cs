@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
@@ -20,6 +21,7 @@ using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Effects;
+using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -164,6 +166,25 @@ public sealed class HintTests
         Assert.Equal(nameof(ProductionStartedEvent), Follow(island, () => ShowSourceAsync(island, good)));
         Assert.Contains(island.Get<Engine.Entities.World>().With<ProductionData>(),
             building => building.Get<ProductionData>().Recipe.Id == Design.Recipes[good].Id);
+    }
+
+    [Theory, InlineData("experience", "basket", true), InlineData("wheat", "build", false)]
+    public void No_arrow_leads_out_of_what_the_player_opens_after_it(string good, string button, bool isThere)
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(4);
+        var hint = island.Start(async () =>
+        {
+            await ShowSourceAsync(island, good);
+            return true;
+        });
+        island.Player.RunFor(3);
+        Assert.NotEmpty(Pointers(island));
+
+        island.Player.Click(island.Player.Wait<HudButton>(hud => hud.Find<IconView>()?.Icon == button));
+        island.Player.RunFor(20);
+        Assert.Empty(Pointers(island));
+        Assert.Equal(isThere, hint.IsCompleted);
     }
 
     [Fact]

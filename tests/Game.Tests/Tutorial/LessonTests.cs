@@ -6,11 +6,14 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
+using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -113,6 +116,25 @@ public sealed class LessonTests
 
         player.PlayUntil(() => island.Get<Engine.Entities.World>().With<Building>()
             .Any(each => each.Get<Building>().Type.Name == "windmill-1"), limit: 180);
+    }
+
+    [Fact]
+    public void Who_was_shown_something_else_is_still_helped_in_the_build_menu()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(1), limit: 120);
+        island.Player.RunFor(3);
+        _ = island.Start(async () =>
+        {
+            await island.Get<IGuidanceService>().ShowGuidanceAsync(ResourceHints.GetResource);
+            return true;
+        });
+        island.Player.RunFor(1);
+
+        island.Player.Click(island.Player.Wait<BuildButton>());
+        player.PlayUntil(() => island.Get<Engine.Entities.World>().With<Building>()
+            .Any(each => each.Get<Building>().Type.Name == "windmill-1"), limit: 20);
     }
 
     [Fact]

@@ -26,6 +26,9 @@ public sealed class GuidanceController : SceneObject
     /// <summary>Cancelled when the run ends, by itself or by force.</summary>
     public CancellationToken Stopped => stopping.Token;
 
+    /// <summary>Whether it shows nothing while the player is at something else, where others may lead them.</summary>
+    public bool IsResting { get; set; }
+
     /// <summary>Every step begins with this, so one that comes late can't do anything after the end.</summary>
     /// <exception cref="OperationCanceledException">The run has ended.</exception>
     public new T Get<T>() where T : class

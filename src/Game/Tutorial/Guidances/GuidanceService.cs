@@ -21,15 +21,15 @@ public interface IGuidanceService
 
 sealed class GuidanceService : GameService, IGuidanceService
 {
-    int shown;
+    readonly List<GuidanceController> shown = [];
 
-    public bool IsShowingGuidance => shown > 0;
+    public bool IsShowingGuidance => shown.Exists(guidance => !guidance.IsResting);
 
     public async Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null)
     {
         if (guidance is null) return;
         var controller = Stage.Root.Add(new GuidanceController(guidance));
-        shown++;
+        shown.Add(controller);
         try
         {
             optionalSetupAction?.Invoke(controller);
@@ -38,7 +38,7 @@ sealed class GuidanceService : GameService, IGuidanceService
         finally
         {
             controller.Destroy();
-            shown--;
+            shown.Remove(controller);
         }
     }
 

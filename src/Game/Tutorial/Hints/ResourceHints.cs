@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
@@ -96,7 +97,9 @@ public static class ResourceHints
             var market = hint.Design.OrderboardSlots[OrderboardSlotType.Market];
             return market.FeatureUnlockId is { } feature && !hint.IsFeatureUnlockedCondition(feature)
                 ? hint.TellLevelAsync(feature)
-                : hint.ShowThingAsync(hint.FindOrderBoard(market.Id));
+                : hint.ShowWayAsync(
+                    until: () => hint.Control(UiElementType.OrderSelectionEntryItem).IsThere,
+                    () => hint.FindOrderBoard(market.Id));
         }
 
         /// <summary>What no building makes is caught, found, bought or won.</summary>

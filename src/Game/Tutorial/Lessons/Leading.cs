@@ -22,7 +22,7 @@ public static class Leading
 
     /// <summary>
     /// Without a move of the player, until an arrow shows the way out of a dialog: any, and one that asks something,
-    /// such as a name. Whoever wants to be led doesn't wait for the former.
+    /// such as a name.
     /// </summary>
     const double SecondsToLook = 5, SecondsToAnswer = 15;
 
@@ -69,12 +69,15 @@ public static class Leading
                 var next = isAside ? default : guidance.FindNext(way);
                 if (isAside) guidance.Find<AdviceGiver>()?.FallSilent();
                 else guidance.Find<AdviceGiver>()?.Explain(next);
-                if (next.IsThere && guidance.FindDialogInFrontOf(next) is { } dialog)
-                    next = FindWayOutOf(dialog, secondsToLook: isAsked ? 0 : SecondsToLook, camera.SecondsOfRest);
+                var dialog = next.IsThere ? guidance.FindDialogInFrontOf(next) : null;
+                if (dialog is not null) next = FindWayOutOf(dialog, mayLeave: !isAsked, camera.SecondsOfRest);
+                guidance.IsResting = isAsked && !next.IsThere
+                    && (dialog is not null || guidance.Get<IBuildingPlacement>().Held.Current is not null);
                 pointer.PointAt(next);
                 if (isLost(next)) return until();
                 camera.Lead(next.Control is null ? next.Thing : default);
             }
+            guidance.IsResting = false;
             return true;
         }
 
@@ -140,12 +143,13 @@ public static class Leading
     /// A reward comes first, and nobody is hurried out of a countdown to one, or while they read or answer. "Show me"
     /// leads out as well as the cross does.
     /// </summary>
-    static Signpost FindWayOutOf(View dialog, double secondsToLook, double secondsOfRest)
+    /// <param name="mayLeave">Not after "Show me": whoever opens a dialog then has something to do there.</param>
+    static Signpost FindWayOutOf(View dialog, bool mayLeave, double secondsOfRest)
     {
         var reward = dialog.All<Button>().FirstOrDefault(button => button.IsEnabled
             && button.Find<UiElementRegisterer>() is { Type: UiElementType.CollectRewardButton });
         if (reward is not null) return reward.IsAvailable ? reward : default(Signpost);
-        if (secondsOfRest < (IsAsking(dialog) ? SecondsToAnswer : secondsToLook)) return default;
+        if (!mayLeave || secondsOfRest < (IsAsking(dialog) ? SecondsToAnswer : SecondsToLook)) return default;
         return ElementsOf(dialog, UiElementType.QuestGuidanceButton).FirstOrDefault() ?? CloseButtonOf(dialog);
     }
 
