@@ -81,6 +81,20 @@ public sealed class CruiseShipTests
     }
 
     [Fact]
+    public void A_mission_is_under_way_although_the_connection_broke_when_it_was_picked()
+    {
+        using var island = OnCruise();
+        island.LookAndTap(Ship(island));
+        var mission = Choose(island);
+        island.Player.RunFor(.5);
+
+        island.LoseAnswer(() => island.Player.Click(island.Player.Ui.FindControl("cruise.start")!));
+
+        var own = island.Player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
+        Assert.Equal(mission.Mission.Id, own.Item.Details!.Mission.Id);
+    }
+
+    [Fact]
     public void A_mission_whose_time_ran_out_is_reported_by_the_dialog_which_stays_usable()
     {
         using var island = OnCruise();
@@ -155,14 +169,20 @@ public sealed class CruiseShipTests
 
     static CruiseShipMissionDetailsData Start(TestIsland island)
     {
+        var mission = Choose(island);
+        Press(island, "cruise.start");
+        island.Player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
+        return mission;
+    }
+
+    static CruiseShipMissionDetailsData Choose(TestIsland island)
+    {
         var player = island.Player;
         player.Wait<CruiseShipMissionCellView>(IsReady);
         player.RunFor(.5); // An answer may still change the list.
         var cell = player.Wait<CruiseShipMissionCellView>(IsReady);
         var mission = cell.Item.Details!;
         player.Click(cell);
-        Press(island, "cruise.start");
-        player.Wait<CruiseShipMissionCellView>(each => each.Item.Details!.State == InProgress);
         return mission;
 
         static bool IsReady(CruiseShipMissionCellView cell) => cell.Item.Details!.State == ReadyToStart;

@@ -58,8 +58,10 @@ public sealed class GuildMateTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_visitor_fills_the_crate_that_wants_help_and_their_own_ship_stays_as_it_was()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_visitor_fills_the_crate_that_wants_help_and_their_own_ship_stays_as_it_was(bool losesConnection)
     {
         var ship = OrderboardSlotType.Ship.Value;
         Assert.True(mate.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(ship, out var orders));
@@ -78,7 +80,9 @@ public sealed class GuildMateTests : IDisposable
         leader.Player.Click(item);
         var panel = leader.Player.Wait<OrderBoardContextPanel>();
         leader.Player.RunFor(.5);
-        leader.Player.Click(panel.FindControl("orders.crate.fill")!);
+        var fill = panel.FindControl("orders.crate.fill")!;
+        if (losesConnection) leader.LoseAnswer(() => leader.Player.Click(fill));
+        else leader.Player.Click(fill);
 
         mate.Player.Until(() =>
         {
