@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Emblems;
+using Kestrel.Tidewood.Game.Guilds.Logbook;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
@@ -246,6 +247,17 @@ public sealed class GuildDialogTests : IDisposable
 
         island.Run(island.Get<IPlayerGameState>().RefreshAsync);
         Assert.Equal("Regatta on Friday", notice.Text);
+    }
+
+    [Fact]
+    public void A_logbook_that_the_server_withholds_can_be_asked_for_again()
+    {
+        island.FoundGuild();
+        island.Wire.RefuseNextCommand(CommandCode.GuildLogInfo, StatusCode.CommandFailed);
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(Guilds.GuildLogDialogViewAsset()));
+        var log = island.Player.Wait<GuildLogScroller>(list => list.Items.Count == 1);
+        Press("guildLog.more");
+        island.Player.Until(() => log.Items.Count > 1, what: "the entries");
     }
 
     [Fact]

@@ -64,7 +64,8 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
 
     protected override void Initialize()
     {
-        Events.AddListener<UnlockableIslandTappedEvent>(tapped => Guard.InBackground(() => UnlockAsync(tapped)));
+        Events.AddListener<UnlockableIslandTappedEvent>(tapped =>
+            Guard.InBackground(() => Get<IPlayerRequests>().TryAsync(UnlockAsync(tapped))));
         Events.AddListener<EventStartedEvent>(started =>
         {
             if (DefinitionOf(started.EventParam) is not null) InitialIslandViewSetup();

@@ -62,8 +62,10 @@ sealed class GuildLogDialog : View<bool>
         await Guilds.GetGuildInfoAsync();
         if (open.IsCancellationRequested) return;
 
-        await RequestLogsAsync();
-        if (open.IsCancellationRequested || Guilds.IsPlayerInGuild) return;
+        var isLoaded = await Get<IPlayerRequests>().TryAsync(RequestLogsAsync());
+        if (open.IsCancellationRequested) return;
+        if (!isLoaded) UpdateScroller(); // Its last row asks again.
+        if (Guilds.IsPlayerInGuild) return;
         Log.Error<GuildLogDialog>("Tried to setup GuildLogDialog but player is not in a guild!");
         CompleteWithDefault();
     }
