@@ -34,6 +34,7 @@ using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Events;
@@ -66,6 +67,21 @@ public sealed class EventTests : IDisposable
 
         EventParam Run(int id, int start, int end) =>
             new() { EventId = id, BalancingId = survey.Id.Value, StartTime = Now + start, EndTime = Now + end };
+    }
+
+    [Fact]
+    public void Nobody_who_sails_casts_or_reels_is_disturbed()
+    {
+        var activity = island.Get<IPlayerActivity>();
+        island.Player.Until(() => activity.IsFree, what: "a quiet moment");
+
+        TidewoodFlag[] atSea =
+            [TidewoodFlag.Fishing, TidewoodFlag.Casting, TidewoodFlag.Reeling, TidewoodFlag.Boatyard];
+        Assert.All(atSea, mode =>
+        {
+            using var _ = island.Get<ITidewoodGlobalsService>().Enter(mode);
+            Assert.False(activity.IsFree);
+        });
     }
 
     [Fact]
