@@ -94,9 +94,9 @@ public sealed class MembershipTests : IDisposable
 
         Task<bool>? help = null;
         bob.LoseAnswer(() => help = bob.Start(() => FillAsync(order, crate)));
-        Assert.Throws<WebsocketConnectionLostException>(() => bob.Finish(help!));
-        bob.Player.Until(() => inventory.GetAmount(good.Item) == left
-            && bob.Get<IGuildHelpService>().OrderHelpParams is []);
+        Assert.True(bob.Finish(help!));
+        Assert.Equal(left, inventory.GetAmount(good.Item));
+        Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
         Assert.True(bob.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
     }
 

@@ -26,12 +26,13 @@ public sealed class ServerCertificates(ICoreLogger logger)
             return true;
         }
         logger.Warn($"ValidateServerCertificate:: SSL Cert Error: {policyErrors}");
-        if (policyErrors != SslPolicyErrors.RemoteCertificateChainErrors || certificate is null) return false;
+        if (policyErrors != SslPolicyErrors.RemoteCertificateChainErrors || certificate is null || chain is null)
+            return false;
 
-        var problems = chain?.ChainStatus ?? [];
+        var problems = chain.ChainStatus;
         foreach (var status in problems) logger.Warn($"Found an error in chain status {status.StatusInformation}");
-        return problems.Length > 0
-            && (problems.All(status => (status.Status & ~UnknownRevocation) == 0) || IsValidOnline(certificate));
+        return problems.Length > 0 && (problems.All(status => (status.Status & ~UnknownRevocation) == 0)
+            || IsValidOnline(certificate, chain));
     }
 
     /// <summary>The root of the endpoint's chain, or null. A chain that fails validation is never captured.</summary>
@@ -65,10 +66,12 @@ public sealed class ServerCertificates(ICoreLogger logger)
         return root;
     }
 
-    bool IsValidOnline(X509Certificate certificate)
+    bool IsValidOnline(X509Certificate certificate, X509Chain presented)
     {
         using var server = X509CertificateLoader.LoadCertificate(certificate.GetRawCertData());
         using var chain = new X509Chain();
+        // The intermediates that the server has sent: not every certificate says where to get them.
+        chain.ChainPolicy.ExtraStore.AddRange(presented.ChainPolicy.ExtraStore);
         chain.ChainPolicy.RevocationMode = X509RevocationMode.Online;
         chain.ChainPolicy.RevocationFlag = X509RevocationFlag.EntireChain;
         chain.ChainPolicy.UrlRetrievalTimeout = RetrievalTimeout;

@@ -10,7 +10,6 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
-using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -91,7 +90,7 @@ public sealed class VisitOrderBoardService : IOrderBoardService
         var data = boards[boardId];
         if (await checks.CheckAsync(data.Type, order, positionId, paymentType, isHelp: true) is not { } missing)
             return false;
-        var answer = await HelpAsync(new()
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new HelpFulfillOrderRequest
         {
             PlayerId = playerId, BalancingId = boardId, OrderId = orderId, PositionId = positionId,
             PaymentTypeId = (int)paymentType, MissingItem = { missing },
@@ -163,23 +162,6 @@ public sealed class VisitOrderBoardService : IOrderBoardService
     public Task<bool> CollectHelpAsync(int boardId, int orderId, int positionId, Vector2 itemPosition) => No;
 
     public Task StartEventCustomerOrderBoardAsync() => No;
-
-    async Task<HelpFulfillOrderResponse> HelpAsync(HelpFulfillOrderRequest request)
-    {
-        var network = Get<INetworkService>();
-        try
-        {
-            return await network.SendNetworkMessageAsync(request);
-        }
-        catch (Exception failure) when (failure is WebsocketConnectionLostException or TimeoutException)
-        {
-            // Only the answer may be lost, and a reconnect during a visit leaves the own state as it was.
-            Guard.InBackground(() => Task.WhenAll(
-                network.AskAcrossReconnectsAsync(new InventoryInfoRequest()),
-                Get<IGuildHelpService>().RequestOrderHelpInfoAsync()));
-            throw;
-        }
-    }
 
     OrderboardSlotType? TypeOf(int boardId) => boards.GetValueOrDefault(boardId)?.Type;
 
