@@ -153,6 +153,20 @@ public sealed class ChatTests
     }
 
     [Fact]
+    public void A_conversation_that_begins_while_the_rooms_are_listed_stays()
+    {
+        using var island = new TestIsland();
+        var chat = (ChatService)island.Get<IChatService>();
+        island.Run(() =>
+        {
+            var loading = chat.LoadRoomsAsync();
+            chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, RoomOf("2+").Messages[0]);
+            return loading;
+        });
+        Assert.Single(Assert.Single(chat.GetAllChatRooms()).Messages);
+    }
+
+    [Fact]
     public void A_message_counts_once_and_a_muted_one_not_at_all()
     {
         using var island = new TestIsland();

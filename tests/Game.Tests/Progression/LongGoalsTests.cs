@@ -61,6 +61,19 @@ public class LongGoalsTests
     }
 
     [Fact]
+    public void Books_that_the_server_withheld_at_the_login_are_there_once_the_library_is_opened()
+    {
+        using var island = new TestIsland(sample: 12, connects: false);
+        island.Wire.RefuseNextCommand(CommandCode.ResearchInfo, StatusCode.CommandFailed);
+        island.Connect();
+        Assert.Single(island.Errors);
+        island.Errors.Clear();
+
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(new ResearchDialog()));
+        island.Player.Wait<ResearchBookView>(book => book.Research is not null);
+    }
+
+    [Fact]
     public void The_library_comes_to_an_island_from_before_it_existed()
     {
         using var island = new TestIsland(oldWorld: true);

@@ -95,10 +95,6 @@ sealed class MysteryIslandService : GameService, IMysteryIslandService
             if (!features.IsFeatureUnlocked(feature)) await features.UnlockFeatureAsync(feature);
             Events.SendEvent(new MysteryIslandUnlockedEvent(ground));
         }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
-        {
-            Get<IPlayerRequests>().ShowRefusal(trouble);
-        }
         finally
         {
             isUnlocking = false;

@@ -25,8 +25,15 @@ sealed class ChatService : GameService, IChatService
 
     long PlayerId => Get<IPlayerService>().PlayerId.Current;
 
-    public async Task LoadRoomsAsync() =>
-        UpdateChatInfo(await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true));
+    public async Task LoadRoomsAsync()
+    {
+        var before = rooms.Keys.ToHashSet();
+        var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true);
+        // Someone may have begun to talk to the player after the server wrote the list.
+        var listed = answer.ChatRoom.Select(room => room.ChatRoomId).Union(before).ToHashSet();
+        answer.ChatRoom.Add(rooms.Values.Where(room => room.IsPrivate && !listed.Contains(room.ChatRoomId)));
+        UpdateChatInfo(answer);
+    }
 
     public void UpdateChatInfo(ChatInfoResponse chatInfoResponse)
     {
@@ -222,7 +229,7 @@ sealed class ChatService : GameService, IChatService
     {
         foreach (var room in answer.ChatRoom)
         {
-            if (!rooms.TryGetValue(room.ChatRoomId, out var known)) continue;
+            if (!rooms.TryGetValue(room.ChatRoomId, out var known) || known == room) continue;
             var latest = room.Messages.LastOrDefault()?.CreationTimeMillis ?? 0;
             room.Messages.Add(known.Messages.Where(message => message.CreationTimeMillis > latest));
         }

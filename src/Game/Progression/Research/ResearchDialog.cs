@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Research;
@@ -61,6 +62,18 @@ sealed class ResearchDialog : View<bool>
     }
 
     IResearchService Research => Get<IResearchService>();
+
+    /// <summary>The server may have withheld the books at the login.</summary>
+    protected override void OnStarted()
+    {
+        if (shelves.Count == 0) InBackground(RequestBooksAsync);
+    }
+
+    async Task RequestBooksAsync()
+    {
+        if (await Get<IPlayerRequests>().TryAsync(Research.RequestResearchInfoAsync()) && !IsDestroyed)
+            SetupTabContent(selectedCategory);
+    }
 
     void OnBookPressed(ResearchBookData book)
     {
