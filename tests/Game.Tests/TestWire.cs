@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 using System.Text;
@@ -100,24 +101,38 @@ sealed class TestWire : IDisposable
         try
         {
             await here.ConnectAsync(server().Host, server().Port);
-            await Task.WhenAny(
-                CopyAsync(game, here, bytes => Task.FromResult(bytes)),
-                CopyAsync(here, game, EditAsync));
+            await Task.WhenAny(game.GetStream().CopyToAsync(here.GetStream()), CopyAnswersAsync(here, game));
         }
         catch (Exception end) when (end is SocketException or IOException or ObjectDisposedException)
         {
         }
     }
 
-    static async Task CopyAsync(
-        TcpClient from, TcpClient to, Func<ReadOnlyMemory<byte>, Task<ReadOnlyMemory<byte>>> edit)
+    /// <summary>One by one, though several may arrive together, or one in pieces.</summary>
+    async Task CopyAnswersAsync(TcpClient from, TcpClient to)
     {
-        var source = from.GetStream();
-        var target = to.GetStream();
         var buffer = new byte[64 << 10];
-        while (await source.ReadAsync(buffer) is var length and > 0)
-            await target.WriteAsync(await edit(buffer.AsMemory(0, length)));
+        byte[] rest = [];
+        while (await from.GetStream().ReadAsync(buffer) is var length and > 0)
+        {
+            rest = [.. rest, .. buffer.AsSpan(0, length)];
+            while (LengthOfFirst(rest) is var first && first > 0 && first <= rest.Length)
+            {
+                await to.GetStream().WriteAsync(await EditAsync(rest.AsMemory(0, first)));
+                rest = rest[first..];
+            }
+        }
     }
+
+    /// <summary>Of a WebSocket frame, or of all if it is HTTP. Unknown at first for the longest frames.</summary>
+    static int LengthOfFirst(ReadOnlySpan<byte> bytes) => bytes switch
+    {
+        [< 0x80, ..] => bytes.Length,
+        [_, < 126 and var length, ..] => 2 + length,
+        [_, 126, var high, var low, ..] => 4 + (high << 8 | low),
+        [_, 127, _, _, _, _, _, _, _, _, ..] => 10 + (int)BinaryPrimitives.ReadInt64BigEndian(bytes[2..]),
+        _ => 0,
+    };
 
     /// <summary>Tells a WebSocket message from a pong and from HTTP.</summary>
     static bool IsBinaryFrame(ReadOnlySpan<byte> bytes) => bytes is [0x82, ..];
