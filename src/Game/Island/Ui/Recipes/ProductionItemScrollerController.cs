@@ -82,10 +82,9 @@ sealed class ProductionItemScrollerController : ShrinkToFit
             Get<IFloatingTextService>().ShowText(card, row.Recipe.LockedText);
             return;
         }
-        // A second press must not undo the chosen amount.
-        if (menu.IsShowing(row)) return;
         HighlightProductionItemView(card);
-        menu.SetProductionData(row);
+        // A second press must not undo the chosen amount.
+        if (!menu.IsShowing(row)) menu.SetProductionData(row);
         Get<IProductionService>().SetLastSelectedRecipeGroupId(row.Recipe.BuildingGroupId, row.Recipe.Group);
         Get<IProductionService>().SetLastSelectedRecipeId(row.Recipe.BuildingGroupId, row.Recipe.Id);
     }
