@@ -152,15 +152,18 @@ public sealed class ChatTests
         Assert.Equal(2, Assert.Single(chat.GetAllChatRooms()).Messages.Count);
     }
 
-    [Fact]
-    public void A_conversation_that_begins_while_the_rooms_are_listed_stays()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_conversation_that_begins_while_the_rooms_are_listed_stays(bool isRoomOpen)
     {
         using var island = new TestIsland();
         var chat = (ChatService)island.Get<IChatService>();
+        var room = isRoomOpen ? chat.AddNewChatRoom(2, "Marit", new()) : "1:2";
         island.Run(() =>
         {
             var loading = chat.LoadRoomsAsync();
-            chat.UpdateChatRoomWithNewMessage("1:2", ChatRoomType.P2P, RoomOf("2+").Messages[0]);
+            chat.UpdateChatRoomWithNewMessage(room, ChatRoomType.P2P, RoomOf("2+").Messages[0]);
             return loading;
         });
         Assert.Single(Assert.Single(chat.GetAllChatRooms()).Messages);

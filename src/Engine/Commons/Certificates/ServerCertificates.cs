@@ -72,6 +72,7 @@ public sealed class ServerCertificates(ICoreLogger logger)
         using var chain = new X509Chain();
         // The intermediates that the server has sent: not every certificate says where to get them.
         chain.ChainPolicy.ExtraStore.AddRange(presented.ChainPolicy.ExtraStore);
+        foreach (var use in presented.ChainPolicy.ApplicationPolicy) chain.ChainPolicy.ApplicationPolicy.Add(use);
         chain.ChainPolicy.RevocationMode = X509RevocationMode.Online;
         chain.ChainPolicy.RevocationFlag = X509RevocationFlag.EntireChain;
         chain.ChainPolicy.UrlRetrievalTimeout = RetrievalTimeout;

@@ -27,12 +27,15 @@ sealed class ChatService : GameService, IChatService
 
     public async Task LoadRoomsAsync()
     {
-        var before = rooms.Keys.ToHashSet();
+        var before = Conversations().ToHashSet();
         var answer = await Get<INetworkService>().SendNetworkMessageAsync(new ChatInfoRequest(), isShared: true);
         // Someone may have begun to talk to the player after the server wrote the list.
-        var listed = answer.ChatRoom.Select(room => room.ChatRoomId).Union(before).ToHashSet();
-        answer.ChatRoom.Add(rooms.Values.Where(room => room.IsPrivate && !listed.Contains(room.ChatRoomId)));
+        var listed = answer.ChatRoom.Select(room => room.ChatRoomId);
+        answer.ChatRoom.Add(Conversations().Except(before).Except(listed).Select(id => rooms[id]).ToList());
         UpdateChatInfo(answer);
+
+        IEnumerable<string> Conversations() => rooms.Values
+            .Where(room => room is { IsPrivate: true, Messages.Count: > 0 }).Select(room => room.ChatRoomId);
     }
 
     public void UpdateChatInfo(ChatInfoResponse chatInfoResponse)
