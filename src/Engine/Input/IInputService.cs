@@ -21,6 +21,9 @@ public interface IInputService
 
     bool IsPointerOverUi { get; }
 
+    /// <summary>For how long the player has neither moved the pointer nor pressed, typed or turned anything.</summary>
+    float SecondsOfRest { get; }
+
     /// <inheritdoc cref="InputState.IsDoubleClick"/>
     bool IsDoubleClick { get; }
 

@@ -9,6 +9,7 @@ public sealed class InputService : IInputService
     readonly List<InputMap> maps = [];
     readonly List<ActionState> actions = [];
     readonly Dictionary<InputAction, ActionState> states = [];
+    Vector2 lastPointer;
 
     public InputService(InputState state, IUiInput? ui = null)
     {
@@ -31,6 +32,8 @@ public sealed class InputService : IInputService
 
     public bool IsPointerOverUi => ui is { HasPointer: true };
 
+    public float SecondsOfRest { get; private set; }
+
     public bool IsDoubleClick => state.IsDoubleClick;
 
     /// <summary>
@@ -51,6 +54,8 @@ public sealed class InputService : IInputService
     /// <summary>Once a frame, after the interface has had its turn.</summary>
     public void Update(float delta)
     {
+        SecondsOfRest = state.IsInUse || state.PointerPosition != lastPointer ? 0 : SecondsOfRest + delta;
+        lastPointer = state.PointerPosition;
         var frame = new InputFrame(state, delta, IsPointerOverUi, ui is { HasKeys: true });
         for (var i = 0; i < actions.Count; i++)
             if (actions[i].IsOn) actions[i].Action.Gesture.Follow(actions[i], frame);

@@ -59,6 +59,9 @@ public sealed class InputState
     public bool Control => IsDown(Key.LeftControl) || IsDown(Key.RightControl)
         || (OperatingSystem.IsMacOS() && (IsDown(Key.LeftSuper) || IsDown(Key.RightSuper)));
 
+    /// <summary>Something is held, or was pressed or turned in this frame.</summary>
+    public bool IsInUse => pressed.Count > 0 || Wheel != default || Array.IndexOf(down, true) >= 0;
+
     public bool IsDown(Key key) => down[(int)key];
 
     /// <summary>Went down in this frame, even if it is up again.</summary>

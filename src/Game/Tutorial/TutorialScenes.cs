@@ -13,7 +13,7 @@ static class TutorialScenes
     public static void AddTo(GameSetup game)
     {
         game.Scene("tutorial/widget", () => new TutorialScene(scene => scene.Say(new(
-            new(Character.Odile), "tutorial.farewell"))));
+            new(Character.Odile), "introductions.farewell"))));
         game.Scene("tutorial/widget skippable", () => new TutorialScene(scene => scene.Say(new(
             new(Character.Bram, CharacterEmotion.Happy), "conversations.theLastFerry.2")
             { WidgetPosition = WidgetPosition.Top, AllowSkip = true })));

@@ -117,7 +117,7 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
-    public void During_its_upgrade_the_storage_offers_a_skip_and_afterwards_to_unveil_it()
+    public void During_its_upgrade_the_storage_offers_a_skip_and_afterwards_leads_out_only_who_has_left_it_alone()
     {
         island.GrowTo(3);
         island.Ask(new AddItemsCheatRequest
@@ -133,9 +133,17 @@ public sealed class StorageTests : IDisposable
         Assert.False(header.Upgrade.Active);
         Assert.Single(header.All<SkipButton>());
 
+        island.Player.PointAt(default);
         island.Player.Sleep(TimeSpan.FromSeconds(Design.Buildings["storage-2"].ConstructionTime));
-        island.Player.Until(() => island.Player.Find<StorageDialog>() is null);
-        Assert.Contains("Bram has finished", island.Player.Find<FloatingText>()!.Text.Text);
+        island.Player.Wait<FloatingText>(text => text.Text.Text.Contains("Bram has finished"));
+        for (var i = 0; i < 8; i++)
+        {
+            island.Player.RunFor(10);
+            island.Player.PointAt(new(i, i));
+        }
+        Assert.NotNull(island.Player.Find<StorageDialog>());
+        island.Player.RunFor(61);
+        Assert.Null(island.Player.Find<StorageDialog>());
 
         island.Player.Click(island.Player.Wait<StorageButton>());
         island.Player.Click(island.Player.Wait<StorageDialog>().FindControl("storage.unveil")!);

@@ -62,12 +62,22 @@ public sealed class SelectionTests : IDisposable
         Assert.Equal(tree, Selected);
         DoubleClick(pine);
         Assert.Equal(pine, Selected);
+    }
 
-        void DoubleClick(Entity building)
-        {
-            island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
-            island.Player.RunFor(1);
-        }
+    [Fact]
+    public void A_click_that_ends_a_selection_also_collects_and_a_second_one_selects_nothing()
+    {
+        var (tree, field, house) =
+            (island.Building("cherry-tree-1"), island.Building("field-1"), island.Building("house-1"));
+        Assert.True(field.IsIn(BuildingState.Collectable) && house.IsIn(BuildingState.Collectable));
+        Tap(tree);
+        Tap(house);
+        Assert.False(house.IsIn(BuildingState.Collectable));
+
+        Tap(tree);
+        DoubleClick(field);
+        Assert.False(field.IsIn(BuildingState.Collectable));
+        Assert.Null(Selected);
     }
 
     [Fact]
@@ -111,6 +121,12 @@ public sealed class SelectionTests : IDisposable
         island.Get<IBuildingService>().SetData([], isPlayerData: false, isComplete: true);
         Assert.True(own.Exists);
         Assert.Null(Selected);
+    }
+
+    void DoubleClick(Entity building)
+    {
+        island.Player.DoubleClickAt(island.Get<WorldCamera>().ToWindow(building.Get<WorldPosition>().Value).Point);
+        island.Player.RunFor(1);
     }
 
     void Tap(Entity building)

@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Tests.Guilds;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -22,7 +23,7 @@ public sealed class IntroductionTests
 {
     static readonly Dictionary<int, int[]> Lessons = new()
     {
-        [3] = [300, 301, 302, 303],
+        [3] = [300, 301, 302, 303, 304],
         [4] = [400, 401],
         [5] = [500, 501, 502],
         [6] = [600, 601],
@@ -76,6 +77,25 @@ public sealed class IntroductionTests
         Assert.Equal(lesson, AwaitLesson(island, "the same again"));
         island.Player.RunFor(90);
         Assert.True(island.Get<ITutorialService>().IsTutorialGuidanceFinished(lesson));
+    }
+
+    [Fact]
+    public void News_take_the_view_away_only_when_nobody_seems_to_be_there()
+    {
+        using var island = Enter(5, 1280, 720);
+        var camera = island.Get<IGameCamera>();
+        camera.Place(new(20, 0, 20));
+        AwaitLesson(island, "a place out of sight");
+        var view = camera.Position;
+
+        for (var i = 1; i < 5; i++)
+        {
+            island.Player.PointAt(new(600 + i, 360));
+            island.Player.RunFor(5);
+        }
+        Assert.Equal(view, camera.Position);
+        island.Player.RunFor(20);
+        Assert.NotEqual(view, camera.Position);
     }
 
     [Theory]

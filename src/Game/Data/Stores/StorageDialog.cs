@@ -21,7 +21,7 @@ namespace Kestrel.Tidewood.Game.Data.Stores;
 /// <summary>Shows the storage building beside the dialog's tabs. The island implements it.</summary>
 public interface IStorageBuildingHeader
 {
-    /// <summary>It lies in the dialog, and closes it when any construction is finished.</summary>
+    /// <summary>It lies in the dialog, and closes it once any construction is finished and nobody uses it.</summary>
     UiNode CreateHeader();
 }
 

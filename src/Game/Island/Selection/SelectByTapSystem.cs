@@ -6,11 +6,11 @@ namespace Kestrel.Tidewood.Game.Island.Selection;
 
 /// <summary>
 /// During a selection, any tap only ends that. The second half of a double click neither takes back the selection that
-/// the first has made, nor selects what that has unveiled.
+/// the first has made, nor selects what that has unveiled or emptied.
 /// </summary>
 abstract class SelectByTapSystem : GameSystem
 {
-    bool hasUnselected;
+    bool mayGoOn;
 
     protected abstract bool IsActive { get; }
 
@@ -21,12 +21,16 @@ abstract class SelectByTapSystem : GameSystem
 
     protected override void Update(float delta)
     {
-        var isRepeated = Get<IInputService>().IsDoubleClick && !hasUnselected;
-        hasUnselected = false;
+        var isRepeated = Get<IInputService>().IsDoubleClick && !mayGoOn;
+        mayGoOn = false;
         if (isRepeated || !IsActive) return;
         var selection = Get<IBuildingSelection>();
-        hasUnselected = !World.With<InteractableObjectSelectedTag>().IsEmpty;
-        if (hasUnselected) selection.UnselectBuildings();
-        else if (Tapped is { } tapped) selection.Select(tapped);
+        if (World.With<InteractableObjectSelectedTag>().IsEmpty)
+        {
+            if (Tapped is { } tapped) selection.Select(tapped);
+            return;
+        }
+        mayGoOn = Tapped is not null;
+        selection.UnselectBuildings();
     }
 }

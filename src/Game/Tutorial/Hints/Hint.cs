@@ -66,7 +66,7 @@ static class Hint
                 if ((next, takesTime) != shown) (shown, since) = ((next, takesTime), hint.Stage.Loop.Now);
                 return hint.Stage.Loop.Now - since > (takesTime ? hint.PatienceToWait
                     : next.IsThere || hint.IsPlayerAway ? Patience : LongestGap);
-            }, isAsked: true, way);
+            }, LeadingReason.Question, way);
 
             static bool TakesTime(Signpost next) => next.Thing.Exists
                 && next.Thing.IsIn(BuildingState.ConstructionOrUpgrade | BuildingState.Production);

@@ -18,7 +18,6 @@ static class FirstMinutes
 {
     const int Last = 4;
     const double LongestSaleSeconds = 240;
-    const double FarewellSeconds = 8;
 
     public static void AddTo(GameSetup game)
     {
@@ -85,8 +84,6 @@ static class FirstMinutes
         await BuildAsync(tutorial, new("bakery"), design.BuildingGroups["bakery"]);
         if (tutorial.Get<IPlayerInventoryService>().GetAmount(design.Resources["bread"].Item) == 0)
             await TeachAsync(tutorial, new("bread"), () => tutorial.LeadToProduceAsync(design.Recipes["bread"]));
-        AdviceOf(tutorial).Say(new("farewell"));
-        await tutorial.DelayAsync(FarewellSeconds);
         return true;
     }
 

@@ -36,6 +36,7 @@ static class Introducing
             var hasFollowed = await guidance.LeadAsync(
                 until: guidance.WatchForPress(() => news.Find(guidance)),
                 isLost: _ => guidance.Now > end || !guidance.IsPlayerFree,
+                LeadingReason.News,
                 () => guidance.WithoutPushing(news.Find(guidance), ref hasBeenSeen),
                 () => guidance.WithoutPushing(news.FindWay(guidance), ref hasBeenSeen));
             guidance.HideTutorialWidgetAction();

@@ -15,6 +15,14 @@ using System.Numerics;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
+/// <summary>Why the player is shown a way: somebody has news, a lesson teaches, or the player has asked.</summary>
+public enum LeadingReason
+{
+    Lesson,
+    News,
+    Question,
+}
+
 /// <summary>Shows the way of a lesson, a hint or an introduction, step by step from wherever the player is.</summary>
 public static class Leading
 {
@@ -47,16 +55,17 @@ public static class Leading
         /// <param name="isLost">Whether to let them go. It is asked again and again, with what is shown.</param>
         /// <param name="way">The nearest to the destination first.</param>
         public Task<bool> LeadAsync(Func<bool> until, Func<Signpost, bool> isLost, params Func<Signpost>[] way) =>
-            guidance.LeadAsync(until, isLost, isAsked: false, way);
+            guidance.LeadAsync(until, isLost, LeadingReason.Lesson, way);
 
-        /// <param name="isAsked">Whether the player wants to be led: the camera then goes ahead at once.</param>
+        /// <param name="reason">The camera goes ahead of whoever has asked, and leaves alone who is told news.</param>
         /// <inheritdoc cref="LeadAsync(GuidanceController, Func{bool}, Func{Signpost, bool}, Func{Signpost}[])"/>
         public async Task<bool> LeadAsync(
-            Func<bool> until, Func<Signpost, bool> isLost, bool isAsked, params Func<Signpost>[] way)
+            Func<bool> until, Func<Signpost, bool> isLost, LeadingReason reason, params Func<Signpost>[] way)
         {
+            var isAsked = reason == LeadingReason.Question;
             using var pointer = new LeadingPointer(guidance);
             guidance.UndoAtEnd(pointer.Dispose);
-            var camera = new LeadingCamera(guidance, isAsked);
+            var camera = new LeadingCamera(guidance, reason);
             var nextLook = 0d;
             while (!until())
             {

@@ -8,11 +8,11 @@ using Kestrel.Tidewood.Game.World.Modes;
 namespace Kestrel.Tidewood.Game.Tutorial.Lessons;
 
 /// <summary>
-/// Flies to what is pointed at, once when a step begins. Later it would take the view from under the pointer of somebody
-/// who looks around, so it then waits until nobody seems to be there. A badge at the window's edge shows the way.
+/// Flies to what is pointed at, once when a lesson's step begins. At any other time it would take the view from under the
+/// pointer of somebody who looks around, so it waits until nobody seems to be there. A badge at the window's edge shows
+/// the way.
 /// </summary>
-/// <param name="isAsked">Whether the player wants to be led: then it doesn't wait for long.</param>
-sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
+sealed class LeadingCamera(GuidanceController guidance, LeadingReason reason)
 {
     const double SecondsOfBeginning = 1, SecondsOfAbsence = 20, SecondsWhenAsked = 5;
 
@@ -22,25 +22,24 @@ sealed class LeadingCamera(GuidanceController guidance, bool isAsked)
     readonly IGameCamera camera = guidance.Get<IGameCamera>();
     readonly IInputService input = guidance.Get<IInputService>();
     readonly double begin = guidance.Stage.Loop.Now;
-    bool isFirst = true;
+    readonly bool isAsked = reason == LeadingReason.Question;
+    bool isFirst = reason != LeadingReason.News;
     Entity seen;
-    double lastActivity = guidance.Stage.Loop.Now;
+    double viewMovedAt = guidance.Stage.Loop.Now;
     double mayMoveSince = guidance.Stage.Loop.Now;
-    Vector2 pointer = guidance.Get<IInputService>().PointerPosition;
     Vector3 view = guidance.Get<IGameCamera>().Position;
 
     /// <summary>For how long the player has neither pressed nor moved anything.</summary>
-    public double SecondsOfRest => guidance.Stage.Loop.Now - lastActivity;
+    public double SecondsOfRest => Math.Min(input.SecondsOfRest, guidance.Stage.Loop.Now - viewMovedAt);
 
     /// <summary>Call it again and again, before <see cref="Lead"/>.</summary>
     public void WatchPlayer()
     {
         var isViewMoving = Vector3.Distance(camera.Position, view) > Stillness;
-        if (input.IsPointerPressed || isViewMoving || input.PointerPosition != pointer)
-            lastActivity = guidance.Stage.Loop.Now;
+        if (isViewMoving) viewMovedAt = guidance.Stage.Loop.Now;
         // Who drags the island about as a step begins has plans of their own.
         if (isViewMoving || guidance.Stage.Loop.Now - begin > SecondsOfBeginning) isFirst &= isAsked;
-        (pointer, view) = (input.PointerPosition, camera.Position);
+        view = camera.Position;
     }
 
     /// <param name="thing">What is pointed at in the world, if anything is.</param>

@@ -14,6 +14,7 @@ using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Hints;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
@@ -25,6 +26,12 @@ static class Village
 {
     public static void AddTo(GameSetup game, Introductions introductions)
     {
+        var hasAsked = false;
+        game.Stage.Events.AddListener<HintStartedEvent>(_ => hasAsked = true);
+        introductions.Add(new(304, "farewell", Character.Odile, at => at.Control(UiElementType.QuestHudButton))
+        {
+            IsKnown = () => hasAsked,
+        });
         var hasMovedBuilding = false;
         game.Stage.Events.AddListener<MovementStartedEvent>(_ => hasMovedBuilding = true);
         introductions.Add(new(300, "moving", Character.Bram, at => at.Control(UiElementType.MoveBuildingButton))
@@ -71,9 +78,11 @@ static class Village
         });
     }
 
-    /// <summary>Nothing hangs over it that would hide the arrow.</summary>
-    static Signpost FindIdleWorkshop(GuidanceController guidance) => guidance.Buildings.FirstOrDefault(building =>
-        building.IsIn(BuildingState.Idle) && guidance.Design.Levels.Recipes(building.Get<Building>().Type.Id).Count > 0);
+    /// <summary>Nothing hangs over it that would hide the arrow. One in sight needs no search.</summary>
+    static Signpost FindIdleWorkshop(GuidanceController guidance) => guidance.Buildings
+        .Where(building => building.IsIn(BuildingState.Idle)
+            && guidance.Design.Levels.Recipes(building.Get<Building>().Type.Id).Count > 0)
+        .OrderByDescending(building => guidance.IsUncovered(building)).FirstOrDefault();
 
     static Signpost FindSomebodyToGreet(GuidanceController guidance) =>
         guidance.FindGreetableNpcCondition(out var somebody)

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
@@ -24,6 +25,11 @@ namespace Kestrel.Tidewood.Game.Island.Ui.StorageBuilding;
 /// <summary>The storage building in the storage dialog: its level, and its upgrade or the work on it.</summary>
 sealed class StorageBuildingHeader : Card
 {
+    /// <summary>
+    /// Without any input, before the dialog closes by itself. Sooner, it would go from under the player's hands.
+    /// </summary>
+    const float SecondsOfAbsence = 60;
+
     readonly ModelView model = new();
     readonly Localizer level = new() { Style = TextStyles.Heading };
     readonly Column actions = new() { Spacing = 12 };
@@ -60,20 +66,20 @@ sealed class StorageBuildingHeader : Card
         Listen<InventoryChangedEvent>(_ => Show());
         Listen<BuildingStateChangeEvent>(change =>
         {
-            if ((change.State & BuildingState.ConstructionOrUpgradeFinished) == 0) Show();
-            else LeadToFinished(change.Building.Get<Building>().Type);
+            Show();
+            if ((change.State & BuildingState.ConstructionOrUpgradeFinished) != 0)
+                InBackground(() => LeadToFinishedAsync(change.Building.Get<Building>().Type));
         });
         Show();
     }
 
-    /// <summary>Closes the dialog, and says why.</summary>
-    void LeadToFinished(BuildingType finished)
+    /// <summary>Says what is ready. The way there is free once the player has left the dialog alone.</summary>
+    async Task LeadToFinishedAsync(BuildingType finished)
     {
         var name = LocalizerParams.CreateText(Get<IBalancingDataService>().Current.NameKey(finished));
-        var dialog = FindAbove<View>()!;
-        Get<IFloatingTextService>().ShowText(
-            dialog.WindowBounds.Center, LocalizerParams.CreateText("reminders.constructionComplete", name));
-        dialog.CompleteWithDefault();
+        Get<IFloatingTextService>().ShowText(this, LocalizerParams.CreateText("reminders.constructionComplete", name));
+        await Stage.Loop.Until(() => !IsEnabled || Get<IInputService>().SecondsOfRest >= SecondsOfAbsence);
+        if (IsEnabled) FindAbove<View>()!.CompleteWithDefault();
     }
 
     void Show()
