@@ -85,6 +85,9 @@ public class UiNode : SceneObject
     /// <summary>If false, it and its children are visible but ignore the pointer.</summary>
     public bool Interactable { get; set; } = true;
 
+    /// <summary>If false, it ignores the pointer, as if its children lay there alone.</summary>
+    public bool TakesPointer { get; set; } = true;
+
     /// <summary>The pointer doesn't reach what lies behind.</summary>
     public bool BlocksPointer { get; set; }
 

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Scene;
-using Kestrel.Tidewood.Engine.Ui.Widgets;
 
 namespace Kestrel.Tidewood.Engine.Ui.Pointer;
 
@@ -16,7 +15,7 @@ sealed class HandlerChain
         handlers.Clear();
         for (SceneObject? at = from; at is not null; at = at.Parent)
         {
-            if (at is not PressArea { IsOn: false }) Add(at);
+            if (at is not UiNode { TakesPointer: false }) Add(at);
             if (at is UiNode { Interactable: false }) handlers.Clear();
         }
     }

@@ -12,9 +12,6 @@ public class PressArea : Pressable
         };
     }
 
-    /// <summary>Off, it doesn't react, as if its content lay there alone. Buttons in that go on working.</summary>
-    public bool IsOn { get; set; } = true;
-
     public Func<Task> ActionAsync { get; set; } = () => Task.CompletedTask;
 
     protected override Task RunAsync() => ActionAsync();

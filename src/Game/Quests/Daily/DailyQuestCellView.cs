@@ -72,7 +72,7 @@ sealed class DailyQuestCellView : ListCell<DailyQuestCellViewData>
     {
         var isSpecial = quest.ShouldUseSpecialTaskBackgroundColor;
         var isFinished = quest.QuestState == QuestStateType.Finished;
-        collect.IsOn = quest.QuestState == QuestStateType.Completed;
+        collect.TakesPointer = quest.QuestState == QuestStateType.Completed;
         plate.Style = isSpecial ? Special : Plates.Tab;
         plate.Tint = isFinished ? Tint.Grey : Tint.None;
         titleIcon.Icon = quest.TitleIcon;

@@ -122,7 +122,7 @@ sealed class SeasonPassQuestCellView : ListCell<SeasonPassQuestCellViewData>, IU
     {
         var isFinished = quest.QuestState == QuestStateType.Finished;
         var isCompleted = quest.QuestState == QuestStateType.Completed;
-        task.IsOn = isCompleted;
+        task.TakesPointer = isCompleted;
         plate.Style = isCompleted ? Plates.ChosenCard : Plates.Card;
         plate.Tint = isFinished ? Tint.Grey : Tint.None;
         notification.Active = quest.QuestState == QuestStateType.InProgressNew;
