@@ -10,6 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Selection;
 /// </summary>
 abstract class SelectByTapSystem : GameSystem
 {
+    /// <summary>The last tap ended a selection, and a second click at once may select what it hit.</summary>
     bool mayGoOn;
 
     protected abstract bool IsActive { get; }
