@@ -18,7 +18,10 @@ sealed class VirtualDesktop : IDisposable
     const string Configuration = """
         <openbox_config xmlns="http://openbox.org/3.4/rc">
           <mouse/>
-          <keyboard><keybind key="A-F4"><action name="Close"/></keybind></keyboard>
+          <keyboard>
+            <keybind key="A-F4"><action name="Close"/></keybind>
+            <keybind key="A-Tab"><action name="NextWindow"/></keybind>
+          </keyboard>
         </openbox_config>
         """;
 

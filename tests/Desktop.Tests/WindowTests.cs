@@ -54,6 +54,20 @@ public sealed class WindowTests : IDisposable
     }
 
     [Fact]
+    public void Alt_is_up_again_after_the_window_manager_had_the_keyboard()
+    {
+        desktop.Do("keydown alt");
+        Until(() => input.Alt);
+        desktop.Do("key Tab keyup alt");
+        Until(() => !input.Alt);
+        desktop.Do("key b");
+        Until(() => seen.Contains("B up"));
+        desktop.Do("key alt+Return");
+        Until(() => seen.Contains("Enter up"));
+        Assert.Equal("B down, B up, Enter down with Alt, Enter up", string.Join(", ", seen));
+    }
+
+    [Fact]
     public void Full_screen_does_not_stay_above_other_windows_and_is_not_remembered_as_the_size()
     {
         var before = window.Placement;

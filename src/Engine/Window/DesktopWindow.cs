@@ -98,6 +98,7 @@ public sealed class DesktopWindow : IScreen
     public void Collect(InputState input)
     {
         input.HasFocus = Raylib.IsWindowFocused();
+        x11?.LetGoOfLostKeys();
         raylibInput.ReadKeyboard();
         if (x11 is null) raylibInput.ReadMouse();
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);

@@ -5,14 +5,16 @@ using Kestrel.Tidewood.Engine.Input;
 namespace Kestrel.Tidewood.Engine.Window;
 
 /// <summary>
-/// Two things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
-/// click between two frames is lost; and its full screen stays above all other windows. Every Linux desktop gets this:
-/// raylib is built for X11 alone, so on Wayland its window lives in XWayland.
+/// Three things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
+/// click between two frames is lost; its full screen stays above all other windows; and it never hears of a key that is
+/// let go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on
+/// Wayland its window lives in XWayland.
 /// </summary>
 sealed unsafe class X11Window
 {
     const string Xlib = "libX11.so.6";
-    const int ButtonPress = 4, ButtonRelease = 5, MapNotify = 19, ClientMessage = 33;
+    const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
+        ClientMessage = 33;
     const int SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
 
     readonly nint display;
@@ -21,12 +23,19 @@ sealed unsafe class X11Window
     /// <summary>Xlib calls them until the window is closed, so they must not be collected.</summary>
     readonly List<WireToEvent> hooks = [];
 
+    /// <summary>The presses that no release has followed yet, by key.</summary>
+    readonly Dictionary<int, Event> heldKeys = [];
+
     nint window;
+    bool hasLostKeyboard;
 
     X11Window(nint display, InputQueue queue)
     {
         this.display = display;
         this.queue = queue;
+        Observe(KeyPress, key => heldKeys[key.Button] = key);
+        Observe(KeyRelease, key => heldKeys.Remove(key.Button));
+        Observe(FocusOut, _ => hasLostKeyboard = true);
         Observe(ButtonPress, OnButton);
         Observe(ButtonRelease, OnButton);
         Observe(MapNotify, mapped => window = mapped.Window);
@@ -48,6 +57,20 @@ sealed unsafe class X11Window
         };
         var mask = SubstructureNotifyMask | SubstructureRedirectMask;
         XSendEvent(display, XDefaultRootWindow(display), propagate: false, mask, &request);
+    }
+
+    /// <summary>
+    /// Call it once a frame. Moving the window with Alt, or Alt+Tab without another window, would leave Alt down.
+    /// </summary>
+    public void LetGoOfLostKeys()
+    {
+        if (!hasLostKeyboard) return;
+        hasLostKeyboard = false;
+        foreach (var press in heldKeys.Values)
+        {
+            var release = press with { Type = KeyRelease };
+            XSendEvent(display, window, propagate: false, mask: 0, &release);
+        }
     }
 
     /// <summary>Sees each event of a type as Xlib decodes it, and leaves it to raylib unchanged.</summary>
@@ -96,7 +119,7 @@ sealed unsafe class X11Window
         [FieldOffset(0)] public int Type;
         [FieldOffset(32)] public nint Window;
 
-        // XButtonEvent
+        // XButtonEvent, and XKeyEvent with a key for the button
         [FieldOffset(56)] public ulong Milliseconds;
         [FieldOffset(64)] public int X;
         [FieldOffset(68)] public int Y;
