@@ -88,7 +88,7 @@ public class OrderTests
 
         Assert.Equal(StartCoins + 5 + 9, (await Holdings(client))[0]);
         Assert.Equal([server.Now + 90, server.Now], board.Order.Select(order => order.StartTime));
-        Assert.Equal(6, board.Order[0].Reward[0].Amount);
+        Assert.Equal(3, board.Order[0].Reward[0].Amount);
     }
 
     [Fact]

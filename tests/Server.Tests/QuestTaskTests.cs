@@ -68,7 +68,7 @@ public class QuestTaskTests
     ];
 
     [Fact]
-    public async Task Each_kind_of_task_counts_its_own_deeds_from_the_start_of_its_quest()
+    public async Task Each_kind_of_task_counts_its_own_deeds_even_before_its_quest_is_started()
     {
         await using var server = await TestServer.Start(With(new()
         {
@@ -81,14 +81,11 @@ public class QuestTaskTests
         await client.Ask(new CreateEventCheatRequest { BalancingId = 1, StartTime = server.Now, Duration = 600 });
         await server.Inside(game => game.Get<Players>()[1].Get<EventState>().Running[0].Points = 8);
 
-        await DoDeeds();
+        await server.Inside(game => Array.ForEach(Deeds, game.Get<Players>()[1].Report));
         for (var id = 1; id <= Table.Length; id++) await client.Ask(Start(id));
-        await DoDeeds();
 
         var quests = (await client.Ask(new QuestInfoRequest())).Quest;
         Assert.Equal(Table, quests.Select(quest => (Table[quest.QuestId - 1].Goal, quest.Task[0].CurrentValue)));
-
-        Task DoDeeds() => server.Inside(game => Array.ForEach(Deeds, game.Get<Players>()[1].Report));
     }
 
     [Fact]

@@ -45,6 +45,17 @@ public sealed class StorageTests : IDisposable
     }
 
     [Fact]
+    public void A_click_beside_the_sale_reaches_the_tab_that_lies_there()
+    {
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        Choose(Wheat, 1);
+        island.Player.ClickAt(
+            island.Player.Wait<StorageDialog>().FindControl("storage.treasures")!.WindowBounds.Center);
+        island.Player.Until(() => island.Player.Find<ContextPanelSlider>() is null);
+        Assert.Null(island.Player.Find<StorageCellView>(cell => cell.Item.Item == Wheat));
+    }
+
+    [Fact]
     public void Selling_the_excess_makes_room_before_the_check_answers()
     {
         var gain = new ItemTransaction(Wheat, Free + 2);

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
@@ -62,7 +63,11 @@ public sealed class FishStorageTests : IDisposable
         island.Player.ClickAt(new(20, 540));
 
         if (how == "force") Views.ForceClose(UiStackingCategory.Dialog);
-        else if (how == "escape") island.Player.Press(Key.Escape);
+        else if (how == "escape")
+        {
+            island.Player.Press(Key.Escape);
+            island.Player.Click(island.Player.Wait<ConfirmDialog>().FindControl("catch.letGo.yes")!);
+        }
         else island.Player.Click(dialog.Keep);
         if (how == "keep without room")
         {

@@ -57,6 +57,14 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         ReadKeys(input);
     }
 
+    /// <summary>For whoever makes way for a click beside it: presses the button that lies there, if there is one.</summary>
+    public void PassOn(PointerEvent click)
+    {
+        var behind = new HandlerChain();
+        behind.Find(root.Pick(click.Position));
+        if (behind.First<IClickable>() is Pressable button) Guard.Run(button, pressed => pressed.OnClick(click));
+    }
+
     public void Focus(IKeyReader? reader)
     {
         if (reader == Focused) return;

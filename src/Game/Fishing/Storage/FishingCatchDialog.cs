@@ -41,7 +41,8 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
     /// <summary>The player is still clicking from the fight when it opens.</summary>
     public override bool ClosesOnBackgroundTap => false;
 
-    public override void OnEscape() => Complete(CatchChoice.Release);
+    /// <summary>Elsewhere Escape costs nothing, so nobody expects to lose a fish by it.</summary>
+    public override void OnEscape() => InBackground(AskToReleaseAsync);
 
     protected override void OnCreated()
     {
@@ -88,6 +89,11 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
             return loop.Now - lastPress >= Calm;
         });
         foreach (var button in releasing) button.Interactable = true;
+    }
+
+    async Task AskToReleaseAsync()
+    {
+        if (await Get<IUiStackingService>().AskAsync(new ConfirmDialog("catch.letGo"))) ReleaseFish();
     }
 
     void ReleaseFish()

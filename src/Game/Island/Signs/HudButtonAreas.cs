@@ -5,7 +5,7 @@ using Kestrel.Tidewood.Engine.Ui;
 namespace Kestrel.Tidewood.Game.Island.Signs;
 
 /// <summary>Where the HUD's buttons lie, in layout units. A click on a sign below one would press the button.</summary>
-/// <param name="top">Panels that begin above this are the counters, which signs avoid in a way of their own.</param>
+/// <param name="top">No sign reaches above this, so panels that end there are never in its way.</param>
 sealed class HudButtonAreas(IReadOnlyList<UiNode> panels, float top)
 {
     readonly Rect[] areas = new Rect[panels.Count];
@@ -17,7 +17,7 @@ sealed class HudButtonAreas(IReadOnlyList<UiNode> panels, float top)
         for (var i = 0; i < areas.Length; i++)
         {
             var area = panels[i].IsEnabled ? panels[i].WindowBounds * (1 / unit) : default;
-            if (area.Y < top) area = default;
+            if (area.Bottom <= top) area = default;
             hasChanged |= area != areas[i];
             areas[i] = area;
         }

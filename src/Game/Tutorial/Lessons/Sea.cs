@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Conditions;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
@@ -19,7 +20,7 @@ static class Sea
     {
         introductions.Add(new(400, "fishing", Character.Wren, at => at.FindPlace<FishingShipTag>())
         {
-            Quest = "bigAsBarns",
+            Quest = "bigAsBarns", IsKnown = () => game.Get<ISaveService>().Get(SaveKeys.HasCaughtFishKey),
         });
         var hasFoundMarket = false;
         game.Stage.Events.AddListener<InteractedWithObjectEvent>(tap =>

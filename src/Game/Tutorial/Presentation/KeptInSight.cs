@@ -62,7 +62,7 @@ static class KeptInSight
 
     /// <summary>
     /// What should be seen, too, the most important first: a selected building, whose panel says it all if need be, and
-    /// what waits to be collected or unveiled.
+    /// what others say, and what waits to be collected or unveiled.
     /// </summary>
     public static List<Rect> FindWishes(Toolbox tools)
     {
@@ -70,6 +70,9 @@ static class KeptInSight
         var buildings = tools.Get<Engine.Entities.World>().With<Building>();
         foreach (var selected in buildings.With<InteractableObjectSelectedTag>())
             found.Add(PlaceOf(selected, HeightOf(selected), tools));
+        foreach (var speaker in tools.Get<Engine.Entities.World>().With<WorldSign>())
+            if (speaker.Get<WorldSign>() is { IsInFront: true, Height: > 0, Node: { IsEnabled: true } words })
+                found.Add(words.WindowBounds * (1 / tools.Get<UiRoot>().Unit));
         foreach (var building in buildings.With<WorldSign>())
             if (building.Get<WorldSign>().Node is ReadySign { IsEnabled: true })
                 found.Add(PlaceOf(building, HeightOf(building) + SignHeight, tools));

@@ -1,10 +1,13 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 
 namespace Kestrel.Tidewood.Game.Ui.Dialogs;
 
-/// <summary>Lies behind a panel that doesn't darken the screen, and hears the clicks beside it.</summary>
+/// <summary>
+/// Lies behind a panel that doesn't darken the screen, and hears the clicks beside it. Buttons there are pressed as well.
+/// </summary>
 public sealed class ClickCatcher : UiNode, IClickable
 {
     readonly Action clicked;
@@ -18,6 +21,11 @@ public sealed class ClickCatcher : UiNode, IClickable
     /// <summary>While the panel still opens, the click is the second half of a double click.</summary>
     public void OnClick(PointerEvent pointer)
     {
-        if (FindAbove<View>()!.Shown.IsCompleted) clicked();
+        if (!FindAbove<View>()!.Shown.IsCompleted) return;
+        clicked();
+        if (Vector2.Distance(pointer.Start, pointer.Position) >= Get<UiRoot>().CloseDialogRadiusTolerance) return;
+        BlocksPointer = false;
+        Get<UiPointer>().PassOn(pointer);
+        BlocksPointer = true;
     }
 }

@@ -15,6 +15,9 @@ public sealed class Language(string cultureCode, IReadOnlyDictionary<string, str
 
     public CultureInfo Culture { get; } = CultureOf(cultureCode);
 
+    /// <summary>For lists of names: Ö comes after O, not after Z.</summary>
+    public StringComparer NameOrder => StringComparer.Create(Culture, CompareOptions.None);
+
     /// <summary>Both are empty for a code without a separator.</summary>
     public string LanguageCode => CodeParts.Language;
 

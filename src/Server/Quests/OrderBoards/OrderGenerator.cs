@@ -24,7 +24,7 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
         var isFirst = board.Orders.Count == 0 && rules.FirstOrder.Count > 0;
         var isAd = !isFirst && !board.Orders.Exists(order => order.IsAd) && chance.NextDouble() < size.AdChance;
         var wanted = isFirst ? rules.FirstOrder : isAd ? []
-            : type.OrderBoardType == OrderBoardKind.Market ? DrawUnlikeOthers(player, board, id, size)
+            : type.OrderBoardType == OrderBoardKind.Market ? DrawUnlikeOthers(player, board, size)
             : DrawGoods(player, board, size);
         var worth = isAd ? size.Worth : WorthOf(wanted);
 
@@ -71,10 +71,13 @@ sealed class OrderGenerator(DesignData design, MakeableGoods goods, OrderEvents 
     public static ItemTransaction? DrawSurprise(Player player, OrderRules rules) =>
         rules.Surprises.Count > 0 ? rules.Surprises[player.Get<PlayerRandom>().Next(rules.Surprises.Count)] : null;
 
-    /// <summary>Where the player makes too few goods for a new combination, at least an amount differs.</summary>
-    List<ItemTransaction> DrawUnlikeOthers(Player player, Board board, int id, OrderSize size)
+    /// <summary>
+    /// Unlike the order that it replaces, too. Where the player makes too few goods for a new combination, at least an
+    /// amount differs.
+    /// </summary>
+    List<ItemTransaction> DrawUnlikeOthers(Player player, Board board, OrderSize size)
     {
-        var others = board.Orders.FindAll(order => order.Id != id).ConvertAll(order => order.Goods().ToHashSet());
+        var others = board.Orders.ConvertAll(order => order.Goods().ToHashSet());
         var drawn = DrawGoods(player, board, size);
         for (var i = 0; i < Redraws && others.Exists(WantsSameGoods); i++) drawn = DrawGoods(player, board, size);
         while (drawn is [{ Amount: > 1 } first, ..] && others.Exists(other => other.SetEquals(drawn)))

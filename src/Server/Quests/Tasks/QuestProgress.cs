@@ -37,7 +37,8 @@ sealed class QuestProgress(DesignData design, Clock clock)
     }
 
     /// <summary>
-    /// Counts the fact, if there is one, and reads the player's state. Tells whether anything changed.
+    /// Counts the fact, if there is one, and reads the player's state. Tells whether anything changed. Deeds count from
+    /// the moment at which a quest is offered, whenever the player looks at it.
     /// </summary>
     public bool Advance(Player player, Quest quest, Fact? fact = null)
     {
@@ -46,7 +47,7 @@ sealed class QuestProgress(DesignData design, Clock clock)
         foreach (var (id, task) in TasksOf(quest))
         {
             var before = quest.Values.GetValueOrDefault(id);
-            var counted = fact != null && quest.IsCounting ? counter.Count(task, fact) : 0;
+            var counted = fact != null ? counter.Count(task, fact) : 0;
             // What the player has had once is enough, even if it is gone before the other tasks are done.
             var read = IsDone(quest, id, task) || !TaskReader.MayBeChangedBy(fact, task)
                 ? null

@@ -57,9 +57,6 @@ sealed class Quest
 
     /// <summary>Nobody accepts the tasks of a season: they can be completed before they have been seen.</summary>
     internal bool IsAccepted => State == QuestStateType.InProgress || (IsSeasonal && IsUnderWay);
-
-    /// <summary>A day's deeds count from its beginning, whenever the player looks at the list.</summary>
-    internal bool IsCounting => IsAccepted || (Type == QuestType.DailyQuest && IsUnderWay);
 }
 
 /// <summary>The player has taken the reward of a quest.</summary>

@@ -118,7 +118,7 @@ public sealed class CountrySelector : SelectionField
         [
             .. available.Select(id => Design.Countries.Find(id)).OfType<CountryType>()
                 .OrderBy(country => country.Name != CountryType.Unavailable)
-                .ThenBy(country => localization.Text(country.NameKey()), StringComparer.Ordinal)
+                .ThenBy(country => localization.Text(country.NameKey()), localization.Language.Current.NameOrder)
                 .Select(country => new SelectionData(
                     country.Name, "", CreateText(country.NameKey()), IsSelected(country.Name))
                 {
