@@ -41,7 +41,7 @@ sealed class HudButtonAreas(IReadOnlyList<UiNode> panels, float top)
             var x = area.Center.X < window.X / 2 ? area.Right - sign.X : area.X - sign.Right;
             var y = area.Center.Y < window.Y / 2 ? area.Bottom - sign.Y : area.Y - sign.Bottom;
             var way = MathF.Abs(x) < MathF.Abs(y) ? new Vector2(x, 0) : new Vector2(0, y);
-            return way.Length() <= MathF.Max(sign.Width, sign.Height) ? way : null;
+            return MathF.Abs(way.X) <= sign.Width && MathF.Abs(way.Y) <= sign.Height ? way : null;
         }
         return Vector2.Zero;
     }
