@@ -98,6 +98,18 @@ public sealed class FriendshipTests : IDisposable
     }
 
     [Fact]
+    public void Friends_of_the_highest_level_are_greeted_too()
+    {
+        foreach (var friend in Figures.Keys)
+            Npcs.Find(friend)!.Value.Set(Of(friend) with { Level = TestIsland.Design.Npcs[friend].MaxLevel });
+
+        Assert.True(
+            island.Get<IFriendshipService>().Interactions.IsGreetableFriendshipNpcAvailable(out var npc));
+        Visit(npc);
+        island.Player.Until(() => !Of(npc).GreetingIsAvailable);
+    }
+
+    [Fact]
     public void Each_period_brings_other_residents_to_places_of_their_own_and_allows_another_greeting()
     {
         var npc = Figures.Keys.First();

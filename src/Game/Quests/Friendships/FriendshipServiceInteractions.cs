@@ -13,12 +13,11 @@ sealed class FriendshipServiceInteractions : GameService, IFriendshipServiceInte
 
     public bool IsGreetableFriendshipNpcAvailable(out Id<NpcType> npc)
     {
-        var rules = Get<IFriendshipServiceRequirementChecker>();
         foreach (var entity in Get<INpcService>().Npcs)
         {
             npc = entity.Get<Npc>().Id;
             if (entity.Get<NpcActiveOccupation>().ActiveOccupation.OccupationType == NpcOccupationType.Friendship
-                && rules.IsGreetingAvailable(entity.Get<Friendship>(), Design.Npcs[npc]))
+                && entity.Get<Friendship>().GreetingIsAvailable)
                 return true;
         }
 

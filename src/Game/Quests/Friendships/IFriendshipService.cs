@@ -64,6 +64,6 @@ public interface IFriendshipServiceRequirementChecker
 
     bool IsPlayerLevelRequirementMet(FriendshipLevel level);
 
-    /// <summary>Never at the highest level.</summary>
+    /// <summary>Whether a greeting brings the friendship on: never at the highest level.</summary>
     bool IsGreetingAvailable(Friendship friendship, NpcType npc);
 }

@@ -62,7 +62,7 @@ public sealed class FriendshipDialog : View<bool>
     {
         var friendship = opening;
         var characterLoad = layout.Character.SetupCharacterAsync(npc);
-        if (!Friendships.RequirementChecker.IsGreetingAvailable(opening, npc)) await Shown;
+        if (!opening.GreetingIsAvailable) await Shown;
         else
         {
             using var blocked = Block(InteractionBlockerOrigin.Greet);
