@@ -66,7 +66,7 @@ public sealed class TimerService(ITimeService time, IUpdateService updates, ICol
         if (timers.Remove(timer) && timers.Count == 0) updates.RemoveUpdateCall(this);
     }
 
-    /// <summary>A callback may schedule and cancel. A timer cancelled by an earlier one no longer fires.</summary>
+    /// <summary>A callback may schedule and cancel. A timer that it cancels or puts off doesn't fire now.</summary>
     public void OnUpdate(float deltaTime)
     {
         var now = time.CurrentUtcTimestampInt;
@@ -75,7 +75,7 @@ public sealed class TimerService(ITimeService time, IUpdateService updates, ICol
             if (timer.EndTimestamp <= now) InsertByEnd(due, timer);
         foreach (var timer in due)
         {
-            if (!timers.Contains(timer)) continue;
+            if (timer.EndTimestamp > now || !timers.Contains(timer)) continue;
             CancelTimer(timer);
             Guard.Run(timer, ended => ended.CallbackAfterTimerIsDone());
         }

@@ -57,6 +57,23 @@ public class CounterAndTimerTests
     }
 
     [Fact]
+    public void A_timer_that_another_puts_off_waits_for_its_new_end()
+    {
+        using var island = new TestIsland();
+        var timers = island.Get<ITimerService>();
+        var now = island.Get<ITimeService>().CurrentUtcTimestampInt;
+        var rings = 0;
+        var late = new DefaultTimer(() => rings++, now + 2, "late");
+        timers.ScheduleTimer(new DefaultTimer(() => timers.SetTimer(late, now + 7), now + 2, "early"));
+        timers.ScheduleTimer(late);
+
+        island.Player.RunFor(4);
+        Assert.Equal(0, rings);
+        island.Player.RunFor(5);
+        Assert.Equal(1, rings);
+    }
+
+    [Fact]
     public void Every_timer_that_ends_is_announced_once()
     {
         using var island = new TestIsland();
