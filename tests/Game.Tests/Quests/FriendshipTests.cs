@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 using Kestrel.Tidewood.Game.Quests.Npcs;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -107,6 +108,21 @@ public sealed class FriendshipTests : IDisposable
             island.Get<IFriendshipService>().Interactions.IsGreetableFriendshipNpcAvailable(out var npc));
         Visit(npc);
         island.Player.Until(() => !Of(npc).GreetingIsAvailable);
+    }
+
+    [Fact]
+    public void A_crate_that_comes_with_a_new_level_opens_even_if_its_screen_is_closed()
+    {
+        var npc = Figures.Keys.First();
+        island.Ask(new NpcFriendshipPointCheatRequest { NpcId = npc.Value, AdditionalPoints = 100 });
+        Visit(npc);
+        island.Player.Wait<FriendshipLevelUpHandler>();
+        island.Give(("flotsam", 1));
+        island.Player.RunFor(1);
+        Assert.Equal(1, island.Amount("flotsam"));
+
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Player.Until(() => island.Amount("flotsam") == 0);
     }
 
     [Fact]

@@ -121,6 +121,8 @@ public sealed class FriendshipDialog : View<bool>
         finally
         {
             Containers.SetRandomResourceContainerResourceChangesListener(true);
+            // A chest that the screen didn't come to mustn't wait for the next one.
+            InBackground(Containers.CheckForAvailableRandomResourceContainerDrawsAsync);
         }
     }
 

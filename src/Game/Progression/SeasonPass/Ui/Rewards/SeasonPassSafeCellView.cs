@@ -132,6 +132,8 @@ sealed class SeasonPassSafeCellView : ListCell<SeasonPassCellData>
             isCollectingRewards = false;
             events.SendEvent(new SeasonPassSafeLevelUpEvent(IsUpgrading: false));
             containers.SetRandomResourceContainerResourceChangesListener(true);
+            // A chest that was left unopened mustn't wait for the next one.
+            InBackground(containers.CheckForAvailableRandomResourceContainerDrawsAsync);
             if (IsEnabled) Fill(Item);
         }
     }
