@@ -26,7 +26,8 @@ public sealed class Templates
     {
         var root = Create(key);
         var result = root as T ?? root.Components.OfType<T>().FirstOrDefault()
-            ?? throw new InvalidOperationException($"The root of template {key} is no {typeof(T).Name}, and has none.");
+            ?? throw new InvalidOperationException(
+                $"Component of type {typeof(T).Name} does not exists on asset reference {key}");
         parent.Add(root);
         return result;
     }
