@@ -11,7 +11,7 @@ sealed record AnalyticsConsent(bool AdStorage, bool AdUserData, bool AdPersonali
 interface ICloudProvider
 {
     /// <summary>Given out where no real device stands behind it.</summary>
-    const string PlaceholderToken = "NoDevice";
+    const string PlaceholderToken = "StubToken";
 
     event Action<string> TokenReceived;
     event Action<PushMessage?> MessageReceived;
