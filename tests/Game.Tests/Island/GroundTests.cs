@@ -97,7 +97,7 @@ public sealed class GroundTests : IDisposable
     }
 
     [Fact]
-    public void Land_is_locked_below_its_level_and_then_bought_at_its_sign_after_a_question()
+    public void Land_is_locked_below_its_level_and_then_bought_after_a_question_even_if_the_answer_is_lost()
     {
         var signs = World.With<BuyableExpansionSignTag>();
         var locked = new ViewAssetReference(Home.ExpansionDefinition.LockedSign);
@@ -110,8 +110,9 @@ public sealed class GroundTests : IDisposable
         island.Player.RunFor(1);
         Assert.DoesNotContain(42, Grounds[Home.Id].Current.Unlocked);
 
-        Press("land.confirm.yes");
+        island.LoseAnswer(() => Press("land.confirm.yes"));
         island.Player.Until(() => !sign.Exists, what: "the land");
+        Assert.Null(island.Player.Find<FloatingText>());
         Assert.Contains(World.With<BuyableExpansionSignTag>(),
             each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 43);
     }

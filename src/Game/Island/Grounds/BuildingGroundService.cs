@@ -212,12 +212,6 @@ sealed class BuildingGroundService : GameService, IBuildingGroundService, IGroun
             Log.Exception<BuildingGroundService>(refusal);
             return refusal.Message;
         }
-        catch (Exception trouble) when (trouble is WebsocketConnectionLostException or TimeoutException)
-        {
-            // Whether the land was bought shows with the game state after reconnecting.
-            Log.Warning<BuildingGroundService>(trouble.Message);
-            return trouble.Message;
-        }
     }
 
     Value<BuildingGround> Find(Dictionary<Id<BuildingGroundType>, Value<BuildingGround>> all, Id<BuildingGroundType> id)
