@@ -81,6 +81,10 @@ public sealed class ProductionTests : IDisposable
         var variants = island.Player.Wait<RecipeVariantContainer>();
         island.Player.Click(variants.All<RecipeSelectionButton>().Last());
         island.Player.Until(() => portions.Value == 5);
+        portions.Value = 3;
+        island.Player.Click(variants.All<RecipeSelectionButton>().Last());
+        island.Player.RunFor(.5);
+        Assert.Equal(3, portions.Value);
         island.Player.Click(variants.All<RecipeSelectionButton>().First());
         island.Player.Until(() => portions.Value == 10);
     }
@@ -168,6 +172,25 @@ public sealed class ProductionTests : IDisposable
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());
         Assert.Equal(second, Selected);
+    }
+
+    [Fact]
+    public void Produce_all_counts_only_buildings_whose_level_makes_the_recipe()
+    {
+        var bakeries = new[] { "bakery-1", "bakery-2" }.Select(Add).ToList();
+        Assert.Equal((2, 1), (CountIdle("bread"), CountIdle("pie")));
+
+        Entity Add(string name) => island.Get<Engine.Entities.World>().Create()
+            .Set(new Building(0, TestIsland.Design.Buildings[name], field.Get<Building>().Ground))
+            .Set(BuildingState.Idle);
+
+        int CountIdle(string recipe)
+        {
+            List<ProductionItemViewData> variants = [];
+            island.Get<ProductionItemDataFactory>().FillProductionItemDataForRecipeGroup(
+                new(bakeries[1], TestIsland.Design.Recipes[recipe], IsEnabled: true, IdleBuildingCount: 0), variants);
+            return variants[0].IdleBuildingCount;
+        }
     }
 
     [Fact]

@@ -23,6 +23,7 @@ sealed class ProductionItemContextMenu : UiNode
 
     readonly ProductionItemContextMenuLayout layout = new();
     ProductionItemViewData row = null!;
+    Id<RecipeType>? proposed;
 
     public ProductionItemContextMenu()
     {
@@ -40,9 +41,6 @@ sealed class ProductionItemContextMenu : UiNode
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
-    /// <summary>Whether it shows this row itself, not a variant of it.</summary>
-    public bool IsShowing(ProductionItemViewData listed) => Active && row.Recipe.Id == listed.Recipe.Id;
-
     /// <summary>Selects the variant of this row that the player chose last, otherwise shows the row itself.</summary>
     public void UpdateRecipeVariants(ProductionItemViewData listed)
     {
@@ -55,8 +53,7 @@ sealed class ProductionItemContextMenu : UiNode
     {
         row = chosen;
         var recipe = row.Recipe;
-        layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
-        layout.StackSize.SetSilently(GetPreselectedStackSize(recipe));
+        if (proposed != recipe.Id) ProposeAmount(recipe);
         layout.StackSize.PauseAt = ProductionStackSizeHelper.GetProducibleAmount(
             recipe.MaxStackSize, Production.GetRecipeCosts(row.Entity, recipe), Get<IPlayerInventoryService>());
         layout.Title.Shows = LocalizerParams.CreateText(recipe.NameKey());
@@ -72,6 +69,14 @@ sealed class ProductionItemContextMenu : UiNode
     {
         SetProductionData(variant);
         Production.SetLastSelectedRecipeId(variant.Recipe.BuildingGroupId, variant.Recipe.Id);
+    }
+
+    /// <summary>Once for each choice: a second press on the same must not undo the chosen amount.</summary>
+    void ProposeAmount(RecipeType recipe)
+    {
+        proposed = recipe.Id;
+        layout.StackSize.SetParams(recipe.MaxStackSize, min: 1, delta: 1, resetCurrentToMin: true);
+        layout.StackSize.SetSilently(GetPreselectedStackSize(recipe));
     }
 
     int GetPreselectedStackSize(RecipeType recipe) => ProductionStackSizeHelper.GetPreselectedStackSizeForRecipe(

@@ -17,12 +17,11 @@ sealed class ProductionItemDataFactory : GameService
     {
         if (!building.IsIn(BuildingState.Idle)) return;
         var type = building.Get<Building>().Type;
-        var idleCount = GetIdleBuildingCountByGroupId(type.BuildingGroupId);
         var remembers = Get<IProductionService>().TryGetLastSelectedRecipeGroupId(type.BuildingGroupId, out var group);
         foreach (var recipe in RegularRecipesOf(type))
         {
             var isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>());
-            rows.Add(new(building, recipe, isEnabled, idleCount)
+            rows.Add(new(building, recipe, isEnabled, GetIdleBuildingCount(recipe))
             {
                 WasSelectedWhenDataWasCreated = isEnabled && (remembers ? recipe.Group == group : rows.Count == 0),
             });
@@ -42,7 +41,7 @@ sealed class ProductionItemDataFactory : GameService
             var isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>());
             variants.Add(row with
             {
-                Recipe = recipe, IsEnabled = isEnabled,
+                Recipe = recipe, IsEnabled = isEnabled, IdleBuildingCount = GetIdleBuildingCount(recipe),
                 WasSelectedWhenDataWasCreated = isEnabled && recipe.Id == selected,
             });
         }
@@ -55,9 +54,10 @@ sealed class ProductionItemDataFactory : GameService
             ? remembered
             : row.Recipe.Id;
 
-    int GetIdleBuildingCountByGroupId(Id<BuildingGroupType> group) => Get<Engine.Entities.World>()
-        .With<Building>().Without<OtherPlayerOwnedTag>()
-        .Count(building => building.IsIn(BuildingState.Idle) && building.Get<Building>().Type.BuildingGroupId == group);
+    /// <summary>Some of the same kind may have too low a level for the recipe.</summary>
+    int GetIdleBuildingCount(RecipeType recipe) => Get<Engine.Entities.World>()
+        .With<Building>().Without<OtherPlayerOwnedTag>().Count(building => building.IsIn(BuildingState.Idle)
+            && Design.Levels.Recipe(building.Get<Building>().Type.Id, recipe.Id) is not null);
 
     IEnumerable<RecipeType> RegularRecipesOf(BuildingType level) =>
         RecipesOf(level).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular);

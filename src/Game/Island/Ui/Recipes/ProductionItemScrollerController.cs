@@ -83,8 +83,7 @@ sealed class ProductionItemScrollerController : ShrinkToFit
             return;
         }
         HighlightProductionItemView(card);
-        // A second press must not undo the chosen amount.
-        if (!menu.IsShowing(row)) menu.SetProductionData(row);
+        menu.SetProductionData(row);
         Get<IProductionService>().SetLastSelectedRecipeGroupId(row.Recipe.BuildingGroupId, row.Recipe.Group);
         Get<IProductionService>().SetLastSelectedRecipeId(row.Recipe.BuildingGroupId, row.Recipe.Id);
     }

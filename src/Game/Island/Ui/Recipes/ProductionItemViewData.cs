@@ -6,7 +6,7 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Recipes;
 /// <summary>A recipe as a building offers it: one row of its list, or one variant of such a row.</summary>
 /// <param name="Recipe">With the bonuses of the building's level.</param>
 /// <param name="IsEnabled">Its requirements are met.</param>
-/// <param name="IdleBuildingCount">Of the same kind, this one included.</param>
+/// <param name="IdleBuildingCount">Those that could make it now, this one included.</param>
 public sealed record ProductionItemViewData(Entity Entity, RecipeType Recipe, bool IsEnabled, int IdleBuildingCount)
 {
     /// <summary>It was the remembered choice when the rows were built.</summary>
