@@ -7,11 +7,13 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
 using Kestrel.Tidewood.Game.Services.Errors;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Tests.Network;
 
@@ -83,17 +85,19 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void Questions_that_nobody_needs_any_more_give_up()
+    public void Questions_that_nobody_needs_any_more_give_up_and_the_player_hears_that_no_answer_came()
     {
         using var island = new TestIsland();
         island.Wire.IsSilent = true;
         island.Player.WaitsForOutsideWork = false;
         var question = island.Get<INetworkService>().SendNetworkMessageAsync(new InventoryInfoRequest());
+        _ = island.Get<IPlayerRequests>().TryAsync(new InventoryInfoRequest());
         island.Player.RunFor(10.9);
         Assert.False(question.IsCompleted);
         island.Player.RunFor(.5);
         Assert.Equal("No response received for request [InventoryInfo] in 11 seconds",
             Assert.IsType<TimeoutException>(question.Exception?.InnerException).Message);
+        Assert.StartsWith("No answer came", island.Player.Wait<FloatingText>().Text.Text);
     }
 
     [Fact]

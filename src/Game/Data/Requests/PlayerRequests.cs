@@ -58,10 +58,14 @@ sealed class PlayerRequests : GameService, IPlayerRequests
     void ShowRefusal(Exception trouble, Vector2 windowPoint)
     {
         Log.Warning<PlayerRequests>(trouble.Message);
-        Get<IFloatingTextService>().ShowText(windowPoint, TextFor((trouble as NetworkException)?.StatusCode));
+
+        // What got no answer may have been done all the same.
+        Get<IFloatingTextService>().ShowText(windowPoint, trouble is NetworkException refusal
+            ? TextFor(refusal.StatusCode)
+            : LocalizerParams.CreateText("refusals.unanswered"));
     }
 
-    LocalizerParams TextFor(StatusCode? refusal)
+    LocalizerParams TextFor(StatusCode refusal)
     {
         var key = $"refusals.{refusal}";
         var isKnown = Get<ILocalizationService>().Language.Current.Find(key) is not null;
