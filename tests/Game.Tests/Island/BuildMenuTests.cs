@@ -30,7 +30,7 @@ public sealed class BuildMenuTests
     }
 
     [Fact]
-    public void A_click_where_a_building_was_unveiled_selects_it_although_the_camera_has_moved()
+    public void After_an_unveiling_clicks_mean_what_was_there_although_the_camera_has_moved()
     {
         using var island = new TestIsland().Enter();
         SetDown(island, "windmill-1");
@@ -39,14 +39,22 @@ public sealed class BuildMenuTests
         island.Await(mill, BuildingState.ConstructionFinished);
         island.Get<IGameCamera>().Place(mill.Get<WorldPosition>().Value + new Vector3(6, 0, 0));
         island.Player.RunFor(1);
-        var sign = mill.Get<WorldSign>().Node.WindowBounds.Center;
+        var house = island.Building("house-1");
+        var (sign, rent) = (SignOf(mill), SignOf(house));
+        Assert.True(house.IsIn(BuildingState.Collectable));
 
         island.Player.ClickAt(sign);
+        island.Player.RunFor(.4);
+        Assert.True(Vector2.Distance(rent, SignOf(house)) > 50);
+        island.Player.ClickAt(rent);
+        island.Player.Until(() => !house.IsIn(BuildingState.Collectable));
         island.Await(mill, BuildingState.Idle);
         island.Player.RunFor(1);
         island.Player.ClickAt(sign);
 
         island.Player.Until(() => island.Get<IBuildingSelection>().Selected.Current == mill);
+
+        static Vector2 SignOf(Entity building) => building.Get<WorldSign>().Node.WindowBounds.Center;
     }
 
     [Fact]

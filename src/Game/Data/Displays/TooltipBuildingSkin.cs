@@ -11,18 +11,20 @@ namespace Kestrel.Tidewood.Game.Data.Displays;
 public sealed class TooltipBuildingSkin(SkinType skin) : PictureTooltip
 {
     protected override UiNode Picture =>
-        TooltipBuilding.PictureOf(Design, skin.GetTemplateReferenceForLevel(1), Target);
+        TooltipBuilding.PictureOf(Design, skin.GetTemplateReferenceForLevel(1), TargetOf(skin, Design));
 
     DesignData Design => Get<IBalancingDataService>().Current;
 
-    BuildingType? Target => Design.Buildings.FirstOrDefault(building => building.AvailableSkins.Contains(skin.Id));
+    /// <summary>Null for one that no building can wear.</summary>
+    public static BuildingType? TargetOf(SkinType skin, DesignData design) =>
+        design.Buildings.FirstOrDefault(building => building.AvailableSkins.Contains(skin.Id));
 
     protected override TooltipTitled Text
     {
         get
         {
             var text = new TooltipTitled(CreateText(skin.NameKey()), CreateText(skin.DescriptionKey()));
-            if (Target is { } target)
+            if (TargetOf(skin, Design) is { } target)
                 text.AddFact(Design.IconOf(target), CreateText("tooltips.skinFor", CreateText(Design.NameKey(target))));
             return text;
         }

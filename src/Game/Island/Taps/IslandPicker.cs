@@ -20,14 +20,27 @@ sealed class IslandPicker : GameService
     /// <summary>How far, in window pixels, and how long a pointer may rest and still mean the same thing.</summary>
     const float RestingRadius = 30, RestingSeconds = 3;
 
+    /// <summary>How long a quick click still means what the player saw before the camera set off unasked.</summary>
+    const float SecondsToNotice = .6f;
+
     (Entity Thing, Vector2 Point, double Until) kept;
+    (Vector3 View, double Until) before;
 
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
-    public Entity? At(Vector2 windowPoint) => KeptAt(windowPoint) ?? SignAt(windowPoint) ?? ThingAt(windowPoint);
+    public Entity? At(Vector2 windowPoint)
+    {
+        if (KeptAt(windowPoint) is { } resting) return resting;
+        var point = AsSeen(windowPoint);
+        return SignAt(point) ?? ThingAt(point);
+    }
 
     /// <summary>The camera is about to take the thing from under the pointer: a click there still means it.</summary>
-    public void KeepAt(Vector2 windowPoint, Entity thing) => kept = (thing, windowPoint, Loop.Now + RestingSeconds);
+    public void KeepAt(Vector2 windowPoint, Entity thing)
+    {
+        kept = (thing, windowPoint, Loop.Now + RestingSeconds);
+        before = (Get<WorldCamera>().Target, Loop.Now + SecondsToNotice);
+    }
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
     public IEnumerable<Entity> AllAt(Vector2 windowPoint)
@@ -45,6 +58,15 @@ sealed class IslandPicker : GameService
         && !IsBlockedByTutorial(kept.Thing)
             ? kept.Thing
             : null;
+
+    /// <summary>Where that is now which lay there before the camera set off.</summary>
+    Vector2 AsSeen(Vector2 windowPoint)
+    {
+        var camera = Get<WorldCamera>();
+        return Loop.Now < before.Until && camera.GroundAt(windowPoint) is { } ground
+            ? camera.ToWindow(ground + before.View - camera.Target).Point
+            : windowPoint;
+    }
 
     /// <summary>The nearest one lies in front.</summary>
     Entity? SignAt(Vector2 windowPoint)

@@ -1,3 +1,5 @@
+using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Audio;
 using Kestrel.Tidewood.Engine.Painting;
@@ -5,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
@@ -43,8 +46,9 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
         name.Shows = item.Ground is { } ground
             ? Get<IPlayerService>().IslandName(ground.Id).Current
             : LocalizerParams.CreateText(item.NameKey);
-        detail.Shows = Detail(item);
-        detail.Style = item.IsRewardOrCurrency ? TextStyles.Number : TextStyles.Small;
+        var wearer = WearerOf(item.Item);
+        detail.Shows = wearer is null ? Detail(item) : LocalizerParams.CreateText("unlock.look", wearer);
+        detail.Style = item.IsRewardOrCurrency && wearer is null ? TextStyles.Number : TextStyles.Small;
         badge.Active = item.ShouldShowNewBadge;
     }
 
@@ -56,6 +60,16 @@ sealed class LevelUpRewardCellView : ListCell<LevelUpUnlockData>
         { Building: not null, RewardAmount: > 0 } => LocalizerParams.CreateText("unlock.more", item.RewardAmount),
         _ => LocalizerParams.CreateText($"unlock.{item.Type}"),
     };
+
+    /// <summary>The building that a new look is for: it waits there, and not in the storage.</summary>
+    LocalizerParams? WearerOf(InventoryItemData? item)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        return item is { } reward && design.Items.Find(reward) is SkinType skin
+            && TooltipBuildingSkin.TargetOf(skin, design) is { } building
+            ? LocalizerParams.CreateText(design.NameKey(building))
+            : null;
+    }
 
     UiNode? Explain() => Item switch
     {

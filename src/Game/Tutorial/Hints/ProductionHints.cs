@@ -36,17 +36,13 @@ static class ProductionHints
         /// <summary>From the building to the button that starts a recipe there. Its goods come first.</summary>
         public Task<bool> ShowRecipeAsync(Entity building, RecipeType recipe)
         {
-            var production = hint.Get<IProductionService>();
-            var inventory = hint.Get<IPlayerInventoryService>();
-            var missing = production.GetRecipeCosts(building, recipe)
-                .FirstOrDefault(cost => cost.Item.Group == InventoryGroupType.Goods
-                    && inventory.Held(cost.Item).Current < cost.Amount);
-            if (missing.Amount > 0)
+            if (hint.FindMissingGood(building, recipe) is { } missing)
             {
-                var name = hint.Design.NameKey(hint.Design.Items[missing.Item]);
+                var name = hint.Design.NameKey(hint.Design.Items[missing]);
                 hint.Tell("hints.needsFirst", LocalizerParams.CreateText(name));
-                return hint.ShowSourceAsync(missing.Item);
+                return hint.ShowSourceAsync(missing);
             }
+            var production = hint.Get<IProductionService>();
 
             var group = recipe.BuildingGroupId;
             production.SetLastSelectedRecipeGroupId(group, recipe.Group);
@@ -62,7 +58,19 @@ static class ProductionHints
                 && production.TryGetLastSelectedRecipeId(group, out var chosen) && chosen == recipe.Id;
         }
 
-        /// <summary>An idle building first, then one that only has to be emptied, and at last one to build.</summary>
+        InventoryItemData? FindMissingGood(Entity building, RecipeType recipe)
+        {
+            var inventory = hint.Get<IPlayerInventoryService>();
+            foreach (var cost in hint.Get<IProductionService>().GetRecipeCosts(building, recipe))
+                if (cost.Item.Group == InventoryGroupType.Goods && inventory.GetAmount(cost.Item) < cost.Amount)
+                    return cost.Item;
+            return null;
+        }
+
+        /// <summary>
+        /// An idle building first, then one that only has to be emptied, and at last one to build. Nobody waits for a
+        /// busy one while the goods for it are missing.
+        /// </summary>
         async Task<bool> ShowWorkAsync(Id<BuildingGroupType>? group, RecipeType? recipe)
         {
             var levels = hint.Design.Levels;
@@ -76,8 +84,9 @@ static class ProductionHints
                         && await hint.ShowWorkAsync(group, recipe)
                     : hint.Tell("hints.notNow");
             var maker = makers[0];
-            return (maker.IsIn(BuildingState.Idle) || await hint.ShowBusyAsync(maker, BuildingState.Busy))
-                && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!);
+            var mayStart = maker.IsIn(BuildingState.Idle) || hint.FindMissingGood(maker, RecipeIn(maker)!) is not null
+                || await hint.ShowBusyAsync(maker, BuildingState.Busy);
+            return mayStart && maker.Exists && await hint.ShowRecipeAsync(maker, RecipeIn(maker)!);
 
             RecipeType? RecipeIn(Entity building) => levels.Recipes(building.Get<Building>().Type.Id).FirstOrDefault(
                 offered => !offered.HasConstantProduction && (recipe is null || offered.Id == recipe.Id)
