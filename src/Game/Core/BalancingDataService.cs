@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
 
 namespace Kestrel.Tidewood.Game.Core;
@@ -19,9 +20,22 @@ sealed class BalancingDataService(string content, DesignData usual) : GameServic
     {
         if (group == "") group = DesignData.DefaultGroup;
         if (group == played) return;
-        design.Current = DesignData.IsDefault(group)
-            ? usual
-            : await Loop.Outside(Task.Run(() => DesignData.Load(content, group)));
-        played = group;
+        var own = DesignData.IsDefault(group) ? usual : await TryLoadAsync(group);
+        played = own is null ? DesignData.DefaultGroup : group;
+        design.Current = own ?? usual;
+    }
+
+    /// <summary>Null if the group's records have mistakes, which must keep nobody from playing.</summary>
+    async Task<DesignData?> TryLoadAsync(string group)
+    {
+        try
+        {
+            return await Loop.Outside(Task.Run(() => DesignData.Load(content, group)));
+        }
+        catch (Exception mistake) when (mistake is ContentException or IOException or UnauthorizedAccessException)
+        {
+            Log.Exception<BalancingDataService>(mistake);
+            return null;
+        }
     }
 }

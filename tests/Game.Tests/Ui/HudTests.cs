@@ -64,21 +64,22 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void It_takes_over_what_the_players_test_group_changes()
+    public void It_takes_over_what_the_players_test_group_changes_unless_that_has_mistakes()
     {
         using var content = new ContentCopy();
         content["groups/early/resources.json"] =
             content["resources.json"].Replace("\"icon\": \"coin\"", "\"icon\": \"pearl\"");
+        content["groups/faulty/recipes.json"] = """[{ "id": 30, "name": "bread", "reward": { "stardust": 1 } }]""";
         using var island = new TestIsland(configure: options => options with { Content = content.FullName });
         var coins = island.Player.Wait<InventoryDisplay>(counter => Shows(counter, "coin"));
 
-        var switching = island.Start(async () =>
-        {
-            await island.Get<IBalancingDataService>().UseGroupAsync("early");
-            return true;
-        });
-        island.Player.Until(() => switching.IsCompleted);
+        island.Run(() => island.Get<IBalancingDataService>().UseGroupAsync("early"));
         Assert.True(Shows(coins, "pearl"));
+
+        island.Run(() => island.Get<IBalancingDataService>().UseGroupAsync("faulty"));
+        Assert.True(Shows(coins, "coin"));
+        Assert.Contains("stardust", Assert.Single(island.Errors));
+        island.Errors.Clear();
 
         static bool Shows(UiNode counter, string icon) => counter.All<IconView>().Any(view => view.Icon == icon);
     }
