@@ -101,7 +101,7 @@ public sealed class DoghouseTests
     }
 
     [Fact]
-    public void A_refused_name_keeps_the_dialog_open_and_an_accepted_one_is_used_in_all_texts()
+    public void A_name_that_is_refused_or_unanswered_can_be_sent_again_and_a_new_one_is_used_in_all_texts()
     {
         using var island = new TestIsland(sample: 13).Enter();
         var player = island.Player;
@@ -114,6 +114,7 @@ public sealed class DoghouseTests
         player.Press(Key.Enter);
         player.Wait<FieldRefusal>();
         player.Wait<ValidatedInputField>().SetTextWithoutNotify(" Pickle ");
+        island.LoseAnswer(() => player.Click(player.Wait<ChangeNameLayout>().Confirm));
         player.Click(player.Wait<ChangeNameLayout>().Confirm);
         player.Until(() => player.Find<ChangeDogNameDialog>() is null);
 
