@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Fishing.Spawning;
 using Kestrel.Tidewood.Game.Fishing.Territories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Selection;
@@ -37,7 +38,7 @@ sealed class SpawnFishingFeatureSystem : FishingSystem
         }),
         Stage.Events.AddListener<FeatureUnlockChangedEvent>(unlocked =>
         {
-            if (unlocked.FeatureId == FeatureUnlockType.Fishing) Guard.InBackground(Fishing.GetFishingInfoAsync);
+            if (unlocked.FeatureId == FeatureUnlockType.Fishing) Get<FishRestocker>().GetFishingInfoInBackground();
         }),
     ];
 
