@@ -28,8 +28,12 @@ public static class CheckpointSteps
             if (tutorialStep > 0) tracking.SendEarlyGameFunnel(tutorialStep, actionType, actionName);
         }
 
-        public void SendWarningLogAction(string logMessage) =>
+        /// <summary>For a way that no run should take: the guidance stays there until it is stopped.</summary>
+        public Task SendWarningLogAction(string logMessage)
+        {
             Log.Warning(nameof(SendWarningLogAction), logMessage);
+            return guidance.UntilAsync(() => false);
+        }
 
         public void SuccessOrFailureAction(bool returnSuccess = true)
         {
