@@ -21,7 +21,10 @@ sealed class GuildLanguageSelector : SelectionField
 
     GuildType Choices => Get<IBalancingDataService>().Current.Guild;
 
-    /// <summary>Until the player chooses, it is the language of their guild, or else the first.</summary>
+    /// <summary>
+    /// Begins with the language of the player's guild, or else the first. It is what the field shows, even if somebody
+    /// else has changed the guild's language meanwhile.
+    /// </summary>
     public GuildLanguage GetSelectedLanguage()
     {
         if (chosen is not null) return chosen;
@@ -33,7 +36,11 @@ sealed class GuildLanguageSelector : SelectionField
 
     void Show() => Shows = CreateText(GetSelectedLanguage().NameKey);
 
-    protected override void OnEnabled() => Show();
+    protected override void OnEnabled()
+    {
+        chosen = GetSelectedLanguage();
+        Show();
+    }
 
     async Task ChooseAsync()
     {
