@@ -53,6 +53,15 @@ sealed class TestWire : IDisposable
     /// <summary>Only the answer is changed: the server has done what it was asked.</summary>
     public void RefuseNextCommand(CommandCode command, StatusCode status) => refusal = new(command, status);
 
+    /// <summary>Asked about each answer of the game server. If it agrees, the connections break before that.</summary>
+    public Func<CommandCode, bool>? Loses { get; set; }
+
+    public void LoseNextAnswer(CommandCode command)
+    {
+        var isLost = false;
+        Loses = answer => !isLost && (isLost = answer == command);
+    }
+
     /// <summary>Whether the server has answered something since the wire fell silent. Gives it a moment to.</summary>
     public bool HoldsAnswer() => held.Wait(TimeSpan.FromMilliseconds(20));
 
@@ -151,6 +160,12 @@ sealed class TestWire : IDisposable
         {
             if (IsBinaryFrame(bytes.Span)) held.Set();
             await holding.Task;
+        }
+        if (Loses is { } loses && BodyOf(bytes.Span) is { IsEmpty: false } frame
+            && Response.Parser.ParseFrom(frame) is { SequenceNumber: > 0 } lost && loses((CommandCode)lost.CommandId))
+        {
+            Cut();
+            throw new IOException("Cut");
         }
         if (refusal is var (command, status) && BodyOf(bytes.Span) is { IsEmpty: false } body
             && Response.Parser.ParseFrom(body) is var answer && answer.CommandId == (int)command)

@@ -11,7 +11,9 @@ using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
+using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Services.Errors;
+using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 
@@ -82,6 +84,24 @@ public sealed class ConnectionTests
         island.Player.Until(() => sale.IsCompletedSuccessfully, what: "the sale");
         island.Connect();
         Assert.Equal((wheat - 4, coins + 8), (island.Amount("wheat"), island.Amount("coins")));
+    }
+
+    [Fact]
+    public void A_long_loss_closes_what_was_open_but_not_the_celebration_that_the_new_login_has_brought()
+    {
+        using var island = new TestIsland().Enter();
+        island.Get<GameSetup>().GameState(GameStateStep.End, _ => island.Loop.Delay(4));
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new SingleButtonDialog("doghouse.info")));
+        island.Player.Wait<SingleButtonDialog>();
+        island.Wire.Cut();
+        island.Player.Until(() => island.Player.Find<SingleButtonDialog>() is null);
+        island.Connect();
+
+        island.Wire.LoseNextAnswer(CommandCode.PlayerLevelUp);
+        island.Give(("experience", 100));
+        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the loss");
+        island.Connect();
+        island.Player.Wait<LevelUpDialog>();
     }
 
     [Fact]

@@ -16,7 +16,7 @@ sealed class DisconnectDialogCloser : GameService
 
     protected override void Initialize()
     {
-        Events.AddListener<LoginDetectedEvent>(_ => CloseAll());
+        Events.AddListener<LoginDetectedEvent>(_ => Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog));
         Get<INetworkService>().IsConnected.Watch(isConnected =>
         {
             // What is asked on the way in may stay as long as it takes.
@@ -28,9 +28,12 @@ sealed class DisconnectDialogCloser : GameService
     async Task WaitAsync()
     {
         var loss = ++losses;
+        var open = Get<IUiStackingService>().Views
+            .Where(view => view.StackingCategory == UiStackingCategory.Dialog).ToList();
         await Loop.Delay(GraceSeconds);
-        if (loss == losses && !Get<INetworkService>().IsConnected.Current) CloseAll();
-    }
+        if (loss != losses || Get<INetworkService>().IsConnected.Current) return;
 
-    void CloseAll() => Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        // Those that have opened since celebrate what an answer has brought that came with the new login.
+        foreach (var view in open) view.CompleteWithDefault();
+    }
 }
