@@ -260,11 +260,14 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Until(() => log.Items.Count > 1, what: "the entries");
     }
 
-    [Fact]
-    public void A_connection_that_breaks_only_delays_the_dialog()
+    [Theory]
+    [InlineData(CommandCode.GuildInfo)]
+    [InlineData(CommandCode.OrderHelpInfo)]
+    public void A_connection_that_breaks_only_delays_the_dialog(CommandCode lost)
     {
         island.FoundGuild();
-        island.LoseAnswer(() => island.Player.Click(island.Player.Wait<GuildHudButton>()));
+        island.Wire.LoseNextAnswer(lost);
+        island.Player.Click(island.Player.Wait<GuildHudButton>());
         island.Player.Wait<GuildDialog>();
         Assert.Equal("en", Guilds.CurrentGuild?.Language);
     }

@@ -80,6 +80,7 @@ sealed class GuildFlows : GameService
     {
         if (!Features.IsFeatureUnlocked(FeatureUnlockType.Guild)) return;
         await Task.WhenAll(RefreshAsync(), Get<IGuildHelpService>().RequestOrderHelpInfoAsync());
+        if (Own.IsPartial) await RefreshAsync(); // A new login has replaced the record meanwhile.
         await Get<IGuildDialogs>().ShowGuildDialogAsync(tab);
     }
 

@@ -60,7 +60,7 @@ sealed class GuildManagement : GameService, IGuildManagement
         Network.SendNetworkMessageAsync(new GuildPublicInfoRequest { GuildId = guildId }, isShared: true);
 
     public Task CheckGuildInfoAsync(string guildName, GuildSettings settings) =>
-        Network.SendNetworkMessageAsync(new CreateGuildCheckRequest
+        Network.AskAcrossReconnectsAsync(new CreateGuildCheckRequest
         {
             PlayerId = PlayerId, Name = guildName, Language = settings.Language, JoinPolicy = settings.JoinPolicy,
             MinJoinLevel = settings.MinJoinLevel, Description = settings.Description,

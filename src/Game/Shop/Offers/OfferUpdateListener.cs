@@ -14,7 +14,7 @@ sealed class OfferUpdateListener : GameService
     {
         if (evaluatePersonalOffers)
             await Get<INetworkService>()
-                .SendNetworkMessageAsync(new EvaluatePersonalOffersRequest { SendResponse = true });
+                .AskAcrossReconnectsAsync(new EvaluatePersonalOffersRequest { SendResponse = true });
         Get<IPaymentOfferService>().RequestOfferInfoInBackground();
     });
 
