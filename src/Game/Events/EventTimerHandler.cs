@@ -62,7 +62,7 @@ sealed class EventTimerHandler(
         {
             await refresh();
         }
-        catch (Exception trouble) when (trouble is TimeoutException or WebsocketConnectionLostException)
+        catch (Exception trouble) when (trouble.IsUnanswered())
         {
             Log.Debug<EventTimerHandler>(trouble.Message);
         }

@@ -107,8 +107,7 @@ sealed class NetworkService(GameSetup setup) : GameService, INetworkService
                 setup.Receive(answer);
                 return answer;
             }
-            catch (Exception failure) when (failure is WebsocketConnectionLostException or TimeoutException
-                && (isKept || Loop.IsQuitting))
+            catch (Exception failure) when (failure.IsUnanswered() && (isKept || Loop.IsQuitting))
             {
                 // It is sent again, after a loss on the next connection. The server knows the key, so nothing is paid
                 // twice.

@@ -101,8 +101,7 @@ sealed class EnergyService : GameService, IEnergyService
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            if (failure is not (TimeoutException or WebsocketConnectionLostException))
-                Log.Exception<EnergyService>(failure);
+            if (!failure.IsUnanswered()) Log.Exception<EnergyService>(failure);
             timer.ScheduleRetry();
         }
         finally

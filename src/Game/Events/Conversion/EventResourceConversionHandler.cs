@@ -84,7 +84,7 @@ sealed class EventResourceConversionHandler : GameService
             if (answer.Message.Count == 0) return;
             Inbox.AddOrUpdateInboxMessageTitles(answer.Message);
         }
-        catch (Exception trouble) when (trouble is TimeoutException or WebsocketConnectionLostException)
+        catch (Exception trouble) when (trouble.IsUnanswered())
         {
             Log.Warning<EventResourceConversionHandler>(trouble.Message); // The next login converts them.
             return;

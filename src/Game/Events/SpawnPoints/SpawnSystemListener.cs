@@ -68,7 +68,7 @@ sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameServ
                 await spawns.SetSpawnSystemDefinitionsAsync(answer.SpawnSystem);
             }
         }
-        catch (WebsocketConnectionLostException lost)
+        catch (Exception lost) when (lost.IsUnanswered())
         {
             Log.Warning<SpawnSystemListener>(lost.Message); // The next login brings them all.
         }

@@ -212,7 +212,7 @@ sealed class ChatService : GameService, IChatService
                     new ChatInfoRequest { OnlyGuildRooms = true }));
             }
         }
-        catch (WebsocketConnectionLostException lost)
+        catch (Exception lost) when (lost.IsUnanswered())
         {
             // All rooms are loaded anew with the next connection.
             Log.Warning<ChatService>(lost.Message);

@@ -119,6 +119,5 @@ sealed class ConnectionProcess(GameSetup setup) : GameService
     }
 
     /// <summary>A feature whose own request fails is no reason for a new run; a failing connection is.</summary>
-    static bool IsFailureOfFeature(Exception failure) =>
-        failure is not (WebsocketConnectionLostException or TimeoutException);
+    static bool IsFailureOfFeature(Exception failure) => !failure.IsUnanswered();
 }

@@ -69,7 +69,7 @@ sealed class SeasonRewards : GameService
         }
         catch (Exception trouble) when (trouble is not OperationCanceledException)
         {
-            Log.Exception<SeasonRewards>(trouble);
+            trouble.LogFailure<SeasonRewards>();
             RequestInfoInBackground();
         }
     }

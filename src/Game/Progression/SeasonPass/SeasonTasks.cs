@@ -69,7 +69,7 @@ sealed class SeasonTasks : GameService
         }
         catch (Exception trouble) when (trouble is not OperationCanceledException)
         {
-            Log.Exception<SeasonTasks>(trouble);
+            trouble.LogFailure<SeasonTasks>(); // The next login brings the quests.
         }
     }
 

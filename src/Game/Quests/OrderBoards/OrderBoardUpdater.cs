@@ -119,7 +119,7 @@ sealed class OrderBoardUpdater : GameService
         {
             await work();
         }
-        catch (Exception lost) when (lost is WebsocketConnectionLostException or TimeoutException)
+        catch (Exception lost) when (lost.IsUnanswered())
         {
             Log.Warning<OrderBoardService>(lost.Message);
         }

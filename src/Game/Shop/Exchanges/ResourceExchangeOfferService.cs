@@ -69,7 +69,7 @@ sealed class ResourceExchangeOfferService : GameService, IResourceExchangeOfferS
         }
         catch (Exception failure) when (failure.IsRequestFailure())
         {
-            Log.Exception<ResourceExchangeOfferService>(failure);
+            failure.LogFailure<ResourceExchangeOfferService>();
         }
     }
 

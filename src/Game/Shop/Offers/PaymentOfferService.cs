@@ -33,7 +33,7 @@ sealed class PaymentOfferService(OfferCheckout checkout) : GameService, IPayment
         {
             await RequestOfferInfoAsync();
         }
-        catch (Exception exception) when (exception is TimeoutException or WebsocketConnectionLostException)
+        catch (Exception exception) when (exception.IsUnanswered())
         {
             // The next login asks again.
         }
