@@ -86,7 +86,7 @@ sealed class PiggyBankService : GameService, IPiggyBankService
     }
 
     public async Task GetPiggyBankInfoAsync() =>
-        SetPiggyBankData((await Network.SendNetworkMessageAsync(new PiggyBankInfoRequest())).PiggyBank);
+        SetPiggyBankData((await Network.AskAcrossReconnectsAsync(new PiggyBankInfoRequest())).PiggyBank);
 
     public async Task ProgressPiggyBankAsync() =>
         SetPiggyBankData((await Network.SendNetworkMessageAsync(new ProgressPiggyBankRequest())).PiggyBank);
