@@ -14,6 +14,9 @@ namespace Kestrel.Tidewood.Game.Events.SpawnPoints;
 /// <summary>Asks for fresh definitions whenever something has happened that may have changed them.</summary>
 sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameService
 {
+    readonly HashSet<SpawnSystemDefinitionType> wanted = [];
+    bool isRequesting;
+
     protected override void Initialize()
     {
         Events.AddListener<PlayerTimerReachedEvent>(reached => RequestInBackground(Design.SpawnSystemDefinitions
@@ -57,20 +60,30 @@ sealed class SpawnSystemListener(SpawnSystemDefinitionService spawns) : GameServ
             RequestInBackground(owner.RelatedSpawnSystemDefinition.Select(id => Design.SpawnSystemDefinitions[id]));
     }
 
-    void RequestInBackground(IEnumerable<SpawnSystemDefinitionType> types) => Guard.InBackground(async () =>
+    /// <summary>Each is asked for once, however many reasons come up meanwhile: a login brings one per quest.</summary>
+    void RequestInBackground(IEnumerable<SpawnSystemDefinitionType> types)
     {
-        try
+        wanted.UnionWith(types.Where(type => type.Requirements.AreMet(Get<IPlayerFacts>())));
+        if (!isRequesting) Guard.InBackground(RequestAsync);
+    }
+
+    async Task RequestAsync()
+    {
+        isRequesting = true;
+        using var _ = new DisposeAction(() => isRequesting = false);
+        while (wanted.FirstOrDefault() is { } type)
         {
-            foreach (var type in types.Where(type => type.Requirements.AreMet(Get<IPlayerFacts>())))
+            wanted.Remove(type);
+            try
             {
                 var request = new SpawnSystemInfoRequest { SpawnSystemId = type.Id.Value };
                 var answer = await Get<INetworkService>().SendNetworkMessageAsync(request);
                 await spawns.SetSpawnSystemDefinitionsAsync(answer.SpawnSystem);
             }
+            catch (Exception trouble) when (trouble.IsRequestFailure())
+            {
+                trouble.LogFailure<SpawnSystemListener>(); // The next login brings them all.
+            }
         }
-        catch (Exception lost) when (lost.IsUnanswered())
-        {
-            Log.Warning<SpawnSystemListener>(lost.Message); // The next login brings them all.
-        }
-    });
+    }
 }
