@@ -49,10 +49,39 @@ public sealed class Model
         return simplified[step];
     }
 
+    /// <summary>Whether a ray meets one of its triangles, its solid parts at rest.</summary>
+    public bool IsHitBy(Ray ray, in Matrix4x4 place)
+    {
+        if (!Matrix4x4.Invert(place, out var inverse)) return false;
+        var origin = Vector3.Transform(ray.Origin, inverse);
+        var direction = Vector3.TransformNormal(ray.Direction, inverse);
+        for (var i = 0; i < vertices.Length; i += 3)
+            if (Meets(origin, direction, vertices[i].Position, vertices[i + 1].Position, vertices[i + 2].Position))
+                return true;
+        foreach (var part in Parts)
+            if (part.Kind == PartKind.Solid && part.Model.IsHitBy(ray, part.At(0) * place)) return true;
+        return false;
+    }
+
     public static Model Build(Action<MeshBuilder> shape)
     {
         var builder = new MeshBuilder();
         shape(builder);
         return builder.ToModel();
+    }
+
+    /// <summary>Solves for the point where the line crosses the triangle's plane, in shares of two of its sides.</summary>
+    static bool Meets(Vector3 origin, Vector3 direction, Vector3 corner, Vector3 second, Vector3 third)
+    {
+        var (side, other) = (second - corner, third - corner);
+        var across = Vector3.Cross(direction, other);
+        var scale = Vector3.Dot(side, across);
+        if (scale == 0) return false;
+        var toOrigin = origin - corner;
+        var share = Vector3.Dot(toOrigin, across) / scale;
+        if (share is < 0 or > 1) return false;
+        var turned = Vector3.Cross(toOrigin, side);
+        var otherShare = Vector3.Dot(direction, turned) / scale;
+        return otherShare >= 0 && share + otherShare <= 1 && Vector3.Dot(other, turned) / scale > 0;
     }
 }

@@ -29,16 +29,17 @@ public sealed class BuildingTests
     }
 
     [Fact]
-    public void An_answer_that_is_lost_is_no_success()
+    public void A_building_is_put_away_although_the_answer_is_lost()
     {
         using var island = new TestIsland().Enter();
         island.GrowTo(3);
-        island.Wire.IsSilent = true;
         var lamp = island.Building("lamp-1");
         var storing = island.Start(() => island.Get<IBuildingService>().StoreBuildingAsync(lamp));
-        island.Player.WaitsForOutsideWork = false;
-        island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);
-        island.Player.RunFor(12);
-        Assert.False(island.Finish(storing));
+        var question = island.Player.Wait<BuildingStorageConfirmationDialog>();
+
+        island.LoseAnswer(() => question.Complete(true));
+
+        Assert.True(island.Finish(storing));
+        Assert.False(lamp.Exists);
     }
 }

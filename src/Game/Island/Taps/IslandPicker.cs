@@ -89,20 +89,30 @@ sealed class IslandPicker : GameService
         return front;
     }
 
-    /// <summary>Where things overlap, the one with the highest priority, then the nearest.</summary>
+    /// <summary>
+    /// Where things overlap, the one with the highest priority, then the nearest. What only has air there, such as the
+    /// corner over a yard, gives way to what is seen through it.
+    /// </summary>
     Entity? ThingAt(Vector2 windowPoint)
     {
         SceneObjectEntityLink? best = null;
+        var isBestSeen = false;
+        var ray = Get<WorldCamera>().RayThrough(windowPoint);
         var hits = TakeHits(windowPoint);
         foreach (var hit in hits)
         {
             var link = hit.Collider.Object.FindAbove<SceneObjectEntityLink>();
             if (link is null || link.Entity.Has<IgnoreInteractionTag>()) continue;
             if (IsBlockedByTutorial(link.Entity)) continue;
-            if (best is null || link.InteractablePriority > best.InteractablePriority) best = link;
+            var isFirst = best is null || link.InteractablePriority > best.InteractablePriority;
+            if (!isFirst && (isBestSeen || link.InteractablePriority < best!.InteractablePriority)) continue;
+            var isSeen = hits.Count == 1 || link.Object.All<ModelObject>().Any(IsOnRay);
+            if (isFirst || isSeen) (best, isBestSeen) = (link, isSeen);
         }
         Pools.Recycle(hits);
         return best?.Entity;
+
+        bool IsOnRay(ModelObject shape) => shape.Model?.IsHitBy(ray, shape.WorldMatrix) == true;
     }
 
     /// <summary>So is what only stands for something blocked: a resident's figure, or a sign.</summary>

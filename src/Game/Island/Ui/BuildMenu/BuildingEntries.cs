@@ -12,17 +12,13 @@ sealed class BuildingEntries : GameService
 {
     IPlayerFacts Player => Get<IPlayerFacts>();
 
-    /// <summary>
-    /// Those that can be built come first, the new ones before the others. Event buildings are listed while their event
-    /// runs.
-    /// </summary>
+    /// <summary>Those that can be built come first. Event buildings are listed while their event runs.</summary>
     public IReadOnlyList<BuildingScrollerDisplayData> Of(ConstructionTabData tab) =>
     [
         .. from building in tab.Buildings
            where IsRequiredEventActive(building)
            let entry = Of(building, tab.IslandId, PlaceBuildingType.Construct)
-           orderby !entry.IsPurchaseAllowed,
-               !Get<IBuildingSeenStatusService>().ShouldBuildingBeMarkedAsUnseen(building)
+           orderby !entry.IsPurchaseAllowed
            select entry,
     ];
 

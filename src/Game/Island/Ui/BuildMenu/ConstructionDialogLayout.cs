@@ -36,7 +36,7 @@ sealed class ConstructionDialogLayout : DialogFrame
         Children =
         [
             Tabs,
-            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage, new NewsAhead(construction)] },
             new UiNode { Children = [constructionBar, storageBar] },
             emptyStorage,
         ];

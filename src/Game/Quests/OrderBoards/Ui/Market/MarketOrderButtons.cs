@@ -40,7 +40,7 @@ sealed class MarketOrderButtons : Row, IUpdated
         Icon = "bin", Colors = Palette.Red, Width = 108, Height = 96, Padding = new(0, 6, 0, 12),
     };
     readonly TimerDisplay deliveryTimer = new();
-    readonly Panel inProgress;
+    readonly PressArea inProgress;
     OrderParam? order;
     int deliveryEndTimestamp;
     double deafUntil;
@@ -49,13 +49,23 @@ sealed class MarketOrderButtons : Row, IUpdated
     {
         inProgress = new()
         {
-            Style = Plates.Groove, Grow = 1, Height = 96, TextStyle = TextStyles.Heading,
+            Grow = 1, Height = 96, ActionAsync = DeliverNextAsync, Components = [Shortcut.MainButton()],
             Children =
             [
-                new Row
+                new Panel
                 {
-                    Spacing = 18, Gather = Align.Center,
-                    Children = [new IconView("cart", 57), new Localizer("orders.market.delivering"), deliveryTimer],
+                    Style = Plates.Groove, TextStyle = TextStyles.Heading,
+                    Children =
+                    [
+                        new Row
+                        {
+                            Spacing = 18, Gather = Align.Center,
+                            Children =
+                            [
+                                new IconView("cart", 57), new Localizer("orders.market.delivering"), deliveryTimer,
+                            ],
+                        },
+                    ],
                 },
             ],
         };
@@ -123,6 +133,14 @@ sealed class MarketOrderButtons : Row, IUpdated
     {
         Interactable = Stage.Loop.Now >= deafUntil;
         if (inProgress.Active && Now >= deliveryEndTimestamp) UpdateButtonDisplays(order);
+    }
+
+    /// <summary>A press that comes too early counts as soon as the cart is back.</summary>
+    async Task DeliverNextAsync()
+    {
+        var chosen = order;
+        await Stage.Loop.Until(() => !IsEnabled || !inProgress.Active);
+        if (IsEnabled && Equals(order, chosen) && fulfill.Active) await FulfillAsync(OrderPaymentType.DefaultCost);
     }
 
     Task OnDismissOrderButtonClickedAsync()
