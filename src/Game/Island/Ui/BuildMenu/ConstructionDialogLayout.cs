@@ -36,8 +36,8 @@ sealed class ConstructionDialogLayout : DialogFrame
         Children =
         [
             Tabs,
-            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage, new NewsAhead(construction)] },
-            new UiNode { Children = [constructionBar, storageBar] },
+            new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
+            new UiNode { Children = [constructionBar, storageBar, new NewsAhead(construction)] },
             emptyStorage,
         ];
     }
