@@ -248,6 +248,25 @@ public sealed class OrderBoardTests
         Assert.Equal(5, BoardOf(island, Market).Order.Count);
     }
 
+    [Fact]
+    public void A_press_for_the_next_order_counts_although_the_cart_is_still_out()
+    {
+        using var island = new TestIsland(sample: 5);
+        var player = island.Player;
+        var orders = island.Get<IOrderBoardService>();
+        Supply(island, Market);
+        player.Click(player.Ui.FindControl("orders.market")!);
+        var notes = player.Wait<MarketOrderBoardDialog>().All<OrderSelectionEntry>().ToList();
+        player.Click(notes[0]);
+        Press(island, "orders.market.deliver");
+        player.Until(() => orders.WillNextOrderBeAvailableInFuture(Market, 1));
+
+        player.Click(notes[1]);
+        Press(island, "orders.market.delivering");
+        Assert.False(orders.WillNextOrderBeAvailableInFuture(Market, 2));
+        player.Until(() => orders.WillNextOrderBeAvailableInFuture(Market, 2), limit: 5);
+    }
+
     static OrderBoardParam BoardOf(TestIsland island, int id) =>
         island.Get<IOrderBoardService>().TryGetOrderBoardParam(id, out var board) ? board : throw new($"No board {id}");
 

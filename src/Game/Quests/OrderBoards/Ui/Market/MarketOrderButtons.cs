@@ -107,6 +107,7 @@ sealed class MarketOrderButtons : Row, IUpdated
             Interactable = false;
             deafUntil = Stage.Loop.Now + DoubleClickSeconds;
         }
+        else if (order?.OrderId != shown?.OrderId) deafUntil = 0;
         order = shown;
         var isAvailable = Now >= order?.StartTime;
         var isDelivering = Now < deliveryEndTimestamp;
