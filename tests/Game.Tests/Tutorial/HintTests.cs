@@ -124,6 +124,21 @@ public sealed class HintTests
     }
 
     [Fact]
+    public void What_a_building_still_lacks_comes_first()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(3);
+        island.Give(("coins", 1000), ("population", 20), ("wheat", 5));
+        var mill = island.Construct("windmill-1", 27, 46);
+        island.Await(mill, BuildingState.ConstructionFinished);
+        island.Finish(island.Get<IBuildingService>().FinishBuildingAsync(mill));
+        island.Give(("flour", -island.Amount("flour")));
+
+        Assert.Equal(nameof(ProductionStartedEvent), Follow(island, () => ShowHowToBuildAsync(island, "bakery")));
+        Assert.True(mill.IsIn(BuildingState.Production));
+    }
+
+    [Fact]
     public void A_building_that_is_coming_is_shown_until_it_is_unveiled_and_then_nothing()
     {
         using var island = new TestIsland().Enter();

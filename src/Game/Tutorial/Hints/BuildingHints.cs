@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
+using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -82,6 +83,14 @@ static class BuildingHints
 
             var effects = (stored?.FinishStates ?? first.ConstructionStates).Effects;
             if (hint.ShowHomeForAsync(effects) is { } home) return await home;
+            // The arrow would only lead to an offer to pay gems for it.
+            if (stored is null && hint.FindMissing(first) is { Item: var missing })
+            {
+                if (missing.Group == InventoryGroupType.Goods)
+                    hint.Tell("hints.needsFirst",
+                        LocalizerParams.CreateText(hint.Design.NameKey(hint.Design.Items[missing])));
+                return await hint.ShowSourceAsync(missing);
+            }
 
             await hint.FlyToAsync(island);
             var before = CountStanding();
