@@ -58,8 +58,8 @@ public sealed class Model
         for (var i = 0; i < vertices.Length; i += 3)
             if (Meets(origin, direction, vertices[i].Position, vertices[i + 1].Position, vertices[i + 2].Position))
                 return true;
-        foreach (var part in Parts)
-            if (part.Kind == PartKind.Solid && part.Model.IsHitBy(ray, part.At(0) * place)) return true;
+        for (var i = 0; i < Parts.Count; i++)
+            if (Parts[i] is { Kind: PartKind.Solid } part && part.Model.IsHitBy(ray, part.At(0) * place)) return true;
         return false;
     }
 

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Pooling;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Signs;
 
@@ -106,13 +107,21 @@ sealed class IslandPicker : GameService
             if (IsBlockedByTutorial(link.Entity)) continue;
             var isFirst = best is null || link.InteractablePriority > best.InteractablePriority;
             if (!isFirst && (isBestSeen || link.InteractablePriority < best!.InteractablePriority)) continue;
-            var isSeen = hits.Count == 1 || link.Object.All<ModelObject>().Any(IsOnRay);
+            var isSeen = hits.Count == 1 || IsOnRay(link.Object, ray);
             if (isFirst || isSeen) (best, isBestSeen) = (link, isSeen);
         }
         Pools.Recycle(hits);
         return best?.Entity;
+    }
 
-        bool IsOnRay(ModelObject shape) => shape.Model?.IsHitBy(ray, shape.WorldMatrix) == true;
+    /// <summary>Whether the ray meets a model that is shown there. The pointer asks in every frame.</summary>
+    static bool IsOnRay(SceneObject at, Ray ray)
+    {
+        if (!at.IsEnabled) return false;
+        if (at is ModelObject { Model: { } model } && model.IsHitBy(ray, at.WorldMatrix)) return true;
+        for (var i = 0; i < at.Children.Count; i++)
+            if (IsOnRay(at.Children[i], ray)) return true;
+        return false;
     }
 
     /// <summary>So is what only stands for something blocked: a resident's figure, or a sign.</summary>
