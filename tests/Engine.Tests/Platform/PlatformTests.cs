@@ -33,8 +33,8 @@ public sealed class PlatformTests
     [Theory]
     [InlineData("de-AT", "de", "AT")]
     [InlineData("zh-Hans-CN", "zh", "CN")]
-    [InlineData("fr", "fr", "US")]
-    [InlineData("", "en", "US")]
+    [InlineData("fr", "fr", "")]
+    [InlineData("", "en", "")]
     public void The_device_tells_language_country_and_version(string culture, string language, string country)
     {
         var device = Device.Of(CultureInfo.GetCultureInfo(culture), typeof(Device).Assembly);
