@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Quests.Characters;
 using Kestrel.Tidewood.Game.Quests.Conversations;
@@ -77,6 +78,13 @@ public sealed class LessonTests
         var player = new ObedientPlayer(island);
         var placement = island.Get<IBuildingPlacement>();
         player.PlayUntil(() => placement.Held.Current is not null, limit: 240);
+        foreach (var other in island.Get<Engine.Entities.World>().With<Building>().Without<PreviewTag>())
+        {
+            placement.Move(other.Get<GridTransform>());
+            if (placement.FindRoom() is not var (_, middle)) continue;
+            var point = island.Get<WorldCamera>().ToWindow(middle).Point;
+            Assert.Null(island.Get<IslandPicker>().At(point)); // Not behind the building in the player's hand.
+        }
         placement.Move(island.Building("storage-1").Get<GridTransform>());
         Assert.False(placement.Fits.Current);
 

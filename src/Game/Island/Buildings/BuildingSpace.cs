@@ -38,13 +38,12 @@ sealed class BuildingSpace : GameService
         return null;
     }
 
-    /// <summary>The free place that is nearest to a wanted one.</summary>
-    public GridTransform? FindRoom(BuildingGround ground, BuildingType building, GridTransform near)
+    /// <summary>All free places, the nearest to a wanted one first, and turned ones last.</summary>
+    public IReadOnlyList<GridTransform> FindRoom(BuildingGround ground, BuildingType building, GridTransform near)
     {
         var taken = Get<GroundQueries>().OccupiedTiles(ground);
         var wanted = ground.MiddleOf(At(near));
-        return Places(ground.Layout).OrderBy(IsTurned).ThenBy(Distance)
-            .Where(IsFree).Select(place => (GridTransform?)place).FirstOrDefault();
+        return [.. Places(ground.Layout).Where(IsFree).OrderBy(IsTurned).ThenBy(Distance)];
 
         bool IsTurned(GridTransform place) => place.IsRotated != near.IsRotated;
 

@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
@@ -108,9 +109,16 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
     {
         if (held.Current is not { } building) return null;
         var ground = GroundOf(building);
-        var room = Get<BuildingSpace>()
+        var places = Get<BuildingSpace>()
             .FindRoom(ground, building.Get<Building>().Type, near: building.Get<GridTransform>());
-        return room is { } place ? (place, ground.MiddleOf(building.FootprintAt(place))) : null;
+        if (places is []) return null;
+        var found = places.FirstOrDefault(IsInSight, places[0]);
+        return (found, MiddleOf(found));
+
+        Vector3 MiddleOf(GridTransform place) => ground.MiddleOf(building.FootprintAt(place));
+
+        bool IsInSight(GridTransform place) =>
+            !Get<IslandPicker>().AllAt(Get<WorldCamera>().ToWindow(MiddleOf(place)).Point).Any();
     }
 
     public async Task<bool> ConfirmAsync()

@@ -61,7 +61,10 @@ public interface IBuildingPlacement
     /// <summary>Moves the held building as far as its ground reaches.</summary>
     void Move(GridTransform wanted);
 
-    /// <summary>The nearest place where the held building fits, and the middle of that.</summary>
+    /// <summary>
+    /// The nearest place where the held building fits, and the middle of that: one that the player can click, if there
+    /// is any, and not behind a roof.
+    /// </summary>
     (GridTransform Place, Vector3 Middle)? FindRoom();
 
     /// <summary>Sets it down. If that can't be, it stays in the hand, and the player reads why.</summary>

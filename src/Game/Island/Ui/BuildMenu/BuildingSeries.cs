@@ -36,7 +36,7 @@ sealed class BuildingSeries : GameService
         var wanted = last is { } before ? Ahead(before, set.Place) : set.Place;
         last = set.Place;
         var ground = Get<IBuildingGroundService>()[entry.IslandId].Current;
-        if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is not { } place) return;
+        if (Get<BuildingSpace>().FindRoom(ground, entry.Building, wanted) is not [var place, ..]) return;
         Get<BuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType, place);
     }
 
