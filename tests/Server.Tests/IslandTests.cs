@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Items;
 using static Kestrel.Tidewood.Server.Tests.TestDesign;
 
 namespace Kestrel.Tidewood.Server.Tests;
@@ -113,6 +114,15 @@ public sealed class IslandTests : IAsyncLifetime
         // A finished building no longer needs its builder.
         server.Time.Advance(TimeSpan.FromSeconds(60));
         await client.Ask(upgrade);
+    }
+
+    [Fact]
+    public async Task A_present_finds_its_place_although_the_limit_is_reached()
+    {
+        await client.Ask(Build(Hut, 4, 0));
+        await client.Ask(Add(new(InventoryGroupType.Buildings, Hut), 1));
+        var place = new PlaceBuildingRequest { BalancingId = Hut, BuildingGroundId = Home, Grid = At(6, 0) };
+        Assert.Equal(Hut, (await client.Ask(place)).Building.BalancingId);
     }
 
     [Fact]

@@ -50,14 +50,13 @@ sealed class BuildingFeature(DesignData design, Clock clock, ProductionFeature p
         return building;
     }
 
-    /// <summary>Refuses one more than the player's level allows.</summary>
-    public void RequireRoomInGroup(Player player, BuildingType type, bool countStored)
+    /// <summary>Refuses to build one more than the player's level allows. Stored ones count.</summary>
+    public void RequireRoomInGroup(Player player, BuildingType type)
     {
         var levels = design.Levels.Of(type.BuildingGroupId).ToDictionary(level => level.Id);
         long owned = player.Island.Buildings.Count(building => levels.ContainsKey(building.Type));
-        if (countStored)
-            foreach (var level in levels.Values)
-                owned += player.Inventory.GetAmount(level.Item) + player.Inventory.GetAmount(level.StoredItem);
+        foreach (var level in levels.Values)
+            owned += player.Inventory.GetAmount(level.Item) + player.Inventory.GetAmount(level.StoredItem);
         if (owned >= design.BuildingGroups.Find(type.BuildingGroupId)?.GetMaxAmount(player.Profile.Level))
             throw new Refused(StatusCode.BuildingGroupLimitReached);
     }

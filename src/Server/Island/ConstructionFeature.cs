@@ -18,7 +18,7 @@ sealed class ConstructionFeature(
         if (design.Buildings.Find(new(request.BalancingId))
             is not { BuildingLevel: 1, IsGuildBuilding: false, IsPrize: false } type)
             throw new Refused(StatusCode.BuildingNotConstructible);
-        buildings.RequireRoomInGroup(player, type, countStored: true);
+        buildings.RequireRoomInGroup(player, type);
 
         var building = buildings.Add(player, type.Id, placement.GroundFor(player, type, request.BuildingGroundId));
         placement.Place(player, building, request.Grid);

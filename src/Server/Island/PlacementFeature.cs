@@ -56,7 +56,6 @@ sealed class PlacementFeature(
     PlaceBuildingResponse Place(Player player, PlaceBuildingRequest request)
     {
         var type = TakeStored(player, request.BalancingId, request.TakeFromLimitedStorage);
-        buildings.RequireRoomInGroup(player, type, countStored: false);
         var building = buildings.Add(player, type.Id, placement.GroundFor(player, type, request.BuildingGroundId));
         placement.Place(player, building, request.Grid);
         var change = buildings.Activate(player, building);
