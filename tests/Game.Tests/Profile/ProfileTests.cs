@@ -1,10 +1,14 @@
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
+using Kestrel.Tidewood.Game.Guilds.Ui.Forms;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Profile;
@@ -63,6 +67,25 @@ public sealed class ProfileTests
             .Select(reward => reward.Item.Id);
         Assert.Empty(design.ProfilePictureResources.Where(part => !part.IsFree).Select(part => part.Resource.Value)
             .Except(rewards));
+    }
+
+    [Fact]
+    public void A_player_whose_system_names_no_country_has_none_and_keeps_the_change_for_later()
+    {
+        using var island = new TestIsland(
+            sample: 8, configure: options => options with { Device = options.Device with { CountryCode = "" } });
+        island.Player.Click(island.Player.Wait<HudMainProfilePicture>());
+        var selector = island.Player.Wait<CountrySelector>();
+        for (var time = 1; time <= 2; time++)
+        {
+            island.Player.RunFor(.5);
+            island.Player.Click(selector);
+            var countries = island.Player.Wait<RecyclingList<SelectionData>>();
+            Assert.Equal(CountryType.Unavailable, Assert.Single(countries.Items, entry => entry.IsSelected).Id);
+            island.Player.RunFor(.5);
+            island.Player.Click(island.Player.Ui.FindControl("dialogs.choose")!);
+        }
+        Assert.Equal("", selector.SelectedCountryCode);
     }
 
     [Fact]

@@ -127,5 +127,7 @@ public sealed class CountrySelector : SelectionField
         ];
     }
 
-    bool IsSelected(string code) => code.Equals(SelectedCountryCode, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Whoever has never had a country needn't spend a change on having none.</summary>
+    bool IsSelected(string code) => code.Equals(
+        SelectedCountryCode == "" ? CountryType.Unavailable : SelectedCountryCode, StringComparison.OrdinalIgnoreCase);
 }
