@@ -54,7 +54,7 @@ sealed class PlayerService : GameService, IPlayerService
         SetPlayerShiftLevel(state.PlayerShiftLevel);
         deletionTime.Current = state.GdprDeletionTime;
         visual.Current = state.Visual ?? new();
-        if (state.League.FirstOrDefault(known => known.BalancingId == TournamentType.Player.Value) is { } own)
+        if (state.League.LastOrDefault(known => known.BalancingId == TournamentType.Player.Value) is { } own)
             SetPlayerLeague(own);
     }
 
