@@ -76,6 +76,10 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
 
     FishingMissionType? Mission => Design.FishingMissions.Find(new(data?.MissionId ?? 0));
 
+    /// <summary>An event's slot counts fish instead of stars.</summary>
+    bool IsOfEvent =>
+        Design.FishingMissionBoats.Find(new(data?.MarketBoatId ?? 0))?.Slot(SlotId)?.EventId is not null;
+
     public void SetupInBackground(FishingMissionData shown, bool updatedData) =>
         InBackground(() => SetupAsync(shown, updatedData));
 
@@ -103,13 +107,11 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
 
     static float ShareOf(FishingMissionData shown) => FishMath.Share(shown.CurrentProgress, shown.MaxProgress);
 
-    /// <summary>An event's slot counts fish instead of stars, and has a colour of its own.</summary>
     void SetInProgressData(FishingMissionData shown)
     {
-        var isOfEvent = Design.FishingMissionBoats.Find(new(shown.MarketBoatId))?.Slot(SlotId)?.EventId is not null;
-        star.Active = !isOfEvent;
+        star.Active = !IsOfEvent;
         bar.Destroy();
-        bar = new() { Colors = isOfEvent ? Palette.Blue : Palette.Orange, Seconds = FillSeconds, Height = 42 };
+        bar = new() { Colors = IsOfEvent ? Palette.Blue : Palette.Orange, Seconds = FillSeconds, Height = 42 };
         barPlace.Insert(0, bar);
         bar.SetValueWithoutAnimation(ShareOf(shown));
         progressText.SetTwoValuesWithoutAnimation(shown.CurrentProgress, shown.MaxProgress);
@@ -125,8 +127,9 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
         await Task.WhenAny(Tween.PunchScale(chest, new(.6f), .7f).Ended);
     }
 
-    TooltipFishable? ExplainFish() =>
-        Design.Fishables.Find(Mission?.FishableId) is { } wanted ? new(wanted, CreateText("missions.tooltip")) : null;
+    TooltipFishable? ExplainFish() => Design.Fishables.Find(Mission?.FishableId) is { } wanted
+        ? new(wanted, CreateText(IsOfEvent ? "missions.eventTooltip" : "missions.tooltip"))
+        : null;
 
     void OnCooldownTimerFinished()
     {

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Inputs;
@@ -20,7 +21,7 @@ public sealed class ChangeNameLayout : DialogFrame
         Width = 840;
         Input = input;
         MinLength = minLength;
-        Confirm.ActionAsync = confirmAsync;
+        Confirm.ActionAsync = () => Get<IPlayerRequests>().TryAsync(confirmAsync());
         Confirm.Refused = () => input.Refuse(LocalizerParams.CreateText("names.tooShort", minLength));
         input.SubmittedAsync = _ => Confirm.PressAsync();
         input.Margin = new(45, 36, 45, 9); // Above it is room for a refusal.

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
-using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Inputs;
@@ -25,7 +24,6 @@ sealed class ChangeDogNameDialog : View<bool>
     async Task ConfirmAsync()
     {
         if (!input.IsTextValid()) return;
-        var requests = Get<IPlayerRequests>(); // The dialog may be gone by the time that the answer is given up.
         try
         {
             await Get<ILuckyTreatService>().RenameDogAsync(input.GetText());
@@ -34,10 +32,6 @@ sealed class ChangeDogNameDialog : View<bool>
         catch (NetworkException refusal)
         {
             if (!layout.Explain(refusal)) CompleteWithDefault();
-        }
-        catch (Exception trouble) when (trouble.IsRequestFailure())
-        {
-            requests.ShowRefusal(trouble);
         }
     }
 }
