@@ -32,6 +32,7 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
     {
         Height = 48, Padding = new(15, 0, 15, 6), AlignX = Align.Center,
     };
+    readonly Localizer rewardAmount = new() { Style = TextStyles.Number };
     readonly TimerDisplay cooldown = new() { Style = TextStyles.Number };
     readonly SkipButton skip;
     readonly UiNode progressFace, cooldownFace;
@@ -48,7 +49,11 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
         progressFace = new Row
         {
             Grow = 1, Spacing = 12,
-            Children = [fish, star, barPlace, new Column { Gather = Align.Center, Children = [chest, chestInfo] }],
+            Children =
+            [
+                fish, star, barPlace,
+                new Column { Gather = Align.Center, Children = [chest, chestInfo, rewardAmount] },
+            ],
         };
         cooldownFace = new Row
         {
@@ -91,6 +96,8 @@ sealed class FishingMissionProgressOrCooldownItem : FishingMissionSlotItem
         {
             chest.Icon = Design.Items.Find(reward.Item)?.Icon ?? "";
             chestInfo.Active = chestInfo.TrySetRandomResourceId(reward.Item);
+            rewardAmount.Active = !chestInfo.Active;
+            rewardAmount.Shows = reward.Amount;
         }
         var wasInProgress = DisplayState == FishingMissionDisplayState.InProgress;
         var isInCooldown = Get<ITimeService>().CurrentUtcTimestampInt < shown.CooldownEndTimestamp;
