@@ -1,5 +1,7 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Checks;
@@ -53,6 +55,26 @@ public sealed class StorageTests : IDisposable
             island.Player.Wait<StorageDialog>().FindControl("storage.treasures")!.WindowBounds.Center);
         island.Player.Until(() => island.Player.Find<ContextPanelSlider>() is null);
         Assert.Null(island.Player.Find<StorageCellView>(cell => cell.Item.Item == Wheat));
+    }
+
+    [Fact]
+    public void The_goods_scroll_beside_a_sale_which_then_ends()
+    {
+        island.Give([.. Design.Resources.Where(good => good.Item.Group == Wheat.Group).Select(good => (good.Name, 1L))]);
+        island.Player.Click(island.Player.Wait<StorageButton>());
+        var goods = island.Player.Wait<StorageCellView>().FindAbove<RecyclingList<ItemTransaction>>()!;
+        var edge = goods.WindowBounds.Center with { X = goods.WindowBounds.X + 4 };
+
+        ScrollBesideSale(() => island.Player.Scroll(edge, -1));
+        ScrollBesideSale(() => island.Player.Drag(edge, edge - new Vector2(0, 100)));
+
+        void ScrollBesideSale(Action scroll)
+        {
+            var before = goods.Scroll;
+            Choose(island.Player.Find<StorageCellView>(cell => goods.SideOf(cell.Index) == 0)!.Item.Item, 1);
+            scroll();
+            island.Player.Until(() => goods.Scroll > before && island.Player.Find<ContextPanelSlider>() is null);
+        }
     }
 
     [Fact]

@@ -57,12 +57,16 @@ public sealed class UiPointer(UiRoot root) : IUiInput
         ReadKeys(input);
     }
 
-    /// <summary>For whoever makes way for a click beside it: presses the button that lies there, if there is one.</summary>
-    public void PassOn(PointerEvent click)
+    /// <summary>
+    /// For an object that makes way: who takes the pointer behind it. The nearest one comes first.
+    /// </summary>
+    public List<T> Behind<T>(UiNode front) where T : class
     {
         var behind = new HandlerChain();
-        behind.Find(root.Pick(click.Position));
-        if (behind.First<IClickable>() is Pressable button) Guard.Run(button, pressed => pressed.OnClick(click));
+        front.BlocksPointer = false;
+        behind.Find(root.Pick(last));
+        front.BlocksPointer = true;
+        return behind.All<T>();
     }
 
     public void Focus(IKeyReader? reader)
