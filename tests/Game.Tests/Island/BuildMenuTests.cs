@@ -119,6 +119,29 @@ public sealed class BuildMenuTests
         Assert.Equal(BuildingState.Idle, island.Building("path-1").Get<BuildingState>());
     }
 
+    [Fact]
+    public void Each_island_opens_the_menu_where_the_player_has_left_it()
+    {
+        using var island = new TestIsland(sample: 12);
+        Assert.Equal((0, 0), (Leave("house-1", at: 3), Leave("chocolate-kitchen-1", at: 1)));
+        Assert.Equal((3, 1), (Leave("house-1", at: 0), Leave("chocolate-kitchen-1", at: 0)));
+
+        int Leave(string building, int at)
+        {
+            island.Get<IBuildingSelection>().Select(island.Building(building));
+            island.Player.RunFor(3);
+            island.Get<IBuildingSelection>().UnselectBuildings();
+            island.Player.RunFor(1);
+            island.Player.Press(Key.B);
+            var tabs = island.Player.Wait<ConstructionDialogLayout>().Tabs;
+            var before = tabs.Open;
+            tabs.Open = at;
+            island.Player.Press(Key.Escape);
+            island.Player.Until(() => island.Player.Find<ConstructionDialogLayout>() is null);
+            return before;
+        }
+    }
+
     /// <summary>Sets down the stone in the hand, once it is there. Answers where.</summary>
     static GridTransform Next(TestIsland island)
     {

@@ -11,6 +11,7 @@ sealed class BuildMenuFeature : IFeature
     {
         game.Service(new BuildingEntries());
         game.Service(new BuildingSeries());
+        game.Service(new OpenTabs());
         var seen = game.Service(new BuildingSeenStatusService());
         game.GameState(GameStateStep.End, _ => seen.RetrieveSeenBuildingsFromServerStorage());
         game.Hud(HudPlace.BottomRight, 30, () => new BuildButton());

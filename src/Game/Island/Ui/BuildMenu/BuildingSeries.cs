@@ -16,14 +16,10 @@ sealed class BuildingSeries : GameService
     BuildingScrollerDisplayData? chosen;
     GridTransform? last;
 
-    /// <summary>The tab from which something was last chosen.</summary>
-    public int LastTab { get; private set; }
-
-    public void Begin(BuildingScrollerDisplayData entry, int tab)
+    public void Begin(BuildingScrollerDisplayData entry)
     {
         chosen = entry;
         last = null;
-        LastTab = tab;
         Get<IBuildingPlacement>().CreatePreviewBuilding(entry.Building, entry.IslandId, entry.PlaceBuildingType);
     }
 

@@ -23,7 +23,7 @@ sealed class ConstructionTabsContent : View<bool>
     List<ConstructionTabData> constructionTabs = [];
     List<BuildingStorageTabData> storageTabs = [];
 
-    /// <summary>Null = where the player last chose something.</summary>
+    /// <summary>Null = the one that the island had open last.</summary>
     public int? FirstTab { get; init; }
 
     protected override void OnCreated()
@@ -33,10 +33,15 @@ sealed class ConstructionTabsContent : View<bool>
         constructionTabs = [.. ConstructionTabData.Of(design, island)];
         storageTabs = [.. BuildingStorageTabData.Of(design, island)];
         layout = new(constructionTabs, storageTabs, OnChosenBuildingPressedAsync);
-        layout.Tabs.Changed = _ => FillFromStart();
+        var openTabs = Get<OpenTabs>();
+        var first = FirstTab ?? openTabs[island];
+        layout.Tabs.Changed = tab =>
+        {
+            openTabs[island] = tab;
+            FillFromStart();
+        };
         Add(layout);
-        var last = FirstTab ?? Get<BuildingSeries>().LastTab;
-        layout.Tabs.Open = Math.Min(last, constructionTabs.Count + storageTabs.Count - 1);
+        layout.Tabs.Open = Math.Min(first, constructionTabs.Count + storageTabs.Count - 1);
     }
 
     /// <summary>Also when it returns from behind a dialog that sold a slot or demolished a building.</summary>
@@ -75,7 +80,7 @@ sealed class ConstructionTabsContent : View<bool>
     async Task OnChosenBuildingPressedAsync(BuildingScrollerDisplayData entry, Vector2 origin)
     {
         if (!await HandleRequirementsAsync(entry, origin) || Ended.IsCompleted) return;
-        Get<BuildingSeries>().Begin(entry, layout.Tabs.Open);
+        Get<BuildingSeries>().Begin(entry);
         Complete(true);
     }
 
