@@ -35,6 +35,7 @@ public sealed class LocalizeFormatterTests
 
     [Theory]
     [InlineData(2, DateTimeLocalizationType.DateTimePassedSince, "date.passed(duration.hours(0,2,0,0))")]
+    [InlineData(-1, DateTimeLocalizationType.DateTimePassedSince, "date.passed(duration.seconds(0,0,0,0))")]
     [InlineData(2, DateTimeLocalizationType.DateTimeLastWeekToday, "date.today()")]
     [InlineData(24, DateTimeLocalizationType.DateTimeLastWeek, "date.yesterday()")]
     [InlineData(24, DateTimeLocalizationType.DateTimePassedSinceYesterdayDate, "date.yesterday()")]

@@ -47,8 +47,14 @@ sealed class LocalizeFormatter(Language language, ITimeService time, Func<string
 
     DateTime Today => time.CurrentTimeLocal.Date;
 
-    /// <summary>The largest unit alone, such as "3 h ago".</summary>
-    RichText Passed(TimeSpan span) => text("date.passed", [new(FormatDuration(span, new(DurationType.Default, 1, 1)))]);
+    /// <summary>
+    /// The largest unit alone, such as "3 h ago". On a slow line the game's clock may be a little behind the server's.
+    /// </summary>
+    RichText Passed(TimeSpan span)
+    {
+        var shown = span < TimeSpan.Zero ? TimeSpan.Zero : span;
+        return text("date.passed", [new(FormatDuration(shown, new(DurationType.Default, 1, 1)))]);
+    }
 
     RichText SinceYesterday(DateTime utc, DateTime local)
     {
