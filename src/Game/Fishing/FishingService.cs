@@ -71,7 +71,8 @@ sealed class FishingService : GameService, IFishingService
         }
         finally
         {
-            StartFishing();
+            // Whoever was sent ashore meanwhile stays there.
+            if (Modes.IsAnySet(TidewoodFlag.Boatyard)) StartFishing();
             Modes.Remove(TidewoodFlag.Boatyard);
         }
     }
@@ -134,6 +135,7 @@ sealed class FishingService : GameService, IFishingService
         Events.AddListener<LoginDetectedEvent>(_ =>
         {
             if (Modes.IsAnySet(IFishingService.Modes)) StopFishing();
+            Modes.Remove(TidewoodFlag.Boatyard);
         });
     }
 

@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Fishing.Ship;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Research;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -71,6 +72,18 @@ public sealed class BoatyardTests : IDisposable
         island.Player.RunFor(1);
 
         Assert.Equal(BoatyardFocusType.Cooler, room.FocusedArea);
+    }
+
+    [Fact]
+    public void Whoever_signs_in_elsewhere_finds_this_island_ashore_again()
+    {
+        _ = island.Get<IFishingService>().OpenBoatyardDialogAsync();
+        island.Player.Wait<BoatyardDialogBehaviour>();
+
+        island.Events.SendEvent(new LoginDetectedEvent());
+        island.Player.RunFor(3);
+
+        Assert.Equal(TidewoodFlag.None, island.Get<ITidewoodGlobalsService>().ActiveFlags);
     }
 
     [Fact]
