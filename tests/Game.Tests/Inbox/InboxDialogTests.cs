@@ -71,6 +71,20 @@ public sealed class InboxDialogTests : IDisposable
     }
 
     [Fact]
+    public void A_letter_of_an_unknown_type_leaves_no_other_open_below_its_title()
+    {
+        Open();
+        Select(Send(wheat: 1));
+        island.Player.Wait<DeleteMessageButton>();
+        Inbox.AddOrUpdateInboxMessageTitles([new() { MessageId = 99, MessageType = (InboxMessageType)99 }]);
+
+        Select(99);
+
+        Assert.Null(island.Player.Find<DeleteMessageButton>());
+        island.Errors.Clear();
+    }
+
+    [Fact]
     public void News_count_as_read_once_their_tab_has_been_open_for_a_second()
     {
         var blog = island.Get<IBlogService>();

@@ -27,18 +27,20 @@ sealed class InboxMessageContentDisplay : UiNode
     /// <param name="title">Null shows none.</param>
     public void DisplayMessageContent(InboxMessageTitleParam? title)
     {
-        if (title is null)
-            current?.HideMessageContent();
-        else if (Get<IInboxService>().TryGetMessageTypeAdditionalData(title.MessageType, out var data))
+        current?.HideMessageContent();
+        if (title is null) return;
+        if (Get<IInboxService>().TryGetMessageTypeAdditionalData(title.MessageType, out var data))
+        {
             InBackground(() => DisplayAsync(title, data));
-        else
-            Log.Error<InboxMessageContentDisplay>(
-                $"Could not get additional data for inbox message type {title.MessageType}");
+            return;
+        }
+        infoText.ShowFailure();
+        Log.Error<InboxMessageContentDisplay>(
+            $"Could not get additional data for inbox message type {title.MessageType}");
     }
 
     async Task DisplayAsync(InboxMessageTitleParam title, InboxMessageTypeAdditionalData data)
     {
-        current?.HideMessageContent();
         if (!views.TryGetValue(title.MessageType, out var view))
             view = views[title.MessageType] = Add(data.ContentDisplayReference());
         current = view;
