@@ -1,9 +1,11 @@
 using System.Numerics;
+using Google.Protobuf;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Fish;
@@ -13,6 +15,7 @@ using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
@@ -152,6 +155,27 @@ public sealed class CastTests
 
         Assert.Equal((TidewoodFlag.Reeling, "Finish what you are doing first."), (trip.Mode, trip.Text));
         Assert.False(trip.Island.Get<IPlayerActivity>().IsFree);
+    }
+
+    [Fact]
+    public void A_tournaments_gift_that_comes_during_a_fight_waits_until_the_player_is_ashore()
+    {
+        using var trip = new FishingTrip();
+        trip.Hook();
+
+        trip.Island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.GuildEventThresholdMessage,
+            BodyProtoMessage = new InboxMessageGuildEventThresholdBodyParam { EventId = 1 }.ToByteString(),
+            AttachmentItem = { TestIsland.Item("gems", 1) },
+        });
+
+        Assert.True(trip.Reel(clicksPerSecond: 3));
+        WaitForCatch(trip).Complete(CatchChoice.Keep);
+        trip.Player.RunFor(1);
+        Assert.Equal(TidewoodFlag.Casting, trip.Mode);
+        trip.Fishing.StopFishing();
+        trip.Player.Wait<TournamentThresholdRewardDialog>();
     }
 
     [Fact]

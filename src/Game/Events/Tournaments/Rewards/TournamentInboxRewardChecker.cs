@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
@@ -26,8 +27,9 @@ sealed class TournamentInboxRewardChecker
         {
             var titles = pushed.PushedMessageTitleParams;
             var inbox = stage.Tools.Get<IInboxService>();
-            // Before that, a dialog would open behind the loading screen.
-            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady;
+            // A dialog would open behind the loading screen, and cost an angler the fish on the hook.
+            var isAtOnce = stage.Tools.Get<IInitializationStateService>().IsGameReady
+                && !stage.Tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting | TidewoodFlag.Reeling);
             Guard.InBackground(() => tournament.UpdateLeagueLevelFromMessages(titles));
             if (inbox.DoMessagesIncludeType(titles, thresholdRewardMessageType))
                 Guard.InBackground(() => thresholds.RunAsync(isAtOnce));
