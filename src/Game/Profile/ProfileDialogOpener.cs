@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Progression;
 
@@ -33,7 +34,7 @@ public sealed class ProfileDialogOpener(Stage stage, bool openGuildProfile = fal
         }
         var dialog = new PlayerProfileDialog { EntryPoint = EntryPoint };
         await using var view = stage.Tools.Get<IUiStackingService>().Open(dialog);
-        await dialog.ShowProfileAsync(id);
+        await stage.Tools.Get<IPlayerRequests>().TryAsync(dialog.ShowProfileAsync(id));
     }
 }
 

@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Profile.Pictures;
@@ -69,7 +70,7 @@ sealed class ProfileGuildInformationWidget : Panel
         if (isOwn && behind.OfType<GuildDialog>().LastOrDefault() is { } dialog)
             return dialog.ShowGuildDialogAsync(GuildDialogTabType.Info);
         return !isOwn && behind.OfType<IProfileDialog>().LastOrDefault() is { } guildProfile
-            ? guildProfile.ShowProfileAsync(guildId)
+            ? Get<IPlayerRequests>().TryAsync(guildProfile.ShowProfileAsync(guildId))
             : new ProfileDialogOpener(Stage, openGuildProfile: true).ShowProfileAsync(guildId);
     }
 }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Pictures;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Protocol;
 
@@ -94,6 +95,16 @@ public sealed class ProfileTests
         using var island = new TestIsland();
         island.Finish(new ProfileDialogOpener(island.Player.Ui.Stage).ShowProfileAsync(999));
         Assert.Null(island.Player.Find<PlayerProfileDialog>());
+    }
+
+    [Fact]
+    public void A_profile_that_cannot_be_loaded_closes_and_says_so()
+    {
+        using var island = new TestIsland(sample: 8);
+        island.Wire.RefuseNextCommand(CommandCode.PlayerProfile, StatusCode.CommandFailed);
+        island.Player.Click(island.Player.Wait<HudMainProfilePicture>());
+        Assert.Contains("didn't work", island.Player.Wait<FloatingText>().Text.Text);
+        island.Player.Until(() => island.Player.Find<PlayerProfileDialog>() is null);
     }
 
     [Theory]
