@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Window;
 
@@ -11,6 +12,7 @@ public sealed class WindowTests : IDisposable
     readonly DesktopWindow window = new("Test", new(800, 600) { X = 40, Y = 50 });
     readonly InputState input = new();
     readonly List<string> seen = [];
+    readonly StringBuilder typed = new();
     readonly string id;
     int drawnFrames;
     float notches;
@@ -51,6 +53,14 @@ public sealed class WindowTests : IDisposable
         desktop.Do($"key {keys}");
         Until(() => seen.Count >= expected.Split(", ").Length);
         Assert.Equal(expected, string.Join(", ", seen));
+    }
+
+    [Fact]
+    public void What_follows_a_Tab_is_not_typed_before_it()
+    {
+        desktop.Do("key --delay 0 a b Tab c d BackSpace e KP_1");
+        Until(() => typed.ToString().EndsWith('1'));
+        Assert.Equal("ab[Tab]cd[Backspace]e1", $"{typed}");
     }
 
     [Fact]
@@ -105,6 +115,8 @@ public sealed class WindowTests : IDisposable
         input.BeginFrame();
         window.Collect(input);
         notches += input.Wheel.Y;
+        typed.Append(input.Typed);
+        foreach (var key in input.Strokes.Where(key => key is Key.Tab or Key.Backspace)) typed.Append($"[{key}]");
         foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
         {
             var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";

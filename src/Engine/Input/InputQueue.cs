@@ -53,6 +53,8 @@ public sealed class InputQueue
         // Modifiers must still be down in the frame of the key that they go with.
         Kind.Release => input.Strokes.Count > 0 && !IsTypingOn(input),
         Kind.Press => input.WasReleased(next.Key),
+        // A text field inserts a frame's characters before it looks at the other keys.
+        Kind.Text => input.Strokes.Any(IsForEditing),
         _ => false,
     };
 
@@ -60,6 +62,8 @@ public sealed class InputQueue
     bool IsTypingOn(InputState input) =>
         !input.Control && !input.Alt && input.Strokes.All(IsForText)
         && entries.Any(entry => entry.Kind == Kind.Text);
+
+    static bool IsForEditing(Key key) => key is (>= Key.Escape and <= Key.End) or Key.PadEnter;
 
     static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or Key.LeftShift or Key.RightShift;
 

@@ -13,21 +13,43 @@ sealed class RaylibInput(InputQueue queue)
         (MouseButton.Side, Key.MouseBack), (MouseButton.Extra, Key.MouseForward),
     ];
 
-    readonly List<Key> held = [];
+    readonly List<Key> held = [], pressed = [];
+    readonly Queue<string> characters = [];
 
-    /// <summary>Raylib lists presses but not releases, so those come last: a quick Control+V stays a chord.</summary>
+    /// <summary>
+    /// Raylib lists presses and characters apart, so each character is put after the key that typed it. It lists no
+    /// releases, so those come last: a quick Control+V stays a chord.
+    /// </summary>
     public void ReadKeyboard()
     {
+        pressed.Clear();
         foreach (var key in held)
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) queue.PressKey(key);
+            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) pressed.Add(key);
+        var repeats = pressed.Count;
         for (var key = (Key)Raylib.GetKeyPressed(); key != Key.None; key = (Key)Raylib.GetKeyPressed())
-        {
-            if (held.Remove(key)) queue.ReleaseKey(key);
-            held.Add(key);
-            queue.PressKey(key);
-        }
+            pressed.Add(key);
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
-            queue.Type(char.ConvertFromUtf32(character));
+            characters.Enqueue(char.ConvertFromUtf32(character));
+
+        // Shortcuts and dead keys type nothing, and a repeated key several characters.
+        var typing = 0;
+        foreach (var key in pressed)
+            if (TypesCharacters(key)) typing++;
+        for (var i = 0; i < pressed.Count; i++)
+        {
+            var key = pressed[i];
+            if (i >= repeats)
+            {
+                if (held.Remove(key)) queue.ReleaseKey(key);
+                held.Add(key);
+            }
+            queue.PressKey(key);
+            if (!TypesCharacters(key)) continue;
+            typing--;
+            while (characters.Count > typing) queue.Type(characters.Dequeue());
+        }
+        while (characters.TryDequeue(out var late)) queue.Type(late);
+
         for (var i = held.Count - 1; i >= 0; i--)
         {
             if (Raylib.IsKeyDown((KeyboardKey)held[i])) continue;
@@ -47,4 +69,7 @@ sealed class RaylibInput(InputQueue queue)
         }
         if (Raylib.GetMouseWheelMoveV() is var notches && notches != Vector2.Zero) queue.Scroll(notches);
     }
+
+    static bool TypesCharacters(Key key) =>
+        key is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter);
 }
