@@ -31,7 +31,11 @@ static class CheatCommands
 
     static async Task<IMessage> SendTypedAsync<TResponse>(INetworkService network, IRequest<TResponse> request)
         where TResponse : IMessage<TResponse>, new() =>
-        await network.SendNetworkMessageAsync(request, isShared: request is ProgressGuildProjectTasksCheatRequest);
+        await network.SendNetworkMessageAsync(request, IsShared(request));
+
+    /// <summary>Pressed again while the first still waits for a connection, these are sent only once.</summary>
+    static bool IsShared(IMessage request) => request is CreateEventCheatRequest or UpdateEventCheatRequest
+        or ProgressQuestTasksCheatRequest or SkipOrderTimesCheatRequest or ProgressGuildProjectTasksCheatRequest;
 
     static MessageDescriptor DescriptorOf(Command command) =>
         ((IMessage)Activator.CreateInstance(command.Request!)!).Descriptor;
