@@ -28,6 +28,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
@@ -106,6 +107,22 @@ public sealed class EventTests : IDisposable
         island.Player.Wait<DailyDealsTabContent>();
 
         static bool IsCompleted(ThresholdEventCellView cell) => cell.Item?.IsThresholdCompleted == true;
+    }
+
+    [Fact]
+    public void An_intro_whose_event_has_ended_behind_another_dialog_doesnt_come_back()
+    {
+        Plan("harvestFair");
+        SkipConversation();
+        var intro = island.Player.Wait<EventInfoDialogWithShowGuidance>();
+        var other = new PiggyBankInfoDialog();
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(other));
+        island.Player.Until(() => !intro.IsEnabled);
+
+        Pass(Hour + 5);
+        other.CompleteWithDefault();
+
+        island.Player.Until(() => intro.Ended.IsCompleted);
     }
 
     [Fact]

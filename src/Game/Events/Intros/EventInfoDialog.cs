@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -85,6 +86,8 @@ abstract class EventInfoDialogBase(EventType type) : View<bool>
         {
             if (change.ActiveGuidanceId >= 0) CompleteWithDefault();
         });
+        // It hears nothing while another dialog hides it.
+        if (current?.EndTime <= Get<ITimeService>().CurrentUtcTimestampInt) CompleteWithDefault();
     }
 
     /// <summary>Whether the player is led to the event once the dialog has closed.</summary>
