@@ -223,6 +223,24 @@ public sealed class HintTests
         Assert.Equal(home.Z, camera.Position.Z, .1);
     }
 
+    [Fact]
+    public void On_a_visit_nothing_is_pointed_at_until_the_player_is_home_again()
+    {
+        using var island = new TestIsland(sample: 9).Enter();
+        _ = island.Start(async () =>
+        {
+            await ShowAsync(island, "upgrade");
+            return true;
+        });
+        island.Player.Until(() => Pointers(island).Any());
+
+        island.VisitNewcomer();
+        island.Player.RunFor(2);
+        Assert.Empty(Pointers(island));
+        island.ReturnHome();
+        island.Player.Until(() => Pointers(island).Any());
+    }
+
     [Theory, InlineData("construct"), InlineData("playerName"), InlineData("rune")]
     public void Whoever_strays_for_a_moment_is_led_on(string task)
     {

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -73,8 +74,9 @@ public static class Leading
                 if (guidance.Stage.Loop.Now < nextLook) continue;
                 nextLook = guidance.Stage.Loop.Now + SecondsBetweenLooks;
                 camera.WatchPlayer();
-                // Only one thing may lead at a time: what the player has asked for.
-                var isAside = !isAsked && guidance.Get<IGuidanceService>().IsShowingGuidance;
+                // Only one thing may lead at a time: what the player has asked for. On a visit nothing does.
+                var isAside = guidance.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer
+                    || (!isAsked && guidance.Get<IGuidanceService>().IsShowingGuidance);
                 var next = isAside ? default : guidance.FindNext(way);
                 if (isAside) guidance.Find<AdviceGiver>()?.FallSilent();
                 else guidance.Find<AdviceGiver>()?.Explain(next);
