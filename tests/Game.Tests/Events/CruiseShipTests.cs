@@ -113,6 +113,21 @@ public sealed class CruiseShipTests
     }
 
     [Fact]
+    public void The_next_days_missions_come_while_the_player_waits_in_the_dialog()
+    {
+        using var island = OnCruise();
+        var cruise = island.Get<ICruiseShipService>();
+        island.LookAndTap(Ship(island));
+        Start(island);
+        island.Run(cruise.RemoveMissionAsync);
+        Assert.Equal(1, cruise.GetCompletedMissionAmountAndMissionLimit().Completed);
+
+        island.Player.Sleep(TimeSpan.FromDays(1));
+
+        island.Player.Until(() => cruise.GetCompletedMissionAmountAndMissionLimit().Completed == 0);
+    }
+
+    [Fact]
     public void The_ship_leaves_with_the_cruise_and_its_dialog_closes()
     {
         using var island = OnCruise();

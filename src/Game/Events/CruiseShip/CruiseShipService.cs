@@ -52,6 +52,7 @@ sealed class CruiseShipService : GameService, ICruiseShipService
     long PlayerId => Get<IPlayerService>().PlayerId.Current;
     QuestParam? ActiveQuest => Quests.TryGetActiveCruiseShipQuest(out var quest) ? quest : null;
     DefaultTimer MissionStartTimer => field ??= new(OnMissionsChanged, 0, "CruiseShipMissionStartTimer");
+    DefaultTimer NextCycleTimer => field ??= new(OnNextCycle, 0, "CruiseShipNextCycleTimer");
 
     GuildCruiseShipMissionParam? ActiveMission =>
         missions.Find(mission => mission.AssignedMemberId == PlayerId && mission.State == GuildMissionPicked);
@@ -70,6 +71,8 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         var answer = await Network.SendNetworkMessageAsync(new GuildCruiseShipMissionInfoRequest());
         currentCycleStartTimestamp = answer.StartTimeOfCycle;
         NextCycleUpdateTimestamp = answer.StartTimeOfCycle + SecondsInDay;
+        // A second later, because the server's clock may be behind.
+        Get<ITimerService>().SetTimer(NextCycleTimer, NextCycleUpdateTimestamp + 1);
         SetCruiseShipMissions(answer.Mission);
     }
 
@@ -225,6 +228,13 @@ sealed class CruiseShipService : GameService, ICruiseShipService
 
     Task<bool> CanPayGemsAsync(long price) =>
         Get<IRequirementService>().CanPayAsync(new ItemTransaction(Design.Constants.HardCurrency, price));
+
+    /// <summary>Whoever waits in the dialog for the next day's missions sees them come.</summary>
+    void OnNextCycle()
+    {
+        if (isOpeningCruiseShipMissionDialog && IsCruiseShipEventActive)
+            Guard.InBackground(() => Get<IPlayerRequests>().TryAsync(RequestCruiseShipMissionInfoAsync()));
+    }
 
     void OnMissionsChanged()
     {
