@@ -55,12 +55,14 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(expected, string.Join(", ", seen));
     }
 
-    [Fact]
-    public void What_follows_a_Tab_is_not_typed_before_it()
+    [Theory]
+    [InlineData("a b Tab c d BackSpace e KP_1", "ab[Tab]cd[Backspace]e1")]
+    [InlineData("a ctrl+a a 1", "a[LeftControl][A]a1")]
+    public void Characters_keep_their_place_among_other_keys(string keys, string expected)
     {
-        desktop.Do("key --delay 0 a b Tab c d BackSpace e KP_1");
+        desktop.Do($"key --delay 0 {keys}");
         Until(() => typed.ToString().EndsWith('1'));
-        Assert.Equal("ab[Tab]cd[Backspace]e1", $"{typed}");
+        Assert.Equal(expected, $"{typed}");
     }
 
     [Fact]
@@ -116,7 +118,8 @@ public sealed class WindowTests : IDisposable
         window.Collect(input);
         notches += input.Wheel.Y;
         typed.Append(input.Typed);
-        foreach (var key in input.Strokes.Where(key => key is Key.Tab or Key.Backspace)) typed.Append($"[{key}]");
+        foreach (var key in input.Strokes.Where(key => input.Control || key is Key.Tab or Key.Backspace))
+            typed.Append($"[{key}]");
         foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
         {
             var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";

@@ -52,7 +52,8 @@ public sealed class InputQueue
     {
         // Modifiers must still be down in the frame of the key that they go with.
         Kind.Release => input.Strokes.Count > 0 && !IsTypingOn(input),
-        Kind.Press => input.WasReleased(next.Key),
+        // A letter before Control is no shortcut.
+        Kind.Press => input.WasReleased(next.Key) || (IsForShortcuts(next.Key) && input.Strokes.Any(IsForText)),
         // A text field inserts a frame's characters before it looks at the other keys.
         Kind.Text => input.Strokes.Any(IsForEditing),
         _ => false,
@@ -64,6 +65,8 @@ public sealed class InputQueue
         && entries.Any(entry => entry.Kind == Kind.Text);
 
     static bool IsForEditing(Key key) => key is (>= Key.Escape and <= Key.End) or Key.PadEnter;
+
+    static bool IsForShortcuts(Key key) => key is >= Key.LeftControl and not Key.RightShift;
 
     static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or Key.LeftShift or Key.RightShift;
 

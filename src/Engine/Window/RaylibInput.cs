@@ -31,31 +31,25 @@ sealed class RaylibInput(InputQueue queue)
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             characters.Enqueue(char.ConvertFromUtf32(character));
 
-        // Shortcuts and dead keys type nothing, and a repeated key several characters.
-        var typing = 0;
-        foreach (var key in pressed)
-            if (TypesCharacters(key)) typing++;
+        var later = 0;
+        for (var i = 0; i < pressed.Count; i++)
+            if (MayType(i)) later++;
         for (var i = 0; i < pressed.Count; i++)
         {
-            var key = pressed[i];
+            if (MayType(i)) later--;
+            // A dead key types nothing, and a repeated key several characters.
+            var isTyping = MayType(i) && characters.Count > later;
+            if (isTyping) LetGo(from: Key.LeftShift);
             if (i >= repeats)
             {
-                if (held.Remove(key)) queue.ReleaseKey(key);
-                held.Add(key);
+                if (held.Remove(pressed[i])) queue.ReleaseKey(pressed[i]);
+                held.Add(pressed[i]);
             }
-            queue.PressKey(key);
-            if (!TypesCharacters(key)) continue;
-            typing--;
-            while (characters.Count > typing) queue.Type(characters.Dequeue());
+            queue.PressKey(pressed[i]);
+            while (isTyping && characters.Count > later) queue.Type(characters.Dequeue());
         }
-        while (characters.TryDequeue(out var late)) queue.Type(late);
-
-        for (var i = held.Count - 1; i >= 0; i--)
-        {
-            if (Raylib.IsKeyDown((KeyboardKey)held[i])) continue;
-            queue.ReleaseKey(held[i]);
-            held.RemoveAt(i);
-        }
+        while (characters.TryDequeue(out var rest)) queue.Type(rest);
+        LetGo(from: Key.None);
     }
 
     /// <summary>Only without an <see cref="X11Window"/>: it misses clicks that are shorter than a frame.</summary>
@@ -70,6 +64,18 @@ sealed class RaylibInput(InputQueue queue)
         if (Raylib.GetMouseWheelMoveV() is var notches && notches != Vector2.Zero) queue.Scroll(notches);
     }
 
-    static bool TypesCharacters(Key key) =>
-        key is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter);
+    /// <summary>What comes right after Control makes a shortcut.</summary>
+    bool MayType(int index) => pressed[index] is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter)
+        && (index == 0 || pressed[index - 1] is not (Key.LeftControl or Key.RightControl));
+
+    /// <param name="from">The modifiers are the last of all keys.</param>
+    void LetGo(Key from)
+    {
+        for (var i = held.Count - 1; i >= 0; i--)
+        {
+            if (held[i] < from || Raylib.IsKeyDown((KeyboardKey)held[i])) continue;
+            queue.ReleaseKey(held[i]);
+            held.RemoveAt(i);
+        }
+    }
 }
