@@ -15,7 +15,7 @@ sealed class DirectVideoAdvertisementService(
 {
     const string DefaultPlacement = "RV_AUTO", ConsentMessageVersion = "1.0";
 
-    protected override bool IsAppGoingToBackgroundOnAdShow => true;
+    protected override bool IsAppGoingToBackgroundOnAdShow => network.LeavesGame;
 
     protected override void InitializeSdk(IValue<long> playerId)
     {

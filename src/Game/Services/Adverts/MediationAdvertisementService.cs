@@ -29,7 +29,7 @@ sealed class MediationAdvertisementService(
     string rewardedAdUnitId = "";
     bool didStartLoadingRewardedAdOnce;
 
-    protected override bool IsAppGoingToBackgroundOnAdShow => true;
+    protected override bool IsAppGoingToBackgroundOnAdShow => mediation.LeavesGame;
 
     public void ShowTestSuite()
     {

@@ -8,6 +8,10 @@ interface IAdMediation
     event Action<MediatedAdInfo> RewardReceived, RevenuePaid;
 
     bool IsStarted { get; }
+
+    /// <summary>Its videos send the game to the background.</summary>
+    bool LeavesGame { get; }
+
     string CountryCode { get; }
 
     void SetUserId(string userId);

@@ -15,6 +15,9 @@ interface IDirectVideoNetwork
 
     event Action<LogLevel, string> Logged;
 
+    /// <summary>Its videos send the game to the background.</summary>
+    bool LeavesGame { get; }
+
     LogLevel LogLevel { set; }
     bool IsSoundEnabled { set; }
     bool IsUnderCoppa { set; }

@@ -20,6 +20,7 @@ sealed class LocalAdMediation(IUiStackingService views, string countryCode) : IA
     public int Loads { get; private set; }
 
     public bool IsStarted { get; private set; }
+    public bool LeavesGame => false;
     public string CountryCode => countryCode;
 
     public void SetUserId(string userId) { }

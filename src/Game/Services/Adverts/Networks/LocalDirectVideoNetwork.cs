@@ -16,6 +16,7 @@ sealed class LocalDirectVideoNetwork(IUiStackingService views) : IDirectVideoNet
     public LayerFault ShowFault { get; set; }
     public DirectVideoConsent? Consent { get; private set; }
 
+    public bool LeavesGame => false;
     public LogLevel LogLevel { get; set; }
     public bool IsSoundEnabled { get; set; } = true;
     public bool IsUnderCoppa { get; set; }
