@@ -201,7 +201,7 @@ public sealed class GuildDialogTests : IDisposable
     }
 
     [Fact]
-    public void Suggestions_come_a_page_at_a_time_and_begin_anew_after_the_last()
+    public void Suggestions_come_a_page_at_a_time_and_begin_anew_after_the_last_or_in_another_language()
     {
         var design = ShippedContent.Edited("guilds", text => text.Replace("\"searchLimit\": 30", "\"searchLimit\": 1"));
         using var seeker = new TestIsland(design: design.StartingAt(9));
@@ -217,6 +217,11 @@ public sealed class GuildDialogTests : IDisposable
             seeker.Player.Click(search.FindControl("guildDialog.search")!);
             seeker.Player.RunFor(.5);
         }
+
+        var terns = other.Get<IGuildService>();
+        other.Run(() => terns.UpdateGuildAsync(GuildSettings.Of(terns.CurrentGuild!) with { Language = "de" }));
+        Choose(search.Find<SelectionField>()!, "de", seeker);
+        seeker.Player.Wait<GuildSearchItemView>(row => row.Item.Name == "Terns");
     }
 
     [Fact]
@@ -297,14 +302,15 @@ public sealed class GuildDialogTests : IDisposable
         island.Player.Type(text);
     }
 
-    void Choose(SelectionField field, string id)
+    void Choose(SelectionField field, string id, TestIsland? game = null)
     {
-        island.Player.Click(field);
-        var choice = island.Player.Wait<SelectionDialog>();
-        island.Player.RunFor(.5);
+        var player = (game ?? island).Player;
+        player.Click(field);
+        var choice = player.Wait<SelectionDialog>();
+        player.RunFor(.5);
         choice.Find<ScrollView>()!.Scroll = 0;
-        island.Player.Click(island.Player.Wait<ListCell<SelectionData>>(cell => cell.Item.Id == id));
-        Press("dialogs.choose");
+        player.Click(player.Wait<ListCell<SelectionData>>(cell => cell.Item.Id == id));
+        Press("dialogs.choose", game);
     }
 
     /// <summary>Presses an arrow of the emblem editor.</summary>

@@ -38,7 +38,7 @@ sealed class GuildSearchContent : GuildTabContent
             Grow = 1, Limit = LongestPattern, Hint = new Localizer("guildDialog.search.hint"),
             Tools = [new ClearInputButton()], SubmittedAsync = _ => search.PressAsync(),
         };
-        language.SelectedLanguageChanged += () => InBackground(RecommendGuildsAsync);
+        language.SelectedLanguageChanged += OnSelectedLanguageChanged;
         Children =
         [
             new Row { Spacing = 18, Children = [input, language, search] },
@@ -51,6 +51,13 @@ sealed class GuildSearchContent : GuildTabContent
     }
 
     protected override void OnTabOpened() => InBackground(RecommendGuildsAsync);
+
+    /// <summary>The guilds that speak it are on the first page.</summary>
+    void OnSelectedLanguageChanged()
+    {
+        performedRecommendations = 0;
+        InBackground(RecommendGuildsAsync);
+    }
 
     Task OnSearchButtonClickedAsync() => input.Text == "" ? RecommendGuildsAsync() : RequestAsync(async isLatest =>
     {
