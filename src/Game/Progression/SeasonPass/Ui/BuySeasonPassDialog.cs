@@ -101,6 +101,7 @@ sealed class BuySeasonPassDialog : View<bool>, IUpdateCallback
         if (package is null)
         {
             Log.Error<BuySeasonPassDialog>("Can't buy season pass, because paymentOfferPackage is null!");
+            Get<IFloatingTextService>().ShowText(buy, LocalizerParams.CreateText("refusals.other"));
             return;
         }
 
