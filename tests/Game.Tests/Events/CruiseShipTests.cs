@@ -113,6 +113,22 @@ public sealed class CruiseShipTests
     }
 
     [Fact]
+    public void A_mission_is_over_although_the_list_was_replaced_while_it_was_given_up()
+    {
+        using var island = OnCruise();
+        var cruise = island.Get<ICruiseShipService>();
+        island.LookAndTap(Ship(island));
+        Start(island);
+        island.Run(cruise.RemoveMissionAsync);
+        Start(island);
+
+        var cooling = cruise.GetPickableMissions().Last().Id;
+        island.Run(() => Task.WhenAll(cruise.SkipMissionCooldownAsync(cooling), cruise.RemoveMissionAsync()));
+
+        Assert.Empty(cruise.GetOngoingMissions());
+    }
+
+    [Fact]
     public void The_next_days_missions_come_while_the_player_waits_in_the_dialog()
     {
         using var island = OnCruise();

@@ -121,8 +121,7 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         if (ActiveMission is not { } mission || ActiveQuest is not { } quest
             || Design.CruiseShipMissions.Find(new(quest.QuestId)) is not { } type) return;
         await Quests.FinishQuestAsync(shouldRemove: false);
-        mission.State = GuildMissionSuccess;
-        mission.EndTime = Now;
+        EndMission(mission.Id, GuildMissionSuccess);
         CreditPoints(type.TournamentPoints);
         Events.SendEvent(new GuildCruiseShipMissionsUpdated());
     }
@@ -135,8 +134,7 @@ sealed class CruiseShipService : GameService, ICruiseShipService
             return;
         }
         await Quests.FinishQuestAsync(shouldRemove: true);
-        mission.State = GuildMissionTrash;
-        mission.EndTime = Now;
+        EndMission(mission.Id, GuildMissionTrash);
         OnMissionsChanged();
     }
 
@@ -225,6 +223,14 @@ sealed class CruiseShipService : GameService, ICruiseShipService
         }) is not null;
 
     protected override void Initialize() => Events.AddListener<GuildLostEvent>(_ => SetCruiseShipMissions([]));
+
+    /// <summary>Another answer may have replaced the list while the server was asked.</summary>
+    void EndMission(int serverMissionId, GuildMissionState outcome)
+    {
+        if (!TryGetMission(serverMissionId, out var mission)) return;
+        mission.State = outcome;
+        mission.EndTime = Now;
+    }
 
     Task<bool> CanPayGemsAsync(long price) =>
         Get<IRequirementService>().CanPayAsync(new ItemTransaction(Design.Constants.HardCurrency, price));
