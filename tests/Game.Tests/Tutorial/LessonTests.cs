@@ -207,6 +207,22 @@ public sealed class LessonTests
     }
 
     [Fact]
+    public void Who_has_flour_ground_already_is_not_asked_for_more_wheat()
+    {
+        using var island = Start();
+        var player = new ObedientPlayer(island);
+        player.PlayUntil(() => island.Get<ITutorialService>().IsTutorialGuidanceFinished(3), limit: 480);
+        island.Give(("flour", -island.Amount("flour")), ("wheat", 20));
+        var mill = island.Building("windmill-1");
+        player.PlayUntil(() => mill.IsIn(BuildingState.Production), limit: 60);
+
+        island.Give(("wheat", -island.Amount("wheat")));
+        island.Player.RunFor(3);
+
+        Assert.Contains("takes a little while", island.Player.Find<TutorialWidget>()?.Find<Typewriter>()?.Text.Text);
+    }
+
+    [Fact]
     public void An_arrow_behind_the_counters_gets_a_badge_beside_them()
     {
         using var island = Start();

@@ -43,6 +43,8 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         }
         var ready = guidance.FindBuilding(makers, BuildingState.Collectable | BuildingState.UpgradeFinished);
         if (ready.Exists) return new Signpost(null, ready).Saying(new("fetch"));
+        var wait = Signpost.Wait(wanted.HasConstantProduction && reason is not null ? reason : new("wait"));
+        if (CountUnderWay(wanted) >= count) return wait;
         var inventory = guidance.Get<IPlayerInventoryService>();
         foreach (var cost in wanted.Cost)
             if (inventory.GetAmount(cost.Item) < cost.Amount
@@ -52,8 +54,13 @@ sealed class WayToMake(GuidanceController guidance, RecipeType recipe, int porti
         var next = StartButtonOf(wanted, count);
         if (!next.IsThere) next = guidance.FindBuilding(makers, BuildingState.Idle);
         if (next.IsThere) return next.Saying(reason);
-        return Signpost.Wait(wanted.HasConstantProduction && reason is not null ? reason : new("wait"));
+        return wait;
     }
+
+    int CountUnderWay(RecipeType wanted) => guidance.Buildings.With<ProductionData>()
+        .Where(building => building.IsIn(BuildingState.Production))
+        .Select(building => building.Get<ProductionData>())
+        .Where(production => production.Recipe.Id == wanted.Id).Sum(production => production.StackSize);
 
     int CountPortions(RecipeType maker, ItemTransaction needed)
     {

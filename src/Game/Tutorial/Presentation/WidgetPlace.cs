@@ -79,8 +79,11 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
             if (!Places.Any(place => IsFree(place, whole, Spare))) kept.RemoveAt(kept.Count - 1);
         }
         var now = (content.AlignX, content.AlignY);
+        var isPlacing = tools.Get<IBuildingPlacement>().Held.Current is not null;
+        // The lower half of the island already lies behind what is said about the building.
+        var wanted = isPlacing ? (Align.Center, Align.Start) : this.wanted;
         // While a building is carried about, words would come and go.
-        var isSettled = words.Active || tools.Get<IBuildingPlacement>().Held.Current is not null;
+        var isSettled = words.Active || isPlacing;
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
         if (!words.Active && board.Stage.Loop.Now < silentUntil && IsFree(now, size, 0)) return;
         if (TryPut(whole, hasWords: true)) return;
