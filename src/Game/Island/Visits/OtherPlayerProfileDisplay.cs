@@ -33,7 +33,7 @@ sealed class OtherPlayerProfileDisplay : Panel
         like.ActionAsync = OnLikeButtonClickedAsync;
         likesContainer = new() { Icon = "heart", IconSize = 48, Label = likes };
         openProfile = new() { Margin = new(-9, -12, 0, -12), Children = [picture] };
-        var texts = new Column { MinWidth = 180, MaxWidth = 330, AlignY = Align.Center, Children = [name, level] };
+        var texts = new Column { MinWidth = 180, MaxWidth = 285, AlignY = Align.Center, Children = [name, level] };
         Add(new Row { Spacing = 18, Children = [openProfile, texts, like, likesContainer] });
     }
 

@@ -50,7 +50,7 @@ sealed class VisitHud : UiNode, IBackHandler
         bottom = new()
         {
             AlignY = Align.End,
-            Children = [new MapHudButton(), new UiNode { Grow = 1 }, new ReturnToOwnArchipelago()],
+            Children = [Small(new MapHudButton()), new UiNode { Grow = 1 }, new ReturnToOwnArchipelago()],
         };
         Children =
         [
@@ -60,10 +60,7 @@ sealed class VisitHud : UiNode, IBackHandler
                 Children =
                 [
                     new OtherPlayerProfileDisplay(),
-                    new Column
-                    {
-                        AlignX = Align.Start, Spacing = 18, Children = [guild, .. boards.Select(each => each.Button)],
-                    },
+                    Small(new Column { Spacing = 18, Children = [guild, .. boards.Select(each => each.Button)] }),
                 ],
             },
             bottom,
@@ -82,6 +79,12 @@ sealed class VisitHud : UiNode, IBackHandler
         foreach (var (board, button) in boards)
             Watch(new CanFulfillVisitingPlayerOrderCondition(Stage, board), canHelp => button.Active = canHelp);
     }
+
+    /// <summary>As large as the buttons at home, so that the map's stays where it is.</summary>
+    static ShrinkToFit Small(UiNode buttons) => new()
+    {
+        LargestShare = HudButton.SecondaryShare, AlignX = Align.Start, AlignY = Align.End, Children = [buttons],
+    };
 }
 
 sealed class ReturnToOwnArchipelago : HudButton

@@ -23,8 +23,8 @@ sealed class Hud : UiNode, IHud
 {
     const float Away = 450, Seconds = .25f;
 
-    /// <summary>The player's own tools stand out at the bottom right; all other buttons are drawn smaller.</summary>
-    const float MainShare = .9f, SecondaryShare = .8f;
+    /// <summary>Of the buttons at the bottom right.</summary>
+    const float MainShare = .9f;
 
     readonly HeldFlags<HudPlace> hidden = new();
     readonly Dictionary<HudPlace, (UiNode Node, Vector2 Outward)> places = new()
@@ -53,7 +53,7 @@ sealed class Hud : UiNode, IHud
             new ShrinkToFit { AlignY = Align.Start, Children = [top] },
             new ShrinkToFit
             {
-                LargestShare = SecondaryShare,
+                LargestShare = HudButton.SecondaryShare,
                 Children = [Node(HudPlace.LeftRail), Node(HudPlace.RightRail), Node(HudPlace.BottomLeft)],
             },
             new ShrinkToFit { LargestShare = MainShare, Children = [Node(HudPlace.BottomRight)] },

@@ -13,6 +13,9 @@ public class HudButton : Button
     /// <summary>Of all but the main one.</summary>
     public const float UsualSize = 126;
 
+    /// <summary>The player's own tools stand out at the bottom right; all others are drawn this much smaller.</summary>
+    public const float SecondaryShare = .8f;
+
     public HudButton(string icon, string name, bool isMain = false)
     {
         var size = isMain ? 150 : UsualSize;
