@@ -110,6 +110,19 @@ public sealed class GuildDialogTests : IDisposable
     }
 
     [Fact]
+    public void The_settings_close_when_the_guild_is_lost_behind_a_choice()
+    {
+        island.FoundGuild();
+        Open(island);
+        Press("guildDialog.edit");
+        var form = island.Player.Wait<GuildForm>();
+        Press("emblemEditor.open");
+        Guilds.SetCurrentGuild(null);
+        Press("dialogs.choose");
+        island.Player.Until(() => form.IsDestroyed);
+    }
+
+    [Fact]
     public void The_required_level_stays_between_the_opening_of_guilds_and_the_top()
     {
         Open(island);

@@ -129,4 +129,16 @@ sealed class GuildEditDialog : View<bool>
     {
         Width = 1620, Icon = "pencil", Title = new Localizer("guildForm.editTitle"), Children = [new GuildForm()],
     });
+
+    protected override void OnEnabled()
+    {
+        Listen<GuildUpdatedEvent>(_ => CloseIfGuildIsLost());
+        CloseIfGuildIsLost();
+    }
+
+    /// <summary>The form would offer to found a new one.</summary>
+    void CloseIfGuildIsLost()
+    {
+        if (!Get<IGuildService>().IsPlayerInGuild) CompleteWithDefault();
+    }
 }
