@@ -47,6 +47,9 @@ sealed class VirtualDesktop : IDisposable
     /// <summary>Runs commands of xdotool to their end, and returns what they print.</summary>
     public string Do(string commands) => Run("xdotool", commands.Split(' '));
 
+    /// <summary>Until the screen's last window has closed.</summary>
+    public void UseKeyboard(string layout) => Run("setxkbmap", layout);
+
     /// <summary>What the window manager knows of a window.</summary>
     public string Property(string window, string name) => Run("xprop", "-id", window, name);
 

@@ -56,13 +56,24 @@ public sealed class WindowTests : IDisposable
     }
 
     [Theory]
-    [InlineData("a b Tab c d BackSpace e KP_1", "ab[Tab]cd[Backspace]e1")]
-    [InlineData("a ctrl+a a 1", "a[LeftControl][A]a1")]
-    public void Characters_keep_their_place_among_other_keys(string keys, string expected)
+    [InlineData("key --delay 0 a b Tab c d BackSpace e KP_1", "ab[Tab]cd[Backspace]e1")]
+    [InlineData("key a keydown ctrl key a c keyup ctrl key b 1", "a[LeftControl][A][C]b1")]
+    [InlineData("key a Tab b click 1 key 1", "a[Tab]b[MouseLeft]1")]
+    public void Characters_keep_their_place_among_other_keys_and_clicks(string commands, string expected)
     {
-        desktop.Do($"key --delay 0 {keys}");
+        desktop.Do(commands);
         Until(() => typed.ToString().EndsWith('1'));
         Assert.Equal(expected, $"{typed}");
+    }
+
+    /// <summary>The codes stand for places on the keyboard: A, Tab, the dead accent, E, S, and AltGr with Q.</summary>
+    [Fact]
+    public void A_dead_key_and_AltGr_type_one_character_each_in_its_place()
+    {
+        desktop.UseKeyboard("de");
+        desktop.Do("key 38 23 21 26 39 keydown 108 key 24 keyup 108 key 10");
+        Until(() => typed.ToString().EndsWith('1'));
+        Assert.Equal("a[Tab]és@1", $"{typed}");
     }
 
     [Fact]
@@ -118,8 +129,8 @@ public sealed class WindowTests : IDisposable
         window.Collect(input);
         notches += input.Wheel.Y;
         typed.Append(input.Typed);
-        foreach (var key in input.Strokes.Where(key => input.Control || key is Key.Tab or Key.Backspace))
-            typed.Append($"[{key}]");
+        foreach (var key in input.Strokes)
+            if (input.Control || key is Key.Tab or Key.Backspace or Key.MouseLeft) typed.Append($"[{key}]");
         foreach (var key in new[] { Key.MouseLeft, Key.MouseRight, Key.B, Key.Enter })
         {
             var place = key < Key.Space ? $" {input.PointerPosition.X},{input.PointerPosition.Y}" : "";

@@ -38,22 +38,23 @@ public sealed class InputQueue
         input.Pointer = pointer;
         while (entries.TryPeek(out var next))
         {
-            if (next.Key is > Key.None and < Key.Space)
+            if (NeedsNewFrame(next, input)) return;
+            if (IsButton(next.Key))
             {
                 DeliverButton(input, next, pointerBefore);
                 return;
             }
-            if (NeedsNewFrame(next, input)) return;
             Apply(entries.Dequeue(), input);
         }
     }
 
     bool NeedsNewFrame(Entry next, InputState input) => next.Kind switch
     {
+        // The interface looks at the buttons before the keys: a click would lead what was typed into another field.
+        _ when IsButton(next.Key) => input.Strokes.Count > 0 || input.Typed != "",
         // Modifiers must still be down in the frame of the key that they go with.
         Kind.Release => input.Strokes.Count > 0 && !IsTypingOn(input),
-        // A letter before Control is no shortcut.
-        Kind.Press => input.WasReleased(next.Key) || (IsForShortcuts(next.Key) && input.Strokes.Any(IsForText)),
+        Kind.Press => input.WasReleased(next.Key) || (next.Key >= Key.LeftShift && ChangesStrokes(next.Key, input)),
         // A text field inserts a frame's characters before it looks at the other keys.
         Kind.Text => input.Strokes.Any(IsForEditing),
         _ => false,
@@ -64,11 +65,16 @@ public sealed class InputQueue
         !input.Control && !input.Alt && input.Strokes.All(IsForText)
         && entries.Any(entry => entry.Kind == Kind.Text);
 
+    /// <summary>A modifier goes with all keys of its frame. Only Shift makes no difference to characters.</summary>
+    static bool ChangesStrokes(Key modifier, InputState input) =>
+        input.Strokes.Any(key => key < Key.LeftShift) && !(IsForText(modifier) && input.Strokes.All(IsForText));
+
+    static bool IsButton(Key key) => key is > Key.None and < Key.Space;
+
     static bool IsForEditing(Key key) => key is (>= Key.Escape and <= Key.End) or Key.PadEnter;
 
-    static bool IsForShortcuts(Key key) => key is >= Key.LeftControl and not Key.RightShift;
-
-    static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or Key.LeftShift or Key.RightShift;
+    static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter)
+        or Key.LeftShift or Key.RightShift;
 
     /// <summary>
     /// A release elsewhere waits a frame, so that the quickest drag has a move. One nearby is a click, which a slow

@@ -22,7 +22,7 @@ public sealed class DesktopWindow : IScreen
     readonly RaylibInput raylibInput;
     readonly X11Window? x11;
     WindowPlacement placement;
-    bool isShown;
+    bool isShown, isCloseRequested;
     int cap;
 
     public DesktopWindow(string title, WindowPlacement placement)
@@ -78,7 +78,7 @@ public sealed class DesktopWindow : IScreen
 
     public Vector2 Size => new(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
 
-    public bool IsCloseRequested => Raylib.WindowShouldClose();
+    public bool IsCloseRequested => isCloseRequested |= Raylib.WindowShouldClose();
 
     public bool IsMinimised => Raylib.IsWindowMinimized();
 
@@ -101,6 +101,13 @@ public sealed class DesktopWindow : IScreen
         x11?.LetGoOfLostKeys();
         raylibInput.ReadKeyboard();
         if (x11 is null) raylibInput.ReadMouse();
+        while (x11?.PassOnKey() == true)
+        {
+            // Each poll forgets what the one before has brought.
+            isCloseRequested |= Raylib.WindowShouldClose();
+            Raylib.PollInputEvents();
+            raylibInput.ReadKeyboard();
+        }
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
         queue.DeliverTo(input, hasPointer ? Raylib.GetMousePosition() : null);
     }

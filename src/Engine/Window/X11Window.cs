@@ -5,10 +5,10 @@ using Kestrel.Tidewood.Engine.Input;
 namespace Kestrel.Tidewood.Engine.Window;
 
 /// <summary>
-/// Three things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
-/// click between two frames is lost; its full screen stays above all other windows; and it never hears of a key that is
-/// let go while the window manager has the keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on
-/// Wayland its window lives in XWayland.
+/// Four things that raylib can't do for its window on Linux. It keeps only the last state of each mouse button, so a
+/// click between two frames is lost; it lists a frame's keys and characters apart, so their order is lost; its full
+/// screen stays above all other windows; and it never hears of a key that is let go while the window manager has the
+/// keyboard. Every Linux desktop gets this: raylib is built for X11 alone, so on Wayland its window lives in XWayland.
 /// </summary>
 sealed unsafe class X11Window
 {
@@ -23,6 +23,9 @@ sealed unsafe class X11Window
     /// <summary>Xlib calls them until the window is closed, so they must not be collected.</summary>
     readonly List<WireToEvent> hooks = [];
 
+    /// <summary>What keys and buttons did since the last frame, in order.</summary>
+    readonly Queue<Event> strokes = [];
+
     /// <summary>The presses that no release has followed yet, by key.</summary>
     readonly Dictionary<int, Event> heldKeys = [];
 
@@ -33,11 +36,11 @@ sealed unsafe class X11Window
     {
         this.display = display;
         this.queue = queue;
-        Observe(KeyPress, key => heldKeys[key.Button] = key);
-        Observe(KeyRelease, key => heldKeys.Remove(key.Button));
+        Observe(KeyPress, OnKey, isHeldBack: true);
+        Observe(KeyRelease, OnKey, isHeldBack: true);
         Observe(FocusOut, _ => hasLostKeyboard = true);
-        Observe(ButtonPress, OnButton);
-        Observe(ButtonRelease, OnButton);
+        Observe(ButtonPress, strokes.Enqueue);
+        Observe(ButtonRelease, strokes.Enqueue);
         Observe(MapNotify, mapped => window = mapped.Window);
     }
 
@@ -73,18 +76,44 @@ sealed unsafe class X11Window
         }
     }
 
-    /// <summary>Sees each event of a type as Xlib decodes it, and leaves it to raylib unchanged.</summary>
-    void Observe(int type, Action<Event> observe)
+    /// <summary>
+    /// Puts the buttons into the queue up to the next event of a key, and lets raylib poll that one alone.
+    /// </summary>
+    /// <returns>False if no key is left.</returns>
+    public bool PassOnKey()
+    {
+        while (strokes.TryDequeue(out var stroke))
+        {
+            if (stroke.Type is KeyPress or KeyRelease)
+            {
+                XPutBackEvent(display, &stroke);
+                return true;
+            }
+            OnButton(stroke);
+        }
+        return false;
+    }
+
+    /// <summary>Sees each event of a type as Xlib decodes it.</summary>
+    /// <param name="isHeldBack">Raylib doesn't get it, until it is put back.</param>
+    void Observe(int type, Action<Event> observe, bool isHeldBack = false)
     {
         delegate* unmanaged<nint, Event*, nint, int> decode = null;
         hooks.Add((connection, decoded, wire) =>
         {
             var isValid = decode(connection, decoded, wire);
             if (isValid != 0) observe(*decoded);
-            return isValid;
+            return isHeldBack ? 0 : isValid;
         });
         var hook = Marshal.GetFunctionPointerForDelegate(hooks[^1]);
         decode = (delegate* unmanaged<nint, Event*, nint, int>)XESetWireToEvent(display, type, hook);
+    }
+
+    void OnKey(Event key)
+    {
+        if (key.Type == KeyPress) heldKeys[key.Button] = key;
+        else heldKeys.Remove(key.Button);
+        strokes.Enqueue(key);
     }
 
     void OnButton(Event mouse)
@@ -143,6 +172,9 @@ sealed unsafe class X11Window
 
     [DllImport(Xlib)]
     static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(Xlib)]
+    static extern int XPutBackEvent(nint display, Event* pending);
 
     [DllImport(Xlib)]
     static extern int XSendEvent(nint display, nint window, bool propagate, nint mask, Event* sent);
