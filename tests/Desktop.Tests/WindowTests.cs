@@ -66,14 +66,16 @@ public sealed class WindowTests : IDisposable
         Assert.Equal(expected, $"{typed}");
     }
 
-    /// <summary>The codes stand for places on the keyboard: A, Tab, the dead accent, E, S, and AltGr with Q.</summary>
+    /// <summary>The codes stand for places on the keyboard: what types an a there would be a Q in America.</summary>
     [Fact]
-    public void A_dead_key_and_AltGr_type_one_character_each_in_its_place()
+    public void Accents_AltGr_and_shortcuts_follow_a_French_keyboard()
     {
-        desktop.UseKeyboard("de");
-        desktop.Do("key 38 23 21 26 39 keydown 108 key 24 keyup 108 key 10");
-        Until(() => typed.ToString().EndsWith('1'));
-        Assert.Equal("a[Tab]és@1", $"{typed}");
+        const int A = 24, Tab = 23, Circumflex = 34, E = 26, AltGr = 108, At = 19, Control = 37, Period = 59;
+        desktop.UseKeyboard("fr");
+        desktop.Do($"key {A} {Tab} {Circumflex} {E} {A} keydown {AltGr} key {At} keyup {AltGr} "
+            + $"keydown {Control} key {A} keyup {Control} key {Period}");
+        Until(() => typed.ToString().EndsWith(';'));
+        Assert.Equal("a[Tab]êa@[LeftControl][A];", $"{typed}");
     }
 
     [Fact]

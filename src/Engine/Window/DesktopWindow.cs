@@ -101,12 +101,12 @@ public sealed class DesktopWindow : IScreen
         x11?.LetGoOfLostKeys();
         raylibInput.ReadKeyboard();
         if (x11 is null) raylibInput.ReadMouse();
-        while (x11?.PassOnKey() == true)
+        while (x11 is not null && x11.PassOnKey(out var letter))
         {
             // Each poll forgets what the one before has brought.
             isCloseRequested |= Raylib.WindowShouldClose();
             Raylib.PollInputEvents();
-            raylibInput.ReadKeyboard();
+            raylibInput.ReadKeyboard(letter);
         }
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
         queue.DeliverTo(input, hasPointer ? Raylib.GetMousePosition() : null);

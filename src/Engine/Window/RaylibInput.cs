@@ -13,29 +13,31 @@ sealed class RaylibInput(InputQueue queue)
         (MouseButton.Side, Key.MouseBack), (MouseButton.Extra, Key.MouseForward),
     ];
 
-    readonly List<Key> held = [];
+    /// <summary>The keys that are down, by what raylib calls them.</summary>
+    readonly Dictionary<KeyboardKey, Key> held = [];
 
     /// <summary>
     /// Raylib doesn't tell in which order keys and characters came, and lists no releases. If it polled several keys at
     /// once, the releases come last: a quick Control+V stays a chord.
     /// </summary>
-    public void ReadKeyboard()
+    /// <param name="letter">On the pressed key. Raylib names a key by what an American keyboard has there.</param>
+    public void ReadKeyboard(Key? letter = null)
     {
-        foreach (var key in held)
-            if (Raylib.IsKeyPressedRepeat((KeyboardKey)key)) queue.PressKey(key);
-        for (var key = (Key)Raylib.GetKeyPressed(); key != Key.None; key = (Key)Raylib.GetKeyPressed())
+        foreach (var (place, key) in held)
+            if (Raylib.IsKeyPressedRepeat(place)) queue.PressKey(key);
+        while ((KeyboardKey)Raylib.GetKeyPressed() is not KeyboardKey.Null and var place)
         {
-            if (held.Remove(key)) queue.ReleaseKey(key);
-            held.Add(key);
-            queue.PressKey(key);
+            if (held.Remove(place, out var before)) queue.ReleaseKey(before);
+            held[place] = letter ?? (Key)place;
+            queue.PressKey(held[place]);
         }
         for (var character = Raylib.GetCharPressed(); character != 0; character = Raylib.GetCharPressed())
             queue.Type(char.ConvertFromUtf32(character));
-        for (var i = held.Count - 1; i >= 0; i--)
+        foreach (var (place, key) in held)
         {
-            if (Raylib.IsKeyDown((KeyboardKey)held[i])) continue;
-            queue.ReleaseKey(held[i]);
-            held.RemoveAt(i);
+            if (Raylib.IsKeyDown(place)) continue;
+            queue.ReleaseKey(key);
+            held.Remove(place);
         }
     }
 

@@ -15,7 +15,7 @@ sealed unsafe class X11Window
     const string Xlib = "libX11.so.6";
     const int KeyPress = 2, KeyRelease = 3, ButtonPress = 4, ButtonRelease = 5, FocusOut = 10, MapNotify = 19,
         ClientMessage = 33;
-    const int SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
+    const int ControlMask = 1 << 2, SubstructureNotifyMask = 1 << 19, SubstructureRedirectMask = 1 << 20;
 
     readonly nint display;
     readonly InputQueue queue;
@@ -79,18 +79,21 @@ sealed unsafe class X11Window
     /// <summary>
     /// Puts the buttons into the queue up to the next event of a key, and lets raylib poll that one alone.
     /// </summary>
+    /// <param name="letter">What stands on the key, if it goes with Control.</param>
     /// <returns>False if no key is left.</returns>
-    public bool PassOnKey()
+    public bool PassOnKey(out Key? letter)
     {
         while (strokes.TryDequeue(out var stroke))
         {
             if (stroke.Type is KeyPress or KeyRelease)
             {
+                letter = (stroke.Modifiers & ControlMask) != 0 ? LetterOn(stroke) : null;
                 XPutBackEvent(display, &stroke);
                 return true;
             }
             OnButton(stroke);
         }
+        letter = null;
         return false;
     }
 
@@ -133,6 +136,13 @@ sealed unsafe class X11Window
         _ => null,
     };
 
+    /// <summary>On a keyboard without Latin letters, that of another layout which the player has set up.</summary>
+    static Key? LetterOn(Event key)
+    {
+        XLookupString(&key, buffer: null, size: 0, out var symbol, state: 0);
+        return char.ToUpperInvariant((char)symbol) is >= 'A' and <= 'Z' and var letter ? (Key)letter : null;
+    }
+
     static Vector2 NotchOf(int button) => button switch
     {
         4 => Vector2.UnitY, 5 => -Vector2.UnitY, 6 => Vector2.UnitX, 7 => -Vector2.UnitX,
@@ -152,6 +162,7 @@ sealed unsafe class X11Window
         [FieldOffset(56)] public ulong Milliseconds;
         [FieldOffset(64)] public int X;
         [FieldOffset(68)] public int Y;
+        [FieldOffset(80)] public int Modifiers;
         [FieldOffset(84)] public int Button;
 
         // XClientMessageEvent
@@ -172,6 +183,9 @@ sealed unsafe class X11Window
 
     [DllImport(Xlib)]
     static extern nint XInternAtom(nint display, string name, bool onlyIfExists);
+
+    [DllImport(Xlib)]
+    static extern int XLookupString(Event* key, byte* buffer, int size, out nint symbol, nint state);
 
     [DllImport(Xlib)]
     static extern int XPutBackEvent(nint display, Event* pending);
