@@ -81,6 +81,9 @@ public sealed class InboxDialogTests : IDisposable
         Select(99);
 
         Assert.Null(island.Player.Find<DeleteMessageButton>());
+        Send(wheat: 2);
+        island.Player.RunFor(.5);
+        Assert.True(island.Player.Wait<InboxContentInfoText>().IsEnabled); // It says that this one can't be read.
         island.Errors.Clear();
     }
 

@@ -14,12 +14,14 @@ sealed class InboxMessageContentDisplay : UiNode
     readonly Panel sheet = new() { Style = Plates.Tray };
     readonly InboxContentInfoText infoText = new();
     ASpecificInboxMessageContentDisplay? current;
+    bool hasFailed;
 
     public InboxMessageContentDisplay() => Children = [sheet, infoText];
 
     public void UpdateInfoText(bool areMessagesAvailable, bool isSelected)
     {
         infoText.UpdateInfoText(areMessagesAvailable, isSelected);
+        if (hasFailed) infoText.ShowFailure();
         sheet.Active = areMessagesAvailable;
         sheet.Style = isSelected ? Plates.Card with { Colors = Palette.White } : Plates.Tray;
     }
@@ -28,13 +30,14 @@ sealed class InboxMessageContentDisplay : UiNode
     public void DisplayMessageContent(InboxMessageTitleParam? title)
     {
         current?.HideMessageContent();
+        hasFailed = false;
         if (title is null) return;
         if (Get<IInboxService>().TryGetMessageTypeAdditionalData(title.MessageType, out var data))
         {
             InBackground(() => DisplayAsync(title, data));
             return;
         }
-        infoText.ShowFailure();
+        ShowFailure();
         Log.Error<InboxMessageContentDisplay>(
             $"Could not get additional data for inbox message type {title.MessageType}");
     }
@@ -50,8 +53,15 @@ sealed class InboxMessageContentDisplay : UiNode
         }
         catch (Exception) when (view.LastRequestedMessageId == title.MessageId)
         {
-            infoText.ShowFailure();
+            ShowFailure();
             throw;
         }
+    }
+
+    /// <summary>It stays until something else is selected, whatever letters come meanwhile.</summary>
+    void ShowFailure()
+    {
+        hasFailed = true;
+        infoText.ShowFailure();
     }
 }

@@ -37,8 +37,8 @@ public sealed class InboxTitleScrollerController : Row
     public void SelectInboxTitle(InboxMessageTitleParam? title)
     {
         SelectedMessageId = title?.MessageId;
-        ShowState();
         content.DisplayMessageContent(title);
+        ShowState();
     }
 
     protected override void OnEnabled()
