@@ -73,8 +73,7 @@ public sealed class InputQueue
 
     static bool IsForEditing(Key key) => key is (>= Key.Escape and <= Key.End) or Key.PadEnter;
 
-    static bool IsForText(Key key) => key is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter)
-        or Key.LeftShift or Key.RightShift;
+    static bool IsForText(Key key) => key.TypesCharacter() || key is Key.LeftShift or Key.RightShift;
 
     /// <summary>
     /// A release elsewhere waits a frame, so that the quickest drag has a move. One nearby is a click, which a slow

@@ -22,3 +22,10 @@ public enum Key
     PadEnter = 335,
     LeftShift = 340, LeftControl, LeftAlt, LeftSuper, RightShift, RightControl, RightAlt, RightSuper,
 }
+
+static class Keys
+{
+    /// <summary>On its own or with Shift. A dead key and the number pad without Num Lock don't.</summary>
+    public static bool TypesCharacter(this Key key) =>
+        key is (>= Key.Space and < Key.Escape) or (>= Key.Pad0 and < Key.PadEnter);
+}

@@ -18,6 +18,9 @@ public sealed class DesktopWindow : IScreen
 
     const int IconSize = 128;
 
+    /// <summary>The longest wait for what an input method makes of a key, before the next key of the same frame.</summary>
+    const double InputMethodSeconds = .03;
+
     readonly InputQueue queue = new();
     readonly RaylibInput raylibInput;
     readonly X11Window? x11;
@@ -103,10 +106,9 @@ public sealed class DesktopWindow : IScreen
         if (x11 is null) raylibInput.ReadMouse();
         while (x11 is not null && x11.PassOnKey(out var letter))
         {
-            // Each poll forgets what the one before has brought.
-            isCloseRequested |= Raylib.WindowShouldClose();
-            Raylib.PollInputEvents();
-            raylibInput.ReadKeyboard(letter);
+            PollKeyboard(letter);
+            var patience = Raylib.GetTime() + InputMethodSeconds;
+            while (raylibInput.AwaitsCharacter && x11.HasStrokes && Raylib.GetTime() < patience) PollKeyboard();
         }
         var hasPointer = Raylib.IsCursorOnScreen() || input.IsDown(Key.MouseLeft);
         queue.DeliverTo(input, hasPointer ? Raylib.GetMousePosition() : null);
@@ -149,6 +151,14 @@ public sealed class DesktopWindow : IScreen
     {
         Raylib.CloseWindow();
         GC.KeepAlive(x11);
+    }
+
+    void PollKeyboard(Key? letter = null)
+    {
+        // Each poll forgets what the one before has brought.
+        isCloseRequested |= Raylib.WindowShouldClose();
+        Raylib.PollInputEvents();
+        raylibInput.ReadKeyboard(letter);
     }
 
     /// <summary>After the first frame: until then the window would be black.</summary>

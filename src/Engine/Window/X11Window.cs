@@ -46,6 +46,9 @@ sealed unsafe class X11Window
 
     delegate int WireToEvent(nint display, Event* decoded, nint wire);
 
+    /// <summary>More has happened than was passed on.</summary>
+    public bool HasStrokes => strokes.Count > 0;
+
     /// <summary>From now on all buttons and the wheel go into the queue. Nothing on other window systems.</summary>
     public static X11Window? TryAttach(InputQueue queue) =>
         OperatingSystem.IsLinux() && glXGetCurrentDisplay() is not 0 and var display ? new(display, queue) : null;
