@@ -18,7 +18,7 @@ public sealed class DesktopWindow : IScreen
 
     const int IconSize = 128;
 
-    /// <summary>The longest wait for what an input method makes of a key, before the next key of the same frame.</summary>
+    /// <summary>The longest wait for what an input method makes of a key, if another follows at once.</summary>
     const double InputMethodSeconds = .03;
 
     readonly InputQueue queue = new();
