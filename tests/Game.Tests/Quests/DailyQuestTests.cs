@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Daily;
@@ -80,11 +82,28 @@ public sealed class DailyQuestTests : IDisposable
         island.Player.Until(() => island.Get<IGuidanceService>().IsShowingGuidance);
     }
 
-    void TapCarrier()
+    [Fact]
+    public void The_sign_gives_way_on_the_map_and_comes_back_afterwards()
+    {
+        var bubble = LookAtCarrier().Find<ReadySign>()!;
+        Assert.True(bubble.IsEnabled);
+
+        island.Player.Click(island.Player.Wait<MapHudButton>());
+        island.Player.RunFor(4);
+        Assert.False(bubble.IsEnabled);
+
+        island.Player.Press(Key.Escape);
+        island.Player.RunFor(4);
+        Assert.True(bubble.IsEnabled);
+    }
+
+    void TapCarrier() => island.Player.ClickAt(LookAtCarrier().WindowBounds.Center);
+
+    UiNode LookAtCarrier()
     {
         var carrier = island.Get<Engine.Entities.World>().With<DailyQuestEntityTag>().Single();
         island.Get<IGameCamera>().Place(carrier.Get<WorldPosition>().Value);
         island.Player.RunFor(.6);
-        island.Player.ClickAt(carrier.Get<WorldSign>().Node.WindowBounds.Center);
+        return carrier.Get<WorldSign>().Node;
     }
 }

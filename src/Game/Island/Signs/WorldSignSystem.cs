@@ -129,8 +129,10 @@ sealed class WorldSignSystem : GameSystem
         var place = Covered();
         var isHidden = entity.TryGet<DisabledByType>(out var reasons) && reasons.Value != DisabledType.None;
         var isInSight = !isBehind && wayOut is not null && camera.ToWindow(foot).Point.Y / ui.Unit > OutOfSight;
-        sign.Active = !isHidden && isInSight && place.Overlaps(new(Vector2.Zero, ui.Size));
-        return sign.Active ? place : null;
+
+        // An empty sign stays on, or it would never hear that it has something to show again.
+        sign.Active = !isHidden && isInSight && (place.IsEmpty || place.Overlaps(new(Vector2.Zero, ui.Size)));
+        return sign.Active && !place.IsEmpty ? place : null;
 
         Rect Covered() => new(anchor - size * sign.Pivot * scale, size * scale);
     }
