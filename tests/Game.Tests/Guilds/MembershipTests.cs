@@ -2,12 +2,15 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Design.Quests;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Membership;
+using Kestrel.Tidewood.Game.Guilds.Ui;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Visits;
@@ -83,10 +86,7 @@ public sealed class MembershipTests : IDisposable
     [Fact]
     public void A_helper_sees_the_goods_gone_during_the_visit_though_the_answer_was_lost()
     {
-        var guild = ann.FoundGuild();
-        Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
-        bob.Ask(new SetGuildProbationRemainingTimeCheatRequest());
-        bob.Run(Bobs.GetGuildInfoAsync);
+        JoinAnnsGuildWithoutProbation();
         var (order, crate) = VisitShipThatLacksACrate();
         var inventory = bob.Get<IPlayerInventoryService>();
         var good = crate.Requirement.ToItemTransaction();
@@ -98,6 +98,23 @@ public sealed class MembershipTests : IDisposable
         Assert.Equal(left, inventory.GetAmount(good.Item));
         Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
         Assert.True(bob.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
+    }
+
+    [Fact]
+    public void Escape_closes_the_way_to_a_member_before_the_guild()
+    {
+        JoinAnnsGuildWithoutProbation();
+        AskForHelpWithACrate();
+        bob.Run(bob.Get<IGuildHelpService>().RequestOrderHelpInfoAsync);
+        var dialog = new GuildDialog();
+        bob.Start(() => bob.Get<IUiStackingService>().AskAsync(dialog));
+        bob.Player.Click(bob.Player.Wait<GuildMemberCellView>(row => row.Item.HasOpenHelpRequest).Find<Button>()!);
+        var panel = bob.Player.Wait<VisitPlayerContextPanel>();
+
+        bob.Player.Press(Key.Escape);
+        Assert.Equal((false, false), (panel.Active, dialog.Ended.IsCompleted));
+        bob.Player.Press(Key.Escape);
+        Assert.True(dialog.Ended.IsCompleted);
     }
 
     [Fact]
@@ -182,6 +199,14 @@ public sealed class MembershipTests : IDisposable
         return island.Finish(running);
     }
 
+    void JoinAnnsGuildWithoutProbation()
+    {
+        var guild = ann.FoundGuild();
+        Assert.True(Play(bob, () => Bobs.JoinGuildAsync(guild, 0, 1, 20), typeof(WelcomeToGuildDialog)));
+        bob.Ask(new SetGuildProbationRemainingTimeCheatRequest());
+        bob.Run(Bobs.GetGuildInfoAsync);
+    }
+
     void HelpWithACrate()
     {
         var (order, crate) = VisitShipThatLacksACrate();
@@ -195,13 +220,18 @@ public sealed class MembershipTests : IDisposable
     /// <summary>Ann asks for help, and Bob comes with the goods.</summary>
     (int Order, OrderPositionParam Crate) VisitShipThatLacksACrate()
     {
+        var (order, crate) = AskForHelpWithACrate();
+        bob.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
+        bob.Run(() => bob.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(ann)));
+        return (order, crate);
+    }
+
+    (int Order, OrderPositionParam Crate) AskForHelpWithACrate()
+    {
         var boards = ann.Get<IOrderBoardService>();
         Assert.True(boards.TryGetOrdersByOrderBoardId(Ship, out var orders));
         var (order, crate) = (orders[0].OrderId, orders[0].Position[0]);
         Assert.True(ann.Finish(ann.Start(() => boards.RequestHelpAsync(Ship, order, crate.PositionId))));
-
-        bob.Ask(new AddItemsCheatRequest { Item = { crate.Requirement }, IgnoreLimits = true });
-        bob.Run(() => bob.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(ann)));
         return (order, crate);
     }
 

@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Quests.Friendships;
 using Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 using Kestrel.Tidewood.Game.Quests.Npcs;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
@@ -74,6 +75,23 @@ public sealed class FriendshipTests : IDisposable
 
         Assert.Equal(held, island.Get<IPlayerInventoryService>().GetAmount(unwanted.Item));
         Assert.Equal((15, 1), (Of(npc).Points, Of(npc).PresentsGiven));
+    }
+
+    [Fact]
+    public void A_click_beside_an_open_present_reaches_the_next_one_and_Escape_closes_only_that()
+    {
+        Visit(Figures.Keys.First());
+        OpenPresents();
+        Press("doughnuts");
+        Press("redRose");
+        var panel = island.Player.Wait<NpcPresentContextPanel>();
+        Assert.Contains("Red rose", panel.All<Localizer>().Select(text => text.Text.Text));
+
+        var dialog = island.Player.Wait<NpcPresentInventoryDialog>();
+        island.Player.Press(Key.Escape);
+        Assert.Equal((false, false), (panel.Active, dialog.Ended.IsCompleted));
+        island.Player.Press(Key.Escape);
+        Assert.True(dialog.Ended.IsCompleted);
     }
 
     [Fact]
@@ -213,11 +231,15 @@ public sealed class FriendshipTests : IDisposable
 
     void Choose(string present)
     {
+        Press(present);
+        island.Player.Click(island.Player.Wait<NpcPresentContextPanel>().Find<Button>()!);
+        island.Player.RunFor(.5);
+    }
+    void Press(string present)
+    {
         var cell = island.Player.Wait<NpcPresentInventoryCellView>(shown => shown.Item.Present.Name == present);
         island.Player.RunFor(.5);
-        island.Player.Click(cell);
-        island.Player.RunFor(.5);
-        island.Player.Click(island.Player.Wait<NpcPresentContextPanel>().Find<Button>()!);
+        island.Player.ClickAt(cell.WindowBounds.Center);
         island.Player.RunFor(.5);
     }
 }

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Guilds.Ui.Invitations;
+using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Guilds.Ui.Search;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
@@ -38,6 +39,12 @@ public sealed class GuildDialog : View<bool>
         UpdateVisibilityForAllTabs();
         ShowTab(tab);
         return Ended;
+    }
+
+    public override void OnEscape()
+    {
+        if (Find<VisitPlayerContextPanel>() is { } panel) panel.ForceClose();
+        else base.OnEscape();
     }
 
     protected override void OnCreated()

@@ -4,31 +4,32 @@ using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 
 namespace Kestrel.Tidewood.Game.Quests.Friendships.Dialogs;
 
 /// <summary>Explains one present above or below its cell, and offers to give it. A tap beside it closes it.</summary>
-sealed class NpcPresentContextPanel : UiNode, IClickable
+sealed class NpcPresentContextPanel : UiNode
 {
     readonly NpcType npc;
+    SpeechBubble? bubble;
 
     public NpcPresentContextPanel(NpcType npc)
     {
         this.npc = npc;
         Active = false;
-        BlocksPointer = true;
+        Children = [new ClickCatcher(Hide)];
     }
 
     /// <param name="cell">In window pixels.</param>
     public void Show(NpcPresentType present, Rect cell, Action<NpcPresentType> selected)
     {
-        DestroyChildren();
+        bubble?.Destroy();
         var explanation = new TooltipNpcPresent(present.Points, LocalizerParams.CreateText(present.NameKey()),
             LocalizerParams.CreateText(present.DescriptionKey()), present.Icon);
         var name = LocalizerParams.CreateText(npc.FirstNameLocalizationKey);
@@ -45,7 +46,7 @@ sealed class NpcPresentContextPanel : UiNode, IClickable
             Action = () => selected(present), IsAvailable = isWanted, Refused = () => selected(present),
             Components = [Shortcut.MainButton()],
         };
-        var bubble = Add(new SpeechBubble
+        bubble = Add(new SpeechBubble
         {
             MaxWidth = 720, BlocksPointer = true,
             Children = [new Column { Spacing = 15, Children = [explanation, notWanted, give] }],
@@ -56,9 +57,4 @@ sealed class NpcPresentContextPanel : UiNode, IClickable
     }
 
     public void Hide() => Active = false;
-
-    public void OnClick(PointerEvent pointer)
-    {
-        if (Find<SpeechBubble>()?.WindowBounds.Contains(pointer.Position) != true) Hide();
-    }
 }

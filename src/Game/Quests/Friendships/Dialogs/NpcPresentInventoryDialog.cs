@@ -17,6 +17,12 @@ sealed class NpcPresentInventoryDialog(NpcType npc, View? parent) : View<NpcPres
 {
     readonly NpcPresentContextPanel contextPanel = new(npc);
 
+    public override void OnEscape()
+    {
+        if (contextPanel.Active) contextPanel.Hide();
+        else base.OnEscape();
+    }
+
     protected override void OnCreated()
     {
         var presents = NpcPresentInventoryCellViewData.Held(
