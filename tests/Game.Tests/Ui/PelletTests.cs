@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Pellets;
 using Kestrel.Tidewood.Game.Data.Requests;
@@ -100,6 +101,18 @@ public sealed class PelletTests : IDisposable
         var text = Assert.Single(island.Player.Ui.All<ItemStorageDisplay>()).Find<Label>()!;
         Assert.Equal($"{before} / {limit}", text.Text.Text);
         island.Player.Until(() => text.Text.Text == $"{before + 7} / {limit}", limit: 3);
+        island.Player.Until(() => !text.IsEnabled, limit: 3);
+    }
+
+    [Fact]
+    public void Biscuits_are_counted_together_with_those_in_their_pool()
+    {
+        var held = island.Get<IEnergyService>().GetEnergyAmount(Design.Energies["energy"].Id);
+        var request = new AddItemsCheatRequest { Item = { TestIsland.Item("biscuit", 3) } };
+        island.Start(() => island.Get<IPlayerRequests>().AskAsync(request, new Vector2(600, 400)));
+        var text = island.Player.Wait<ItemStorageDisplay>().Find<Label>()!;
+        Assert.Equal($"{held}", text.Text.Text);
+        island.Player.Until(() => text.Text.Text == $"{held + 3}", limit: 3);
         island.Player.Until(() => !text.IsEnabled, limit: 3);
     }
 

@@ -4,6 +4,8 @@ using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Behaviours;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Data.Energy;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Ui.Displays;
 
@@ -55,6 +57,7 @@ sealed class ItemStorageDisplay : Panel
     public void UpdateDisplayToPreviousAmount(InventoryChange change)
     {
         if (UsedCount > 1) return;
+        change = WithPool(change);
         var limit = LimitOf(change.Item);
         bar.SetValueWithoutAnimation(Share(change.PreviousAmount, limit));
         if (limit > 0) amount.SetTwoValuesWithoutAnimation(change.PreviousAmount, limit);
@@ -64,6 +67,7 @@ sealed class ItemStorageDisplay : Panel
     /// <summary>Ends when the bar has arrived, or the next gain has taken it over.</summary>
     public Task UpdateDisplayToCurrentAmountAsync(InventoryChange change)
     {
+        change = WithPool(change);
         var limit = LimitOf(change.Item);
         bar.SetValueWithoutAnimation(Share(change.PreviousAmount, limit));
         if (limit > 0) amount.SetProportionalValue(change.CurrentAmount, limit);
@@ -73,6 +77,18 @@ sealed class ItemStorageDisplay : Panel
     }
 
     static float Share(long held, long limit) => limit > 0 ? (float)((double)held / limit) : 0;
+
+    /// <summary>Energy items soon move into their pool, so only both together are what the player has.</summary>
+    InventoryChange WithPool(InventoryChange change)
+    {
+        var design = Get<IBalancingDataService>().Current;
+        var pool = design.Energies.FirstOrDefault(type =>
+            design.Resources.Find(type.ResourceItemId)?.Item == change.Item);
+        if (pool is null) return change;
+        var held = Get<IPlayerInventoryService>().GetAmount(change.Item)
+            + Get<IEnergyService>().GetEnergyAmount(pool.Id);
+        return new(change.Item, held - change.Difference, held);
+    }
 
     long LimitOf(InventoryItemData item) => Get<IPlayerInventoryService>().Limit(item.Group).Current ?? 0;
 }
