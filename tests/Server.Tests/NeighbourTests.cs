@@ -124,6 +124,24 @@ public sealed class NeighbourTests
     }
 
     [Fact]
+    public async Task They_translate_the_name_of_a_player_who_has_chosen_none()
+    {
+        await using var server = await Start(level: 7);
+        var player = await server.Join();
+        await player.Succeed(new LoginRequest { Language = "de" });
+        await Pass(server, player, Minute);
+        for (var i = 0; i < 4; i++)
+        {
+            await player.Succeed(ChatDesign.Say("Hallo", to: 2));
+            await Pass(server, player, Minute);
+        }
+
+        var said = (await player.Rooms()).Single().Messages.Select(message => message.Message).ToList();
+        Assert.Contains(said, text => text.Contains("Insulaner 1"));
+        Assert.DoesNotContain(said, text => text.Contains("Islander"));
+    }
+
+    [Fact]
     public async Task They_start_a_project_and_finish_it_while_the_player_is_away()
     {
         await using var server = await TestServer.Start(

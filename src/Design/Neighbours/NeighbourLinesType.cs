@@ -40,4 +40,7 @@ public enum ChatOccasion
     Thanks,
     Question,
     Remark,
+
+    // What players are called who haven't chosen a name. {0} is their number.
+    Nameless,
 }

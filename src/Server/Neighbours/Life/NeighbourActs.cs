@@ -3,6 +3,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Neighbours;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 
@@ -34,35 +35,47 @@ sealed class NeighbourActs(DesignData design, Clock clock, Players players, Hand
         ChatRoomType room = ChatRoomType.Guild)
     {
         var line = NextLine(guild.Get<LinesHeard>(), guild.Id, guild.Profile.Language, occasion);
-        Do(speaker, new SendChatMessageRequest { RoomType = room, Message = Fill(line, about, level) });
+        var name = NameIn(guild.Profile.Language, about);
+        Do(speaker, new SendChatMessageRequest { RoomType = room, Message = Fill(line, name, level) });
     }
 
     /// <summary>In private, and in the language in which the listener plays.</summary>
     public void Say(Neighbour speaker, Player listener, ChatOccasion occasion)
     {
         var line = NextLine(listener.Get<LinesHeard>(), listener.Id, listener.Profile.Language, occasion);
+        var name = NameIn(listener.Profile.Language, listener.Profile.Name);
         Do(speaker, new SendChatMessageRequest
         {
-            RoomType = ChatRoomType.P2P, ReceiverPlayerId = listener.Id, Message = Fill(line, listener.Profile.Name, 0),
+            RoomType = ChatRoomType.P2P, ReceiverPlayerId = listener.Id, Message = Fill(line, name, 0),
         });
     }
 
     static string Fill(string line, string about, long level) =>
         string.Format(CultureInfo.InvariantCulture, line, about, level);
 
+    /// <summary>The name that everybody starts with is stored in English.</summary>
+    string NameIn(string language, string name) => DefaultPlayerName.NumberIn(name) is { } number
+        ? Fill(LinesIn(language, ChatOccasion.Nameless)[0], number, 0)
+        : name;
+
     /// <summary>Each audience hears all lines in an order of its own before any comes again.</summary>
     string NextLine(LinesHeard heard, long audience, string language, ChatOccasion occasion)
     {
-        var fitting = design.NeighbourLines.Where(each => each.Occasion == occasion).ToList();
-        string[] lines =
-        [
-            .. (fitting.Find(each => each.Language == language)
-                ?? fitting.Find(each => each.Language == NeighbourLinesType.DefaultLanguage))?.Lines ?? [""],
-        ];
+        var lines = LinesIn(language, occasion);
         new Random((int)audience).Shuffle(lines);
         var count = heard.Counts.GetValueOrDefault(occasion);
         heard.Counts[occasion] = (count + 1) % lines.Length;
         return lines[count % lines.Length];
+    }
+
+    string[] LinesIn(string language, ChatOccasion occasion)
+    {
+        var fitting = design.NeighbourLines.Where(each => each.Occasion == occasion).ToList();
+        return
+        [
+            .. (fitting.Find(each => each.Language == language)
+                ?? fitting.Find(each => each.Language == NeighbourLinesType.DefaultLanguage))?.Lines ?? [""],
+        ];
     }
 }
 
