@@ -58,6 +58,21 @@ public sealed class BuildMenuTests
     }
 
     [Fact]
+    public void A_click_on_the_sign_for_news_goes_there()
+    {
+        using var island = new TestIsland().Enter();
+        island.GrowTo(6);
+        FindCard(island, "flower-bed-1");
+        var row = island.Player.Wait<ConstructionBuildingScroller>();
+        var news = island.Player.Wait<NewsAhead>();
+        island.Player.Until(() => news.Find<PressArea>() is not null, limit: 1);
+
+        island.Player.Click(news.Find<PressArea>()!);
+
+        island.Player.Until(() => row.SideOf(0) < 0, limit: 1);
+    }
+
+    [Fact]
     public void What_cant_be_had_stays_in_the_menu()
     {
         using var island = new TestIsland().Enter();

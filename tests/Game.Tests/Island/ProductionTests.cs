@@ -115,8 +115,11 @@ public sealed class ProductionTests : IDisposable
         island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
         island.Get<IBuildingSelection>().UnselectBuildings();
         island.Player.RunFor(1);
-        Assert.NotNull(Select<ProductionItemContextMenu>(field).FindControl("start.withSunshine"));
-        island.Player.Press(Key.Enter);
+        var start = Select<ProductionItemContextMenu>(field).FindControl("start.withSunshine");
+        island.Player.Press(Key.Enter); // Nobody spends it with a careless key.
+        island.Player.RunFor(.5);
+        Assert.True(field.IsIn(BuildingState.Idle));
+        island.Player.Click(start!);
 
         island.Player.Until(() => field.IsIn(BuildingState.ProductionFinished), limit: 2);
         Assert.Equal(4, island.Amount("sunshine"));

@@ -19,7 +19,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     /// <summary>Above the ground, where its tip stands.</summary>
     static readonly Vector3 Tip = new(0, 1.6f, 0);
 
-    /// <summary>The same, over what only lies there, such as a sheet of paper.</summary>
+    /// <summary>The same, over what only lies there, such as a sheet of paper, and over open ground.</summary>
     static readonly Vector3 LowTip = new(0, .5f, 0);
 
     /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
@@ -50,7 +50,8 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
 
     public void Dispose() => Show(default);
 
-    static bool IsLying(Entity thing) => thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>();
+    static bool IsLying(Entity thing) =>
+        thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>();
 
     static Vector3 TipOver(Entity thing) => thing.Get<WorldPosition>().Value + (IsLying(thing) ? LowTip : Tip);
 

@@ -30,7 +30,7 @@ public sealed class TooltipController(Func<UiNode?> explain) : Component, IHover
     }
 
     internal UiNode? Explain() =>
-        At.Components.OfType<KeyHint>().FirstOrDefault() is { } key ? key.AddTo(explain()) : explain();
+        At.Components.OfType<KeyHint>().FirstOrDefault(hint => hint.IsOn) is { } key ? key.AddTo(explain()) : explain();
 
     protected override void OnCreated() => At.BlocksPointer = true;
 

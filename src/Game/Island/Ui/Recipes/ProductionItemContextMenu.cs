@@ -105,12 +105,15 @@ sealed class ProductionItemContextMenu : UiNode
         ShowWhetherRare();
     }
 
-    /// <summary>The choice outlives a closed panel, so the button itself says that it takes something rare.</summary>
+    /// <summary>
+    /// The choice outlives a closed panel, so the button itself says that it takes something rare, and no key presses it.
+    /// </summary>
     void ShowWhetherRare()
     {
         var rare = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
         layout.Start.Icon = rare is { } item ? Design.IconOf(Design.Items[item]) : "";
         layout.Start.Colors = rare is null ? Palette.Orange : Palette.Green;
+        layout.StartKey.IsOn = rare is null;
     }
 
     /// <summary>Each kind of building has its own word for it: sow, grind, bake.</summary>

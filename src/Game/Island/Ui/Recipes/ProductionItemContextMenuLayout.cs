@@ -34,6 +34,7 @@ sealed class ProductionItemContextMenuLayout : Row
             Height = 99, Spacing = 9, Gather = Align.Center,
             Children = [costs, new SignView(SignShape.Right, Palette.Groove, 48), rewards],
         };
+        Start.Add(StartKey);
         Spacing = 18;
         Children =
         [
@@ -67,10 +68,10 @@ sealed class ProductionItemContextMenuLayout : Row
 
     public Button Start { get; } = new()
     {
-        Colors = Palette.Orange, Grow = 1,
-        Components =
-            [new Shortcut(BuildingInput.StartWork), new UiElementRegisterer(UiElementType.StartProductionButton)],
+        Colors = Palette.Orange, Grow = 1, Components = [new UiElementRegisterer(UiElementType.StartProductionButton)],
     };
+
+    public Shortcut StartKey { get; } = new(BuildingInput.StartWork);
 
     public ProductionProduceAllContextMenu ProduceAll { get; } = new();
 
