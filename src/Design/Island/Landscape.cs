@@ -32,7 +32,9 @@ public sealed record Headland
     public double Radius { get; init; }
 }
 
-/// <summary>A model that only pleases the eye. One that stands on an expansion goes when that is unlocked.</summary>
+/// <summary>
+/// A model that only pleases the eye. One that stands on an expansion goes when that is unlocked, unless it is a road.
+/// </summary>
 public sealed record Prop
 {
     public string View { get; init; } = "";
@@ -47,6 +49,9 @@ public sealed record Prop
 
     /// <summary>How far around it nothing grows.</summary>
     public double Clearance { get; init; } = 1.2;
+
+    /// <summary>Buildings may stand on it.</summary>
+    public bool IsRoad { get; init; }
 }
 
 /// <summary>A boat that sails in a circle.</summary>

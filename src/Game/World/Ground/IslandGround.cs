@@ -11,7 +11,7 @@ public sealed class IslandGround : SceneObject
     readonly GroundModels models;
     readonly Func<IReadOnlySet<(int X, int Y)>> occupiedTiles;
     readonly Dictionary<int, LandPatchView> expansions = [];
-    readonly List<(int Expansion, ModelObject Prop)> propsOnGrid = [];
+    readonly List<(int Expansion, ModelObject Model, Prop Prop)> propsOnGrid = [];
     IReadOnlySet<int> unlocked = new HashSet<int>();
 
     internal IslandGround(GroundModels models, Func<IReadOnlySet<(int X, int Y)>> occupiedTiles)
@@ -47,7 +47,8 @@ public sealed class IslandGround : SceneObject
             else if (HasChanged(expansion) || Layout.NeighboursOf(expansion).Any(HasChanged))
                 RefreshPlants(expansion);
         }
-        foreach (var (expansion, prop) in propsOnGrid) prop.Active = showsBlockers && !unlocked.Contains(expansion);
+        foreach (var (expansion, model, prop) in propsOnGrid)
+            model.Active = showsBlockers && (prop.IsRoad || !unlocked.Contains(expansion));
 
         bool HasChanged(int expansion) => before.Contains(expansion) != unlocked.Contains(expansion);
     }
@@ -63,7 +64,7 @@ public sealed class IslandGround : SceneObject
     public void ClearOnMap(IReadOnlySet<int> cleared)
     {
         foreach (var (expansion, view) in expansions) view.IsClearedOnMap = cleared.Contains(expansion);
-        foreach (var (expansion, prop) in propsOnGrid) prop.IsDetail = cleared.Contains(expansion);
+        foreach (var (expansion, model, _) in propsOnGrid) model.IsDetail = cleared.Contains(expansion);
     }
 
     void AddProp(Prop prop)
@@ -76,6 +77,6 @@ public sealed class IslandGround : SceneObject
             Scale = new((float)prop.Scale),
         });
         var (x, z) = GridUtils.WorldToGridPosition(Vector3.Zero, model.Position);
-        if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.PositionToExpansionId(x, z), model));
+        if (Layout.HasTile(x, z)) propsOnGrid.Add((Layout.PositionToExpansionId(x, z), model, prop));
     }
 }
