@@ -82,14 +82,16 @@ public sealed class FishStorageTests : IDisposable
     }
 
     [Fact]
-    public void Clicks_that_go_on_from_the_fight_release_nothing()
+    public void Presses_that_go_on_from_the_fight_neither_release_the_fish_nor_hide_it()
     {
         var choice = island.Start(() => Views.AskAsync(new FishingCatchDialog(Fish(0))));
         var dialog = island.Player.Wait<FishingCatchDialog>();
         for (var click = 0; click < 10; click++)
         {
             island.Player.RunFor(.2);
-            island.Player.ClickAt(dialog.Release.WindowBounds.Center);
+            if (click < 3) island.Player.ClickAt(dialog.Keep.WindowBounds.Center);
+            else if (click < 6) island.Player.Press(Key.Space);
+            else island.Player.ClickAt(dialog.Release.WindowBounds.Center);
         }
         island.Player.RunFor(1);
         Assert.False(choice.IsCompleted);

@@ -147,12 +147,13 @@ public sealed class BuildingStorageTests : IDisposable
     public void A_house_that_still_earns_pays_what_is_ready_and_is_put_away()
     {
         var house = island.Building("house-1");
+        island.Get<IBuildingSelection>().Select(house);
+        island.Player.Until(() => !island.Player.Wait<StoreBuildingButton>().IsAvailable);
         ItemTransaction[] neighbours = [new(TestIsland.Design.BuildingGrounds["home"].Workers, 20)];
         island.Ask(new AddItemsCheatRequest { Item = { neighbours.ToRepeatedItemParams() } });
         Assert.True(house.IsIn(BuildingState.Collectable));
         var coins = island.Amount("coins");
 
-        island.Get<IBuildingSelection>().Select(house);
         island.ClickSettled<StoreBuildingButton>();
         island.Player.Wait<BuildingStorageConfirmationDialog>().Complete(true);
 

@@ -104,7 +104,7 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void An_instant_variant_glows_until_it_is_chosen_ripens_at_once_and_is_remembered_until_it_has_been_used()
+    public void An_instant_variant_glows_until_it_is_chosen_ripens_at_once_and_is_forgotten_with_its_panel()
     {
         island.Give(("sunshine", 5));
         Collect(field);
@@ -115,7 +115,12 @@ public sealed class ProductionTests : IDisposable
         island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
         island.Get<IBuildingSelection>().UnselectBuildings();
         island.Player.RunFor(1);
-        var start = Select<ProductionItemContextMenu>(field).FindControl("start.withSunshine");
+        var panel = Select<ProductionItemContextMenu>(field);
+        Assert.NotNull(panel.FindControl("start.field"));
+
+        island.Player.Click(panel.All<RecipeSelectionButton>().Last());
+        island.Player.Until(() => panel.FindControl("start.withSunshine") is not null);
+        var start = panel.FindControl("start.withSunshine");
         island.Player.Press(Key.Enter); // Nobody spends it with a careless key.
         island.Player.RunFor(.5);
         Assert.True(field.IsIn(BuildingState.Idle));
@@ -123,9 +128,6 @@ public sealed class ProductionTests : IDisposable
 
         island.Player.Until(() => field.IsIn(BuildingState.ProductionFinished), limit: 2);
         Assert.Equal(4, island.Amount("sunshine"));
-
-        Collect(field);
-        Assert.NotNull(Select<ProductionItemContextMenu>(field).FindControl("start.field"));
     }
 
     [Fact]
@@ -158,19 +160,16 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void Produce_all_forgets_a_rare_choice_and_offers_to_buy_what_the_first_building_left_over_lacks()
+    public void Produce_all_offers_to_buy_what_the_first_building_left_over_lacks()
     {
         island.Give(("coins", 500));
         var second = island.Build("field-1", 28, 49);
         Collect(field);
         island.Give(("sunshine", 1));
         var sunny = TestIsland.Design.Recipes["sunny-wheat"];
-        Production.SetLastSelectedRecipeId(sunny.BuildingGroupId, sunny.Id);
 
         var starting = Production.StartProduceAllAsync(field, sunny, stackSize: 1);
         island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
-        Assert.True(Production.TryGetLastSelectedRecipeId(sunny.BuildingGroupId, out var proposed));
-        Assert.Equal(TestIsland.Design.Recipes["wheat"].Id, proposed);
 
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());

@@ -265,6 +265,25 @@ public sealed class HintTests
                 and not QuestBookButton) is not null);
     }
 
+    [Fact]
+    public void An_arrow_at_the_tick_hides_no_other_button_of_the_building_in_hand()
+    {
+        using var island = new TestIsland(sample: 3).Enter();
+        island.Get<IBuildingPlacement>().CreatePreviewBuilding(
+            Design.Buildings["flower-bed-1"], BuildingGroundType.Home, PlaceBuildingType.Construct);
+        var controls = island.Player.Wait<PlacementControls>();
+        var tick = controls.Find<ConstructButton>()!;
+        island.Get<ITutorialPresentation>().ShowUiFloatingPointer(tick);
+        island.Player.RunFor(1);
+        // Below the counters, there is no room above the tick.
+        island.Get<IGameCamera>().Focus(TestIsland.Design.Archipelago.OpeningView.ToVector3() + new Vector3(5, 0, 5));
+        island.Player.RunFor(2);
+
+        var arrow = island.Player.Find<UiFloatingArrowBehaviour>(pointer => pointer.Target == tick)!;
+        Assert.DoesNotContain(controls.All<Button>(), button => button != tick
+            && (button.WindowBounds * (1 / island.Player.Ui.Unit)).Overlaps(arrow.Reach));
+    }
+
     static string Follow(TestIsland island, string task) =>
         Follow(island, () => ShowAsync(island, task), isInQuestBook: task == "quest");
 

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Fishing.Fish;
 using Kestrel.Tidewood.Game.Services.Tracking;
@@ -43,13 +44,15 @@ sealed class ShowFloatingTextIfFishStartledSystem : FishingSystem
     protected override void OnStarted() => ShowText(FishingTexts.FishStartledLocaKey, WindowCenter);
 }
 
+/// <summary>A dialog takes the line in by itself, and then nobody was too early or too late.</summary>
 abstract class FlightTextSystem(FishSubState reason, string key) : FishingSystem
 {
     protected override void OnCreated() => Require<TidewoodFlagCastingTag>();
 
     protected override void Update(float delta)
     {
-        if (HasAnyFishFled(reason)) ShowText(key, WindowCenter);
+        if (HasAnyFishFled(reason) && !Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog))
+            ShowText(key, WindowCenter);
     }
 }
 

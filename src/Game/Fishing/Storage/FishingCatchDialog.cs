@@ -27,6 +27,9 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
     /// <summary>Seconds without a press that tell that the player has stopped reeling.</summary>
     const double Calm = .5;
 
+    /// <summary>By then, even somebody who goes on clicking has seen the fish.</summary>
+    const double LongestLook = 1.5;
+
     readonly FishShowcase showcase = new() { Shines = true };
     FishableType? fish;
 
@@ -63,7 +66,8 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
         };
         frame.CloseButton.Action = OnEscape;
         Add(frame);
-        InBackground(() => IgnoreReelingClicksAsync(Release, frame.CloseButton));
+        InBackground(() => IgnoreReelingAsync(atMost: double.MaxValue, Release, frame.CloseButton));
+        InBackground(() => IgnoreReelingAsync(LongestLook, Keep));
     }
 
     protected override void OnEnabled()
@@ -76,19 +80,21 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
         });
     }
 
-    /// <summary>A late click of the fight must not let the fish go.</summary>
-    async Task IgnoreReelingClicksAsync(params Button[] releasing)
+    /// <summary>A late press of the fight must neither let the fish go, nor keep it unseen.</summary>
+    async Task IgnoreReelingAsync(double atMost, params Button[] buttons)
     {
-        foreach (var button in releasing) button.Interactable = false;
+        foreach (var button in buttons) button.Interactable = false;
         var input = Get<IInputService>();
         var loop = Stage.Loop;
-        var lastPress = loop.Now;
+        var (opened, lastPress, pointer) = (loop.Now, loop.Now, input.PointerPosition);
         await loop.Until(() =>
         {
-            if (input.IsPointerPressed) lastPress = loop.Now;
-            return loop.Now - lastPress >= Calm;
+            var isMoving = input.PointerPosition != pointer;
+            pointer = input.PointerPosition;
+            if (input.IsPointerPressed || (input.SecondsOfRest == 0 && !isMoving)) lastPress = loop.Now;
+            return loop.Now - lastPress >= Calm || loop.Now - opened >= atMost;
         });
-        foreach (var button in releasing) button.Interactable = true;
+        foreach (var button in buttons) button.Interactable = true;
     }
 
     async Task AskToReleaseAsync()

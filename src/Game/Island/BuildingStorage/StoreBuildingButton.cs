@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -10,6 +11,13 @@ namespace Kestrel.Tidewood.Game.Island.BuildingStorage;
 sealed class StoreBuildingButton(Entity building) : HudButton("hut", "building.store"), IUpdated
 {
     BuildingState? shownFor;
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        // Islanders may have become free, so that a house can be spared.
+        Listen<InventoryChangedEvent>(_ => shownFor = null);
+    }
 
     /// <summary>In edit mode, the button isn't rebuilt when the building's state changes.</summary>
     public void Update(float delta)

@@ -62,7 +62,6 @@ sealed class ProductionService : GameService, IProductionService
             MissingItem = { missing.ToRepeatedItemParams() },
         };
         if (await AskAsync(request, building) is null) return false;
-        ForgetRareChoice(offered);
         ShowProductionVFX(building);
         Events.SendEvent(new ProductionStartedEvent(building, offered));
         Deselect(building);
@@ -80,7 +79,6 @@ sealed class ProductionService : GameService, IProductionService
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
         };
         if (await AskAsync(request, building) is not { } answer) return false;
-        ForgetRareChoice(offered);
         Deselect(building);
         List<Entity> started = [.. answer.Building.Select(Find).OfType<Entity>()];
         foreach (var each in started) Events.SendEvent(new ProductionStartedEvent(each, offered));
@@ -146,14 +144,16 @@ sealed class ProductionService : GameService, IProductionService
     public void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes) =>
         lastSelectedRecipeGroups[buildings] = recipes;
 
-    /// <summary>What takes something rare is chosen anew each time, so that nobody spends it out of habit.</summary>
-    void ForgetRareChoice(RecipeType used)
+    protected override void Initialize() =>
+        Events.AddListener<GridObjectUnselectedEvent>(_ => ForgetInstantChoices());
+
+    /// <summary>Their rare ingredient is spent neither out of habit, nor because somebody had a look at them.</summary>
+    void ForgetInstantChoices()
     {
-        var group = used.BuildingGroupId;
-        if (used.RecipeCategory == RecipeCategory.Regular || lastSelectedRecipes.GetValueOrDefault(group) != used.Id)
-            return;
-        lastSelectedRecipes[group] = Design.Recipes
-            .First(other => other.Group == used.Group && other.RecipeCategory == RecipeCategory.Regular).Id;
+        foreach (var (buildings, chosen) in lastSelectedRecipes.ToList())
+            if (Design.Recipes.Find(chosen) is { RecipeCategory: RecipeCategory.Instant, Group: var group })
+                lastSelectedRecipes[buildings] = Design.Recipes
+                    .First(other => other.Group == group && other.RecipeCategory == RecipeCategory.Regular).Id;
     }
 
     /// <param name="offered">The recipe as this building's level makes it.</param>

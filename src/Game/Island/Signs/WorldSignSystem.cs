@@ -79,7 +79,10 @@ sealed class WorldSignSystem : GameSystem
     /// <summary>A name or a number on it has changed.</summary>
     static bool HasNewSize(UiNode sign, Vector2 room) => sign.Active && sign.Measure(room) != sign.Size;
 
-    /// <summary>Behind those that are nearer. The camera never turns, so the order stays right.</summary>
+    /// <summary>
+    /// Behind those that are nearer, and behind the badges at the window's edge, unless it is there to be read. The camera
+    /// never turns, so the order stays right.
+    /// </summary>
     void Hang(Entity entity, WorldCamera camera, UiNode layer)
     {
         var sign = entity.Get<WorldSign>().Node;
@@ -87,6 +90,11 @@ sealed class WorldSignSystem : GameSystem
         sign.AlignX = Align.Start;
         sign.AlignY = Align.Start;
         sign.Pivot = entity.Get<WorldSign>().Pivot;
+        if (entity.Get<WorldSign>().IsInFront)
+        {
+            layer.Add(sign);
+            return;
+        }
         var depth = Depth(entity);
         var behind = 0;
         foreach (var other in Signs)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -43,14 +44,19 @@ static class ArrowSide
             (other.WindowBounds * (1 / window.Unit)).Overlaps(place) ? other is DialogFrame ? .5f : 1 : 0);
     }
 
-    /// <summary>Only its own dialog matters, or the buttons around the island: all else lies in the dark behind.</summary>
+    /// <summary>
+    /// Only its own dialog matters, or what stands beside it and the buttons around the island: all else lies in the dark
+    /// behind.
+    /// </summary>
     static List<UiNode> FindOthers(UiNode control)
     {
         var signs = control.Stage.Tools.Get<Engine.Entities.World>().With<WorldSign>()
             .Select(thing => thing.Get<WorldSign>().Node).Where(sign => sign.IsEnabled);
         if (signs.Contains(control)) return [.. signs.Where(sign => sign != control)];
-        var around = control.FindAbove<View>() ?? control.Stage.Tools.Get<IHud>() as UiNode;
-        return around is null ? [] : [.. around.All<UiNode>().Where(node => node is DialogFrame
+        SceneObject?[] around = control.FindAbove<View>() is { } view
+            ? [view]
+            : [control.Parent, control.Stage.Tools.Get<IHud>() as UiNode];
+        return [.. around.SelectMany(place => place?.All<UiNode>() ?? []).Distinct().Where(node => node is DialogFrame
             || (node is Label or Pressable || node is IconView && node.FindAbove<Pressable>() is null)
                 && !IsIn(node, control) && !IsIn(control, node))];
     }

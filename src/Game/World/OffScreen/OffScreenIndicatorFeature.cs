@@ -17,7 +17,7 @@ sealed class OffScreenIndicatorFeature : IFeature
         game.WhenComplete(() =>
         {
             layer.Add(new OffScreenIndicatorEdgeRectsRegisterer(game.Get<IHud>().Panels));
-            game.Get<UiRoot>()[UiStackingCategory.Hud].Insert(0, layer);
+            game.Get<UiRoot>()[UiStackingCategory.World].Add(layer);
         });
     }
 }

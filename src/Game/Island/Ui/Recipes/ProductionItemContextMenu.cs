@@ -105,9 +105,7 @@ sealed class ProductionItemContextMenu : UiNode
         ShowWhetherRare();
     }
 
-    /// <summary>
-    /// The choice outlives a closed panel, so the button itself says that it takes something rare, and no key presses it.
-    /// </summary>
+    /// <summary>The button itself says that it takes something rare, and no key presses it.</summary>
     void ShowWhetherRare()
     {
         var rare = row.IsPremiumVariant ? row.Recipe.MainCostItem : null;
