@@ -10,8 +10,8 @@ namespace Kestrel.Tidewood.Game.Fishing.Territories;
 /// <summary>The buoys, rocks and weeds of a territory and of those it includes, and all that a ship can hit.</summary>
 sealed class FishingTerritory : SceneObject
 {
-    const string Pier = "pier";
-    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f, FloatSpacing = 5;
+    const string Pier = "pier", SeaStack = "prop/sea-stack";
+    const float PierLength = 6, PierRadius = .7f, MooredBoatRadius = .8f, SeaStackRadius = 1.4f, FloatSpacing = 5;
 
     public FishingTerritory(DesignData design, FishingTerritoryDefinition definition, float waterLevel)
     {
@@ -35,7 +35,7 @@ sealed class FishingTerritory : SceneObject
                 .. from prop in props
                    where prop.Clearance > 0
                    select new Obstacle(prop.Position.ToVector2(), (float)prop.Clearance),
-                .. design.BuildingGrounds.SelectMany(PiersAndBoatsOf),
+                .. design.BuildingGrounds.SelectMany(ObstaclesOff),
                 .. from territory in design.TerritoriesUpTo(definition)
                    from barrier in territory.Barriers
                    select new Obstacle(barrier.From.ToVector2(), barrier.To.ToVector2(), (float)barrier.Radius),
@@ -61,7 +61,8 @@ sealed class FishingTerritory : SceneObject
         }
     }
 
-    static IEnumerable<Obstacle> PiersAndBoatsOf(BuildingGroundType ground)
+    /// <summary>What stands in the water off the coast of a ground.</summary>
+    static IEnumerable<Obstacle> ObstaclesOff(BuildingGroundType ground)
     {
         foreach (var prop in ground.Landscape.Props)
         {
@@ -69,6 +70,7 @@ sealed class FishingTerritory : SceneObject
             var (sin, cos) = MathF.SinCos(float.DegreesToRadians((float)prop.Rotation));
             if (prop.View == Pier) yield return new(place, place + new Vector2(sin, cos) * PierLength, PierRadius);
             else if (prop.View.StartsWith("boat/", StringComparison.Ordinal)) yield return new(place, MooredBoatRadius);
+            else if (prop.View == SeaStack) yield return new(place, SeaStackRadius * (float)prop.Scale);
         }
     }
 }
