@@ -164,7 +164,10 @@ public sealed class StorageTests : IDisposable
         island.Player.Click(island.Player.Wait<StorageButton>());
         var header = island.Player.Wait<StorageBuildingHeader>();
         Assert.False(header.Upgrade.Active);
-        Assert.Single(header.All<SkipButton>());
+        island.Player.Click(Assert.Single(header.All<SkipButton>()));
+        // What changes meanwhile doesn't take the press away.
+        island.Give(("flour", 1));
+        island.Player.Wait<SkipTimerConfirmationDialog>().CompleteWithDefault();
 
         island.Player.PointAt(default);
         island.Player.Sleep(TimeSpan.FromSeconds(Design.Buildings["storage-2"].ConstructionTime));

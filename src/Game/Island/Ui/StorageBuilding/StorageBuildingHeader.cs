@@ -32,13 +32,16 @@ sealed class StorageBuildingHeader : Card
 
     readonly ModelView model = new();
     readonly Localizer level = new() { Style = TextStyles.Heading };
-    readonly Column actions = new() { Spacing = 12 };
+    readonly Column actions = new() { Spacing = 12, Active = false };
     readonly Panel highlight = new()
     {
         Style = Plates.Alert with { Colors = Palette.Green }, BlocksPointer = false, Active = false,
         Width = 48, Height = 48, AlignX = Align.End, AlignY = Align.Start, Margin = new(0, -21, -39, 0),
         Children = [new SignView(SignShape.Up, Palette.Green)],
     };
+
+    /// <summary>When the work that is shown ends; 0 if there is none.</summary>
+    int workEnd;
 
     public StorageBuildingHeader()
     {
@@ -96,19 +99,24 @@ sealed class StorageBuildingHeader : Card
         model.Model = standing.View;
         level.Shows = LocalizerParams.CreateText("level.title", standing.BuildingLevel);
 
-        actions.DestroyChildren();
-        actions.Active = building.IsIn(BuildingState.ConstructionOrUpgrade) && building.Has<TimerData>();
-        if (actions.Active) ShowWork(building);
-        Upgrade.Active = !building.IsIn(BuildingState.ConstructionOrUpgrade);
+        var isAtWork = building.IsIn(BuildingState.ConstructionOrUpgrade);
+        ShowWork(building, isAtWork && building.TryGet<TimerData>(out var timer) ? (int)timer.EndTimestamp : 0);
+        Upgrade.Active = !isAtWork;
         Upgrade.Label = new Localizer(
             building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? "storage.unveil" : "building.upgrade");
         Upgrade.ActionAsync = () => UpgradeAsync(building);
         InBackground(() => ShowHighlightAsync(type));
     }
 
-    void ShowWork(Entity building)
+    /// <summary>The same work keeps its button, which would lose a press if it were replaced.</summary>
+    void ShowWork(Entity building, int end)
     {
-        var end = (int)building.Get<TimerData>().EndTimestamp;
+        if (end == workEnd) return;
+        workEnd = end;
+        actions.DestroyChildren();
+        actions.Active = end > 0;
+        if (!actions.Active) return;
+
         actions.Add(new TimerDisplayHolder { EndTimestamp = end, WarnsFrom = 0, AlignX = Align.Center });
         var isNew = building.IsIn(BuildingState.Construction);
         actions.Add(new SkipButton(isNew ? SkipTimerType.Construction : SkipTimerType.Upgrade, end)
