@@ -243,6 +243,22 @@ public sealed class CastTests
         Assert.Equal(TidewoodFlag.Casting, trip.Mode);
     }
 
+    [Fact]
+    public void Somebody_who_still_reels_can_read_that_the_fish_is_gone()
+    {
+        using var trip = new FishingTrip("deepGiant");
+        trip.Hook();
+        Assert.False(trip.Reel(clicksPerSecond: 2.5));
+
+        for (var click = 0; click < 2; click++)
+        {
+            trip.ClickOn(FishingTrip.Aim);
+            trip.Player.RunFor(.2);
+        }
+
+        Assert.Equal("It got away!", trip.Text);
+    }
+
     static int Stored(FishingTrip trip) =>
         trip.Island.Ask(new FishingInfoRequest()).FishingStorage.Count(slot => slot.FishableId != 0);
 

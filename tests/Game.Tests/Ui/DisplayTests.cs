@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -167,6 +168,20 @@ public sealed class DisplayTests : IDisposable
         var tooltip = Show(new TooltipFishable(fish, description: 12));
         Assert.Equal(["Herring", "12"], tooltip.All<Label>().Select(label => label.Text.Text));
         Assert.Equal("fish", tooltip.Find<IconView>()!.Icon);
+    }
+
+    [Fact]
+    public void A_card_that_shows_another_offer_begins_with_its_first_reward()
+    {
+        var rewards = Show(new RewardViewScroller { Width = 300, Items = Gifts(9) });
+        var list = rewards.Find<ScrollView>()!;
+        list.Scroll = 200;
+        rewards.Items = Gifts(7);
+        island.Player.RunFor(.1);
+        Assert.Equal((0, true), (list.Scroll, list.Overflow > 200));
+
+        static ItemTransaction[] Gifts(int count) =>
+            [.. Enumerable.Range(1, count).Select(amount => new ItemTransaction(Gems, amount))];
     }
 
     void Own(long gems) =>

@@ -35,6 +35,7 @@ public sealed class RewardViewScroller : UiNode
             squareHolder.Active = isSquare;
             list.Active = !isSquare;
             list.Items = value;
+            list.Scroll = 0;
             if (!isSquare) return;
             foreach (var (display, reward) in square.Zip(value)) display.Shows = reward;
         }

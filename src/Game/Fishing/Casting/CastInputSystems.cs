@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Fishing.Controls;
 using Kestrel.Tidewood.Game.Fishing.Crew;
 using Kestrel.Tidewood.Game.Fishing.Fish;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Fishing.Casting;
@@ -69,12 +70,15 @@ sealed class CancelPlannedBobberPositionSystem : FishingSystem
     }
 }
 
-/// <summary>After a lost fish the player is still pressing; for a second that casts nothing.</summary>
+/// <summary>
+/// After a lost fish the player is still pressing. For a second that casts nothing, and the text that says why stays.
+/// </summary>
 sealed class SetInputDelayForCastingSystem : FishingSystem
 {
     const float TotalInputDelay = 1;
 
-    static readonly InputAction[] Actions = [FishingInput.ToggleFishingLine, FishingInput.ToggleFishingLineByKey];
+    static readonly InputAction[] Actions =
+        [FishingInput.ToggleFishingLine, FishingInput.ToggleFishingLineByKey, UiInput.AnyPress];
 
     float? blockedFor;
 

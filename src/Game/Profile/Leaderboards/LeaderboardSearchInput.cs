@@ -63,6 +63,7 @@ sealed class LeaderboardSearchInput : TextField
         if (number < lastReceivedSearchResultId || IsDestroyed) return;
         lastReceivedSearchResultId = number;
         suggestions.Items = names;
+        suggestions.Scroll = 0;
         nothingFound.Active = names is [] && text != "";
     }
 
