@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Displays;
@@ -159,8 +160,10 @@ public sealed class ProductionTests : IDisposable
         Assert.Equal(20, both[0].InventoryChanges[0].Difference);
     }
 
-    [Fact]
-    public void Produce_all_offers_to_buy_what_the_first_building_left_over_lacks()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Produce_all_offers_to_buy_what_the_first_building_left_over_lacks_unless_a_dialog_is_open(bool isBusy)
     {
         island.Give(("coins", 500));
         var second = island.Build("field-1", 28, 49);
@@ -169,11 +172,12 @@ public sealed class ProductionTests : IDisposable
         var sunny = TestIsland.Design.Recipes["sunny-wheat"];
 
         var starting = Production.StartProduceAllAsync(field, sunny, stackSize: 1);
-        island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
+        if (isBusy) _ = island.Get<IUiStackingService>().AskAsync(new ConfirmDialog("work.cancel"));
+        else island.Player.Wait<MissingResourcesViewController>().CompleteWithDefault();
 
         Assert.True(island.Finish(starting));
         Assert.True(field.Has<ProductionData>());
-        Assert.Equal(second, Selected);
+        Assert.Equal(isBusy ? null : second, Selected);
     }
 
     [Fact]

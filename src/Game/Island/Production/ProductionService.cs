@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Checks;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -61,7 +62,13 @@ sealed class ProductionService : GameService, IProductionService
             BuildingId = IdOf(building), RecipeId = recipe.Id.Value, StackSize = stackSize,
             MissingItem = { missing.ToRepeatedItemParams() },
         };
-        if (await AskAsync(request, building) is null) return false;
+        if (await AskAsync(request, building) is not { } answer) return false;
+        if (answer.Building?.Production is null)
+        {
+            Log.Error<ProductionService>("Did not receive production param in StartProductionResponse for building "
+                + $"{request.BuildingId} on ground {building.Get<Building>().Ground} and recipe {recipe.Id}");
+            return false;
+        }
         ShowProductionVFX(building);
         Events.SendEvent(new ProductionStartedEvent(building, offered));
         Deselect(building);
@@ -199,6 +206,7 @@ sealed class ProductionService : GameService, IProductionService
         await Loop.Delay(MsBetweenVisualUpdate / 1000.0, Loop.Quitting);
         if (Find(record) is not { } building || !building.IsIn(BuildingState.Idle)) return;
         if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
+        if (Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog)) return;
         Get<IBuildingSelection>().Select(building);
         await StartProductionAsync(building, recipe, stackSize);
     }
