@@ -83,7 +83,8 @@ sealed class ConstructionFeature(
     {
         var work = type.ConstructionStates;
         var ground = design.BuildingGrounds[building.Ground];
-        var underway = player.Island.Buildings.Count(other => other.Construction?.EndTime > clock.Now);
+        var underway = player.Island.Buildings.Count(other => other.Construction?.EndTime > clock.Now
+            && design.BuildingGrounds[other.Ground].BuildingSlots == ground.BuildingSlots);
         if (underway >= player.Inventory.GetAmount(ground.BuildingSlots))
             throw new Refused(StatusCode.NoFreeBuildSlot);
         if (!events.IsRunning(type.RelatedEvent))

@@ -173,7 +173,8 @@ public sealed class GuildProjectTests : IDisposable
         var depot = Depot(island);
         Assert.True(island.Finish(buildings.TryUpgradeBuildingAsync(depot)));
         Assert.Equal((0, "guild-depot-1"), (Funds(island), DepotBuff(island)));
-        Assert.Equal(0, island.Get<IBuildingFacts>().RunningConstructions);
+        var builders = TestIsland.Design.BuildingGrounds["beaconRock"].BuildingSlots;
+        Assert.Equal(0, island.Get<IBuildingFacts>().GetRunningConstructions(builders));
         Assert.True(island.Finish(buildings.SkipConstructionAsync(depot)));
         Assert.True(island.Finish(buildings.FinishBuildingAsync(depot)));
         Assert.Equal("guild-depot-2", DepotBuff(island));

@@ -9,12 +9,14 @@ using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Island.Builders;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Levels;
@@ -185,6 +187,30 @@ public sealed class GroundTests : IDisposable
             Assert.Equal(level, Grounds[ParrotKey.Id].Current.Level);
             Assert.Single(island.Get<UiRoot>().All<LevelUpDialog>());
             views.ForceClose(UiStackingCategory.Dialog);
+        }
+    }
+
+    [Fact]
+    public void Each_island_has_its_own_builders()
+    {
+        island.GrowTo(12);
+        island.Finish(island.Get<IFeatureUnlockService>().UnlockFeatureAsync(FeatureUnlockType.TropicalIsland));
+        island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
+        island.Give(("coins", 2000), ("wood", 8), ("parrotBuildSlots", -1));
+        island.Construct("windmill-1", 28, 49);
+
+        Assert.True(island.Finish(BuildHut()));
+        var refused = BuildHut();
+        var busy = island.Player.Wait<ConstructionLimitReachedDialog>();
+        Assert.Single(busy.All<ConstructionProgressView>());
+        busy.CompleteWithDefault();
+        Assert.False(island.Finish(refused));
+
+        Task<bool> BuildHut()
+        {
+            var hut = TestIsland.Design.Buildings["palm-hut-1"];
+            var place = Grounds.GetNextFreeGridPosition(ParrotKey.Id, hut.XExtend, hut.YExtend);
+            return island.Start(() => island.Get<IBuildingService>().ConstructBuildingAsync(hut, ParrotKey, place));
         }
     }
 

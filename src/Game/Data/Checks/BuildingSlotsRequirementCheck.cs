@@ -18,7 +18,7 @@ public readonly struct BuildingSlotsRequirementCheck(Toolbox tools, Id<BuildingG
         if (tools.Get<IBalancingDataService>().Current.BuildingGrounds.Find(ground) is not { } type)
             return RequirementStatus.RequirementsNotMet;
         var slots = tools.Get<IPlayerInventoryService>().GetAmount(type.BuildingSlots);
-        var isFree = slots > tools.Get<IBuildingFacts>().RunningConstructions;
+        var isFree = slots > tools.Get<IBuildingFacts>().GetRunningConstructions(type.BuildingSlots);
         return isFree || SkipsDialog
             ? RequirementStatuses.From(isFree)
             : await tools.Get<IRequirementDialogService>().ShowConstructionLimitReachedDialogAsync(type.BuildingSlots);

@@ -74,8 +74,8 @@ public interface IFeatureRequirements
 /// <summary>What the building checks ask of the island.</summary>
 public interface IBuildingFacts
 {
-    /// <summary>The player's buildings under construction or upgrade, on all grounds.</summary>
-    int RunningConstructions { get; }
+    /// <summary>The player's buildings under construction or upgrade that keep such builders busy.</summary>
+    int GetRunningConstructions(InventoryItemData buildSlotItem);
 
     bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles);
 

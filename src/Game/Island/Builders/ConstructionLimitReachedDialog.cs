@@ -86,7 +86,7 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
 
     void ShowMe()
     {
-        if (Get<BuildersService>().Sites.FirstOrDefault() is not { Exists: true } site) return;
+        if (Get<BuildersService>().Sites(buildSlotItem).FirstOrDefault() is not { Exists: true } site) return;
         var selection = Get<IBuildingSelection>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         selection.Select(site);

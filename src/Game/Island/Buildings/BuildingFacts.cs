@@ -10,8 +10,9 @@ namespace Kestrel.Tidewood.Game.Island.Buildings;
 sealed class BuildingFacts : GameService, IBuildingFacts
 {
     /// <summary>The guild's buildings need no builder.</summary>
-    public int RunningConstructions =>
-        Get<BuildingRecords>().Own.Without<GuildBuildingTag>().Count(building => building.IsBuildingUnderConstruction);
+    public int GetRunningConstructions(InventoryItemData buildSlotItem) =>
+        Get<BuildingRecords>().Own.Without<GuildBuildingTag>().Count(building => building.IsBuildingUnderConstruction
+            && Design.BuildingGrounds[building.Get<Building>().Ground].BuildingSlots == buildSlotItem);
 
     public bool AreTilesFree(Id<BuildingGroundType> ground, Footprint tiles) =>
         Get<BuildingSpace>().IsFree(Get<IBuildingGroundService>()[ground].Current, tiles);
