@@ -79,6 +79,16 @@ public sealed class BuildingAnimationTests
         }
     }
 
+    [Fact]
+    public void A_house_is_heard_when_it_is_unveiled_although_it_earns_at_once()
+    {
+        using var island = new TestIsland().Enter();
+        var house = island.Build("house-1", 28, 49);
+        Assert.True(house.IsIn(BuildingState.Production));
+        var reveal = island.Get<IAudioAssetsReferenceService>().RevealConstructionRef;
+        island.Player.Until(() => Sounds(island).Contains($"Playing: {reveal}"), limit: 1);
+    }
+
     [Theory]
     [InlineData(3, 2, "scaffold/3x2")]
     [InlineData(9, 2, "scaffold/6x2")]

@@ -24,10 +24,12 @@ sealed class PlayAudioOnBuildingStateChangeSystem : GameSystem
             return;
         }
         if (!building.TryGet<PlayAudioOnStateChange>(out var audio)) return;
+        var wasCovered = (previous & BuildingState.ConstructionOrUpgradeFinished) != 0;
+        // A house earns from its unveiling on, so it is never idle.
+        if (wasCovered && state == BuildingState.Production) state = BuildingState.Idle;
         if (state == audio.LastPlayed || (state & audio.WhenToPlay) == 0) return;
         building.Set(audio with { LastPlayed = state });
 
-        var wasCovered = (previous & BuildingState.ConstructionOrUpgradeFinished) != 0;
         var sounds = Get<IAudioAssetsReferenceService>();
         if ((state & BuildingState.AnyFinishedState) != 0) Play(sounds.FinishedConstructionProductionRef, building);
         else if (wasCovered) Play(sounds.RevealConstructionRef, building);
