@@ -33,6 +33,7 @@ using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
 using Kestrel.Tidewood.Game.World.Modes;
@@ -289,6 +290,7 @@ public sealed class EventTests : IDisposable
         island.Player.ClickAt(island.Player.Wait<IslandLabel>().WindowBounds.Center);
         island.Player.Until(() => islands.IsIslandUnlocked(ground.Id) && Standing() == ground.Opening.Buildings.Count);
         island.Player.RunFor(6);
+        Assert.True(island.Player.Wait<EventByTypeTimerDisplay>().Find<TimerDisplayHolder>()!.IsShowingTimer);
         island.ClickSettled<ThresholdEventHudButton>();
         island.Player.Until(() => island.Get<IUiStackingService>().IsCategoryInUse(UiStackingCategory.Dialog));
         island.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(OrderboardSlotType.Customers.Value, out var orders);

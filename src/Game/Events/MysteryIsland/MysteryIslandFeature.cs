@@ -44,7 +44,11 @@ sealed class MysteryIslandFeature : IFeature
         game.View(MysteryIslandEntities.ViewOf(ground), () => CreateIsland(game, ground));
         game.IslandHud(
             ground.Id, () => CreateHud(game, island), () => conditions.MysteryIslandViewIsUnlockedCondition(ground.Id));
-        game.Scene($"events/{ground.Name}-level", () => CreateHud(game, island));
+        game.Scene($"events/{ground.Name}-level", async () =>
+        {
+            await game.RunEventAsync(island.Event.Id);
+            return CreateHud(game, island);
+        });
 
         // Only from the first login on: the game shall begin with a view of the home island.
         var focus = game.Stage.Root.Add(
@@ -52,10 +56,10 @@ sealed class MysteryIslandFeature : IFeature
         game.AfterLogin("MysteryIsland", () => Task.FromResult(focus.Active = true));
     }
 
-    /// <summary>The island's level and its prizes.</summary>
-    static Row CreateHud(GameSetup game, MysteryIslandDefinition island)
+    /// <summary>The island's level and its prizes, and how long it stays.</summary>
+    static Column CreateHud(GameSetup game, MysteryIslandDefinition island)
     {
-        var hud = new Row { Spacing = 18 };
+        var hud = new Row { Spacing = 18, Gather = Align.Center };
         hud.Add(new IslandLevelDisplay(island.BuildingGround));
         if (game.Get<IBalancingDataService>().Current.LadderOf(island.Event.Id) is { } ladder)
             hud.Add(new Button
@@ -65,7 +69,8 @@ sealed class MysteryIslandFeature : IFeature
                     ? ThresholdEventDialogs.OpenAsync(game.Stage.Tools, ladder)
                     : Task.CompletedTask,
             });
-        return hud;
+        var timeLeft = new EventByTypeTimerDisplay(island.Event.Kind) { AlignX = Align.Center };
+        return new() { Spacing = 9, Children = [hud, timeLeft] };
     }
 
     static FogBank CreateFog(BuildingGroundType ground)

@@ -36,13 +36,12 @@ public sealed class EventTimerDisplay : UiNode
 /// <summary>Counts down to the end of the first event of a kind that hasn't ended.</summary>
 public sealed class EventByTypeTimerDisplay(EventKind kind) : UiNode
 {
-    readonly TimerDisplay timer = new();
+    readonly TimerDisplayHolder timer = new();
 
     protected override void OnCreated() => Add(timer);
 
-    protected override void OnEnabled()
-    {
-        timer.Active = Get<IEventService>().TryGetNextScheduledEvent(kind, out var next);
-        if (next is not null) timer.StartTimerTextUpdates(next.EndTime);
-    }
+    protected override void OnEnabled() => timer.UpdateTimerDisplay(
+        Get<IEventService>().TryGetNextScheduledEvent(kind, out var next) ? next.EndTime : 0);
+
+    protected override void OnDisabled() => timer.StopTimerUpdates();
 }
