@@ -73,6 +73,7 @@ public sealed class HintTests
     [InlineData("rune", "ShrineDialog")]
     [InlineData("greet", "FriendshipDialog")]
     [InlineData("giveTreat", "LuckyTreatDialog")]
+    [InlineData("marketOrder", "MarketOrderBoardDialog")]
     [InlineData("quest", "QuestBookDialog")]
     public void Whoever_presses_what_is_shown_arrives(string task, string result)
     {

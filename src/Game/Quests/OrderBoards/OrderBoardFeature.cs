@@ -34,7 +34,6 @@ sealed class OrderBoardFeature : IFeature
         game.System<OrderCratesFillableUpdateSystem>();
         game.System<SyncManagedHelpDataToSetViewAssetSystem>();
         OrderBoardViews.AddTo(game);
-        foreach (var board in game.Options.Design.OrderboardSlots) game.QuestGuidance(OrderBoardGuidance.For(board));
 
         Hud(OrderboardSlotType.Market, 15,
             () => new OpenVehicleOrderBoardDialog(OrderboardSlotType.Market, "basket", "orders.market"));

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events.LuckyTreats;
@@ -13,13 +14,21 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Daily;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
+using Kestrel.Tidewood.Game.Ui.Elements;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
 
 /// <summary>Fly to what stands or lies on the islands.</summary>
 static class PlaceHints
 {
+    static readonly UiElementType[] OrdersInView =
+    [
+        UiElementType.OrderSelectionEntryItem, UiElementType.PlaneOrderBoardItem, UiElementType.ShipOrderBoardTimer,
+    ];
+
     public static void AddTo(GameSetup game)
     {
         game.QuestGuidance(Hint.Called("expand", hint => hint.ShowLandForSaleAsync()));
@@ -36,10 +45,27 @@ static class PlaceHints
             hint.Get<ILuckyTreatService>().DoghouseUnlockAsset.Id, hint.World.With<DoghouseTag>())));
         game.QuestGuidance(Hint.Called("collectibles", hint => hint.ShowCollectibleAsync()));
         game.QuestGuidance(Hint.Called("find", ShowLostThingAsync));
+        foreach (var board in game.Options.Design.OrderboardSlots)
+            game.QuestGuidance(Hint.Called(board.Name, hint => hint.ShowOrderBoardAsync(board)));
     }
 
     extension(GuidanceController hint)
     {
+        /// <summary>Points at a stall or a harbour until the player looks at the orders there.</summary>
+        public async Task<bool> ShowOrderBoardAsync(OrderboardSlotType board)
+        {
+            if (board.FeatureUnlockId is { } feature && !hint.IsFeatureUnlockedCondition(feature))
+                return await hint.TellLevelAsync(feature);
+            var site = hint.FindOrderBoard(board.Id);
+            if (site.Exists)
+                return await hint.ShowWayAsync(until: () => OrdersInView.Any(type => hint.Control(type).IsThere), () => site);
+            if (board.PlaceOf(0) is not { } table) return false;
+            var place = hint.Design.WorldSlots[table.SlotId].Position.ToVector3();
+            if (!await hint.Get<IGameCamera>().FocusAsync(place)) return false;
+            await hint.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place);
+            return true;
+        }
+
         /// <summary>The lock of a closed island says what opens it.</summary>
         public async Task<bool> ShowIslandAsync(Id<BuildingGroundType> island)
         {

@@ -9,9 +9,7 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
-using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
-using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Hints;
@@ -30,7 +28,7 @@ public static class ResourceHints
         game.QuestGuidance(Hint.Called("spend", hint =>
             hint.GetOrAddComponent<QuestGuidanceInput>().Target == hint.Design.Constants.SoftCurrency
                 ? hint.ShowBuildMenuAsync(BuildingGroundType.Home)
-                : hint.ShowMarketAsync()));
+                : hint.ShowOrderBoardAsync(hint.Design.OrderboardSlots[OrderboardSlotType.Market])));
     }
 
     extension(GuidanceController hint)
@@ -42,7 +40,7 @@ public static class ResourceHints
             if (good == constants.SoftCurrency || good == constants.Experience || good == default)
             {
                 hint.Tell(good == constants.SoftCurrency ? "hints.coins" : "hints.experience");
-                return await hint.ShowMarketAsync();
+                return await hint.ShowOrderBoardAsync(hint.Design.OrderboardSlots[OrderboardSlotType.Market]);
             }
 
             if (hint.DoesAnyBuildingHaveFinishedProductionWithResourceCondition(good, out var building)
@@ -90,16 +88,6 @@ public static class ResourceHints
             return next.RelatedEvent is { } related && !hint.Get<IEventService>().IsRunning(related)
                 ? Task.FromResult(hint.Tell("hints.eventOver"))
                 : hint.ShowBuildingSiteAsync(next.BuildingGroupId);
-        }
-
-        Task<bool> ShowMarketAsync()
-        {
-            var market = hint.Design.OrderboardSlots[OrderboardSlotType.Market];
-            return market.FeatureUnlockId is { } feature && !hint.IsFeatureUnlockedCondition(feature)
-                ? hint.TellLevelAsync(feature)
-                : hint.ShowWayAsync(
-                    until: () => hint.Control(UiElementType.OrderSelectionEntryItem).IsThere,
-                    () => hint.FindOrderBoard(market.Id));
         }
 
         /// <summary>What no building makes is caught, found, bought or won.</summary>

@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Game.Events.SpawnPoints;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Signs;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Quests.Scenery;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
@@ -35,8 +36,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     {
         var isUncovered = signpost.Thing.Exists && guidance.IsUncovered(signpost.Thing);
         // A sign would hide an arrow that stands in the world behind it.
-        if (isUncovered && signpost.Thing.TryGet<WorldSign>(out var sign) && sign.Node.IsEnabled)
-            signpost = sign.Node;
+        if (isUncovered && SignOver(signpost.Thing) is { } sign) signpost = sign;
         if (signpost != shown) Show(signpost);
         if (!inWorld.Exists) return;
         // The player may carry it away, or finish what it was doing.
@@ -49,6 +49,16 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     }
 
     public void Dispose() => Show(default);
+
+    /// <summary>Its own, or one on a part of it that hands taps on. Such a sign may be empty for now.</summary>
+    static UiNode? SignOver(Entity thing)
+    {
+        if (thing.TryGet<WorldSign>(out var own)) return own.Node.IsEnabled ? own.Node : null;
+        foreach (var part in thing.World.With<WorldSign>().With<InteractionForward>())
+            if (part.Get<InteractionForward>().TargetEntity == thing
+                && part.Get<WorldSign>().Node is { IsEnabled: true } sign && sign.Find<ReadySign>() is not null) return sign;
+        return null;
+    }
 
     static bool IsLying(Entity thing) =>
         thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>();
