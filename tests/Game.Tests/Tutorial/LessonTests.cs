@@ -15,6 +15,7 @@ using Kestrel.Tidewood.Game.Tests.Play;
 using Kestrel.Tidewood.Game.Tutorial;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Hints;
+using Kestrel.Tidewood.Game.Tutorial.Lessons;
 using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
@@ -81,12 +82,23 @@ public sealed class LessonTests
         foreach (var other in island.Get<Engine.Entities.World>().With<Building>().Without<PreviewTag>())
         {
             placement.Move(other.Get<GridTransform>());
-            if (placement.FindRoom() is not var (_, middle)) continue;
+            if (placement.FindRoom(_ => false) is not var (_, middle)) continue;
             var point = island.Get<WorldCamera>().ToWindow(middle).Point;
             Assert.Null(island.Get<IslandPicker>().At(point)); // Not behind the building in the player's hand.
         }
         placement.Move(island.Building("storage-1").Get<GridTransform>());
         Assert.False(placement.Fits.Current);
+        island.Player.RunFor(1);
+        var shown = island.Get<Engine.Entities.World>().With<FreePlace>().First!.Value;
+        // Let go half over it, the building would hide it.
+        var first = shown.Get<FreePlace>().Value;
+        Assert.Contains([(1, 0), (-1, 0), (0, 1), (0, -1), (1, 1), (-1, -1)], ((int X, int Y) step) =>
+        {
+            placement.Move(first with { X = first.X + step.X, Y = first.Y + step.Y });
+            return !placement.Fits.Current;
+        });
+        island.Player.RunFor(.5);
+        Assert.NotEqual(first, shown.Get<FreePlace>().Value);
 
         player.PlayUntil(() => placement.Held.Current is null, limit: 10);
 

@@ -105,7 +105,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         CheckTiles();
     }
 
-    public (GridTransform Place, Vector3 Middle)? FindRoom()
+    public (GridTransform Place, Vector3 Middle)? FindRoom(Func<Vector2, bool> isCovered)
     {
         if (held.Current is not { } building) return null;
         var ground = GroundOf(building);
@@ -117,8 +117,11 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
 
         Vector3 MiddleOf(GridTransform place) => ground.MiddleOf(building.FootprintAt(place));
 
-        bool IsInSight(GridTransform place) =>
-            !Get<IslandPicker>().AllAt(Get<WorldCamera>().ToWindow(MiddleOf(place)).Point).Any();
+        bool IsInSight(GridTransform place)
+        {
+            var point = Get<WorldCamera>().ToWindow(MiddleOf(place)).Point;
+            return !isCovered(point) && !Get<IslandPicker>().AllAt(point).Any();
+        }
     }
 
     public async Task<bool> ConfirmAsync()

@@ -1,12 +1,16 @@
+using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Core;
+using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
+using Kestrel.Tidewood.Game.Tutorial.Presentation;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
 using Kestrel.Tidewood.Game.Ui.Elements;
 
@@ -37,13 +41,26 @@ sealed class WayToBuild(GuidanceController guidance, BuildingType building, bool
         return isOpen ? Card : tab;
     }
 
-    /// <summary>It stays where it is until the building fits, however that is dragged about.</summary>
+    /// <summary>
+    /// It stays where it is until the building fits, however that is dragged about. Only if the building is let go over
+    /// it, or its buttons are, another place is shown.
+    /// </summary>
     Entity? FindFreePlace(IBuildingPlacement placement)
     {
-        if (freePlace.Exists) return freePlace;
-        if (placement.FindRoom() is not var (place, middle)) return null;
-        guidance.UndoAtEnd(RemoveFreePlace);
-        return freePlace = guidance.World.Create().Set(new FreePlace(place)).Set(new WorldPosition(middle));
+        var held = KeptInSight.FindHeld(guidance.Stage.Tools).ToList();
+        var unit = guidance.Get<UiRoot>().Unit;
+        if (freePlace.Exists && (guidance.Get<IInputService>().IsPointerPressed
+            || !IsCovered(guidance.Get<WorldCamera>().ToWindow(freePlace.Get<WorldPosition>().Value).Point)))
+            return freePlace;
+        if (placement.FindRoom(IsCovered) is not var (place, middle)) return null;
+        if (!freePlace.Exists)
+        {
+            guidance.UndoAtEnd(RemoveFreePlace);
+            freePlace = guidance.World.Create();
+        }
+        return freePlace.Set(new FreePlace(place)).Set(new WorldPosition(middle));
+
+        bool IsCovered(Vector2 point) => held.Any(rect => rect.Contains(point / unit));
     }
 
     void RemoveFreePlace()

@@ -34,16 +34,8 @@ static class KeptInSight
         var tools = board.Stage.Tools;
         var window = tools.Get<UiRoot>();
         var world = tools.Get<Engine.Entities.World>();
-        if (tools.Get<IBuildingPlacement>().Held.Current is { Exists: true } held)
-        {
-            var place = PlaceOf(held, HeightOf(held), tools);
-            found.Add(place with { Height = place.Height + PlacingButtons });
-            // Near the window's edge they step aside.
-            if (tools.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(
-                UiElementType.ConfirmPlacementButton, out var buttons) && buttons[0].UiRect.Parent is UiNode row)
-                found.Add(row.WindowBounds * (1 / window.Unit));
-        }
-        else if (tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
+        found.AddRange(FindHeld(tools));
+        if (found is [] && tools.Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.BuildingSelectedMode))
             found.Add(new(0, window.Size.Y - Panel, window.Size.X, Panel));
         foreach (var pointer in world.With<TutorialPointerTarget>())
             if (pointer.Get<TutorialPointerTarget>().Thing is { Exists: true } thing)
@@ -58,6 +50,18 @@ static class KeptInSight
                 if (thing.Get<WorldSign>().Node == control) found.Add(PlaceOf(thing, HeightOf(thing), tools));
         }
         return found;
+    }
+
+    /// <summary>The building in the player's hand, and the buttons under it.</summary>
+    public static IEnumerable<Rect> FindHeld(Toolbox tools)
+    {
+        if (tools.Get<IBuildingPlacement>().Held.Current is not { Exists: true } held) yield break;
+        var place = PlaceOf(held, HeightOf(held), tools);
+        yield return place with { Height = place.Height + PlacingButtons };
+        // Near the window's edge they step aside.
+        if (tools.Get<IUiElementRegistryService>().TryGetRegisteredUiElementsByUiElementType(
+            UiElementType.ConfirmPlacementButton, out var buttons) && buttons[0].UiRect.Parent is UiNode row)
+            yield return row.WindowBounds * (1 / tools.Get<UiRoot>().Unit);
     }
 
     /// <summary>
