@@ -70,6 +70,11 @@ public interface IInboxService
 
     bool IsListed(InboxMessageTitleParam title) => !InboxDialogIgnoredMessageTypes.Contains(title.MessageType);
 
+    /// <summary>Something in it can still be collected.</summary>
+    bool HoldsGift(InboxMessageTitleParam title) =>
+        title.AttachmentState == InboxMessageAttachmentStateType.ContainsAttachments
+        && !(TryGetMessageTypeAdditionalData(title.MessageType, out var data) && data.HideAttachmentState);
+
     bool DoMessagesIncludeType(IEnumerable<InboxMessageTitleParam>? titles, InboxMessageType type) =>
         titles?.Any(title => title.MessageType == type) ?? false;
 

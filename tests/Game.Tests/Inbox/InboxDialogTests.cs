@@ -45,6 +45,24 @@ public sealed class InboxDialogTests : IDisposable
     }
 
     [Fact]
+    public void A_present_that_was_left_in_a_letter_stays_in_sight()
+    {
+        var button = island.Player.Wait<InboxHudButton>();
+        Open();
+        foreach (var letter in Inbox.GetInboxMessageTitles(Inbox.IsListed).ToList())
+        {
+            Assert.False(ShowsGift());
+            Select(letter.MessageId);
+        }
+        island.Player.Until(ShowsGift);
+
+        island.Player.Click(Control("inbox.claim")!);
+        island.Player.Until(() => !ShowsGift());
+
+        bool ShowsGift() => button.All<IconView>().Any(icon => icon.Icon == "gift");
+    }
+
+    [Fact]
     public void Late_answers_leave_the_buttons_with_the_letter_that_is_shown()
     {
         var (first, second, third) = (Send(wheat: 1), Send(wheat: 2), Send(wheat: 3));

@@ -6,7 +6,9 @@ using Kestrel.Tidewood.Game.Ui.Hud;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui;
 
-/// <summary>Unread letters are counted at its corner, unread news below them.</summary>
+/// <summary>
+/// Unread letters are counted at its corner, unread news below them. A present stands there for what was left in a letter.
+/// </summary>
 sealed class InboxHudButton : HudButton
 {
     public InboxHudButton() : base("inbox", "inbox.title")
@@ -14,6 +16,7 @@ sealed class InboxHudButton : HudButton
         ActionAsync = () => Get<IUiStackingService>().AskAsync(new InboxDialog { EntryPoint = "Hud" });
         Add(new UiElementRegisterer(UiElementType.InboxHudButton));
         Add(new UnreadInboxMessageBadge());
+        Add(new WaitingGiftMark());
         Add(new UiNode { Margin = new(0, 36, -3, 0), Components = [new UnreadInboxNewsBadge()] });
     }
 }
