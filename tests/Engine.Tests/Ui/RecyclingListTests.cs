@@ -214,6 +214,10 @@ public sealed class RecyclingListTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_for_the_entries_of_an_empty_list() =>
+        Assert.True(Open(0, appearsOneByOne: true).Appeared.IsCompleted);
+
+    [Fact]
     public void It_comes_to_rest_with_an_entry_in_the_middle()
     {
         var snapped = new List<int>();

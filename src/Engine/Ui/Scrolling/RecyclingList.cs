@@ -61,8 +61,8 @@ public class RecyclingList<T> : ScrollView
     /// <summary>Whether the entries appear one after another when the list is first seen.</summary>
     public bool AppearsOneByOne { get; init; }
 
-    /// <summary>Ends when all of them are there.</summary>
-    public Task Appeared => appearance.Ended;
+    /// <summary>Ends when all of them are there; at once if there are none.</summary>
+    public Task Appeared => Items.Count == 0 ? Task.CompletedTask : appearance.Ended;
 
     /// <summary>Whether an entry always comes to rest in the middle; <see cref="Snapped"/> tells which.</summary>
     public bool Snaps { get; init => Motion.Snap = (field = value) ? NearestRest : null; }
