@@ -310,6 +310,22 @@ public sealed class EventTests : IDisposable
     }
 
     [Fact]
+    public void A_building_for_a_later_level_of_Mist_Isle_is_new_from_that_level_on()
+    {
+        var garden = TestIsland.Design.Buildings["crystal-garden-1"];
+        var news = island.Get<IBuildingSeenStatusService>();
+        Seen(Plan("mistIsleRises"));
+        island.Ask(new UnlockBuildingGroundRequest { BuildingGroundId = garden.IslandTypeId!.Value.Value });
+        Assert.False(news.ShouldBuildingBeMarkedAsUnseen(garden));
+
+        var isAnnounced = false;
+        island.Events.AddListener<BuildingSeenStatusUpdatedEvent>(_ =>
+            isAnnounced |= news.ShouldBuildingBeMarkedAsUnseen(garden));
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("mistRenown", 50) } });
+        island.Player.Until(() => isAnnounced);
+    }
+
+    [Fact]
     public void A_cart_with_skins_comes_and_goes_with_its_event_and_opens_their_tab()
     {
         var cart = island.Get<Engine.Entities.World>().Everything

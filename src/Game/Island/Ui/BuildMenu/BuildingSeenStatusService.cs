@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events;
+using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression.Levels;
 
@@ -29,8 +30,8 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
             TryMarkBuildingIdAsSeen(building.Id);
             return false;
         }
-        var unlockLevel = building.ConstructionStates.Requirements?.MinPlayerLevel ?? 0;
-        return Get<BuildingEntries>().IsRequiredEventActive(building) && Get<IPlayerFacts>().Level >= unlockLevel;
+        return Get<BuildingEntries>().IsRequiredEventActive(building)
+            && building.ConstructionStates.Requirements.AreMet(Get<IPlayerFacts>());
     }
 
     public bool TryMarkBuildingIdAsSeen(Id<BuildingType> building)
@@ -57,6 +58,7 @@ sealed class BuildingSeenStatusService : GameService, IBuildingSeenStatusService
     protected override void Initialize()
     {
         Events.AddListener<PlayerLevelUpEvent>(_ => UpdateSeenBuildingIds(Get<IPlayerFacts>().Level));
+        Events.AddListener<BuildingGroundLevelUpEvent>(_ => Announce());
         Events.AddListener<EventStartedEvent>(_ => Announce());
         Events.AddListener<EventEndedEvent>(_ => Announce());
     }
