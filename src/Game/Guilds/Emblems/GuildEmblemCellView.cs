@@ -7,8 +7,7 @@ using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Guilds.Emblems;
 
-/// <param name="Look">The part by itself, in its tint.</param>
-sealed record GuildEmblemCellViewData(int ResourceId, GuildVisualParam Look, bool IsLocked, bool IsSelected = false);
+sealed record GuildEmblemCellViewData(int ResourceId, bool IsLocked);
 
 sealed class GuildEmblemCellView : ListCell<GuildEmblemCellViewData>
 {
@@ -17,21 +16,27 @@ sealed class GuildEmblemCellView : ListCell<GuildEmblemCellViewData>
     readonly CustomizableEmblem part = new(111);
     readonly TickBadge tick = new(42) { Margin = new(0, 9, 0, 0) };
     readonly IconView padlock = new("lock", 48) { Align = Align.End, Margin = new(0, 0, 0, 12) };
+    readonly Func<int, bool> isSelected;
+    readonly Func<int, GuildVisualParam> lookOf;
 
-    /// <param name="requestSelection">Gets the option's place in the list.</param>
-    public GuildEmblemCellView(Action<int> requestSelection)
+    /// <param name="requestSelection">Gets the option's place in the list, as does the next.</param>
+    /// <param name="lookOf">The part with this id by itself, in its tint.</param>
+    public GuildEmblemCellView(
+        Action<int> requestSelection, Func<int, bool> isSelected, Func<int, GuildVisualParam> lookOf)
     {
+        this.isSelected = isSelected;
+        this.lookOf = lookOf;
         Width = 147;
         Children = [new PressArea { Action = () => requestSelection(Index), Children = [part, tick, padlock] }];
     }
 
     protected override void Fill(GuildEmblemCellViewData option)
     {
-        part.Setup(option.Look);
+        part.Setup(lookOf(option.ResourceId));
         part.Opacity = option.IsLocked ? .6f : 1;
-        tick.Active = option.IsSelected;
+        tick.Active = isSelected(Index);
         padlock.Active = option.IsLocked;
-        if (option.IsSelected) Tween.Scale(part, HighlightScale, ScaleUpSeconds, Ease.OutElastic);
+        if (tick.Active) Tween.Scale(part, HighlightScale, ScaleUpSeconds, Ease.OutElastic);
         else Tween.Scale(part, 1, ScaleDownSeconds, Ease.OutSine);
     }
 }

@@ -20,20 +20,21 @@ sealed class GuildEmblemScrollerController : Row
     const float AutomaticScrollSeconds = .22f;
 
     readonly Id<InventoryGroupType> group;
-    readonly Func<int, int, GuildVisualParam> lookOf;
     readonly RecyclingList<GuildEmblemCellViewData> list;
     readonly Localizer position = new() { Style = TextStyles.Soft with { EvenDigits = true } };
 
     /// <summary>The arrows count from where the list is heading, so that quick presses add up.</summary>
     int selectedIndex = -1, headingFor;
 
+    int colorId;
+
     /// <param name="lookOf">How an option is shown, by its id and the chosen colour.</param>
     public GuildEmblemScrollerController(
         string title, Id<InventoryGroupType> group, Func<int, int, GuildVisualParam> lookOf)
     {
         this.group = group;
-        this.lookOf = lookOf;
-        var cell = new CellTemplate<GuildEmblemCellViewData>(() => new GuildEmblemCellView(Choose));
+        var cell = new CellTemplate<GuildEmblemCellViewData>(() => new GuildEmblemCellView(
+            Choose, index => index == selectedIndex, id => lookOf(id, colorId)));
         list = new()
         {
             Direction = Axis.Horizontal, Template = _ => cell, Snaps = true, Snapped = SetSelectedIndex, Spacing = 6,
@@ -66,12 +67,12 @@ sealed class GuildEmblemScrollerController : Row
         var design = Get<IBalancingDataService>().Current;
         if (!design.TryGetColorForId(selectedColorId, out _))
             Log.Error<GuildEmblemScrollerController>($"Did not find color for resourceId {selectedColorId}");
+        colorId = selectedColorId;
         var owned = Get<IGuildInventoryService>();
         list.Items =
         [
             .. design.InventoryItems(group).Select(item => new GuildEmblemCellViewData(
-                item.Id, lookOf(item.Id, selectedColorId),
-                IsLocked: !design.Guild.GuildEmblemDefaultItem.Contains(item) && owned.GetAmount(item) < 1)),
+                item.Id, IsLocked: !design.Guild.GuildEmblemDefaultItem.Contains(item) && owned.GetAmount(item) < 1)),
         ];
         SetSelectedIndex(list.Items.Index().FirstOrDefault(option => option.Item.ResourceId == selectedId).Index);
         InBackground(() => list.JumpToAsync(selectedIndex, at: .5f));
@@ -94,9 +95,9 @@ sealed class GuildEmblemScrollerController : Row
     void SetSelectedIndex(int index)
     {
         headingFor = index;
-        list.Items = [.. list.Items.Select((option, at) => option with { IsSelected = at == index })];
         if (index == selectedIndex) return;
         selectedIndex = index;
+        list.Refresh();
         position.Shows = CreateText("guildDialog.divider", index + 1, list.Items.Count);
         SelectionUpdated?.Invoke();
     }
