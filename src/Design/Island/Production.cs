@@ -13,6 +13,12 @@ public static class Production
         BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active, long portions = 1) =>
         Reward(site, recipe.RewardFor(site.Building), active, portions);
 
+    /// <summary>Seconds for one portion. What a building makes by itself, such as rent, keeps its pace.</summary>
+    public static int Time(BuildingSite site, RecipeType recipe, IReadOnlyList<BuffType> active) =>
+        recipe.HasConstantProduction
+            ? recipe.ProductionTime
+            : (int)Math.Max(0, BuffedValue.Rounded(BuffQuery.ForProductionTime(site, recipe.ProductionTime), active));
+
     /// <summary>Products of a constant production: the first at its end time, then one each duration.</summary>
     public static long ConstantProducts(long now, long endTime, long duration, long maxStackSize) =>
         now < endTime ? 0 : Math.Min(maxStackSize, duration <= 0 ? maxStackSize : (now - endTime) / duration + 1);

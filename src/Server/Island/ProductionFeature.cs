@@ -124,9 +124,10 @@ sealed class ProductionFeature(
         if (portions < 1 || portions > (recipe.HasConstantProduction ? 1 : recipe.MaxStackSize))
             throw new Refused(StatusCode.InvalidRecipeStackSize);
 
-        var cost = Production.Cost(SiteOf(player, building), recipe, buffs.Active(player), portions);
+        var (site, active) = (SiteOf(player, building), buffs.Active(player));
+        var cost = Production.Cost(site, recipe, active, portions);
         cashier.Pay(player, cost, agreed);
-        var duration = recipe.ProductionTime * portions;
+        var duration = Production.Time(site, recipe, active) * portions;
         building.Production = new(recipe.Id, portions, duration, clock.Now + duration) { Paid = cost };
         player.Report(new ProductionStarted(design.Buildings[building.Type], recipe, portions));
     }

@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Entities.Timers;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -19,6 +20,7 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Inputs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -102,6 +104,21 @@ public sealed class ProductionTests : IDisposable
 
         static IEnumerable<string> AmountsIn(UiNode node) =>
             node.All<ItemDisplay>().Select(display => display.Amount.Text.Text);
+    }
+
+    [Fact]
+    public void Research_shortens_work_by_as_much_as_the_recipe_says()
+    {
+        island.GrowTo(12);
+        island.Give(("coins", 1_000));
+        island.Ask(new UnlockResearchLevelRequest { ResearchId = TestIsland.Design.Researches["furrows-1"].Id.Value });
+        Collect(field);
+        Select<ProductionItemContextMenu>(field);
+        var told = island.Player.Wait<ProductionItemView>().Data.Recipe.ProductionTime;
+        island.Start(field, "wheat", portions: 2);
+
+        Assert.Equal(14, told);
+        Assert.Equal(2 * told, field.Get<TimerData>().DurationInSeconds);
     }
 
     [Fact]

@@ -1,10 +1,12 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Ui.Tooltips;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
 
@@ -60,13 +62,16 @@ public sealed class TooltipResource(ResourceType resource, InventoryTypes invent
     /// <summary>Higher levels are faster: the player's best building counts.</summary>
     RecipeType AsThePlayerMakesIt(RecipeType recipe)
     {
-        BuildingType? best = null;
+        Entity? best = null;
+        var level = 0;
         foreach (var entity in Get<Engine.Entities.World>().Everything.With<Building>().Without<OtherPlayerOwnedTag>())
         {
             var own = entity.Get<Building>().Type;
             var isMaker = own.BuildingGroupId == recipe.BuildingGroupId;
-            if (isMaker && own.BuildingLevel > (best?.BuildingLevel ?? 0)) best = own;
+            if (isMaker && own.BuildingLevel > level) (best, level) = (entity, own.BuildingLevel);
         }
-        return best is null ? recipe : Design.Levels.Recipe(best.Id, recipe.Id) ?? recipe;
+        return best is { } maker && Design.Levels.Recipe(maker.Get<Building>().Type.Id, recipe.Id) is { } made
+            ? made with { ProductionTime = Get<IProductionService>().GetProductionTime(maker, made) }
+            : recipe;
     }
 }

@@ -40,6 +40,9 @@ public interface IProductionService
 
     IReadOnlyList<ItemTransaction> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1);
 
+    /// <summary>Seconds for one portion.</summary>
+    int GetProductionTime(Entity building, RecipeType recipe);
+
     /// <summary>Offers to pay in gems for what is missing.</summary>
     Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize);
 

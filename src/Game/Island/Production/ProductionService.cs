@@ -50,6 +50,9 @@ sealed class ProductionService : GameService, IProductionService
     public IReadOnlyList<ItemTransaction> GetProductionRewards(Entity building, RecipeType recipe, int stackSize = 1) =>
         Rules.Reward(SiteOf(building), recipe, Get<IBuffService>().Active.Current, stackSize);
 
+    public int GetProductionTime(Entity building, RecipeType recipe) =>
+        Rules.Time(SiteOf(building), recipe, Get<IBuffService>().Active.Current);
+
     public async Task<bool> StartProductionAsync(Entity building, RecipeType recipe, int stackSize)
     {
         if (!TryValidateProduction(building, recipe.Id, out var offered)) return false;

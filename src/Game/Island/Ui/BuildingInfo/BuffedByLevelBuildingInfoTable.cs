@@ -5,6 +5,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+using Rules = Kestrel.Tidewood.Design.Island.Production;
 
 namespace Kestrel.Tidewood.Game.Island.Ui.BuildingInfo;
 
@@ -30,6 +31,15 @@ sealed class BuffedByLevelBuildingInfoTableHeader(BuildingType level) : ABuildin
 /// <summary>The row level's version of the recipe, with the buffs of this very building.</summary>
 sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
 {
+    BuildingSite Site => new(
+        Item.Building, Item.BuildingGroundId,
+        Design.BuildingGrounds.Find(Item.BuildingGroundId) is { } ground
+            ? Get<IPlayerInventoryService>().GetAmount(ground.Happiness)
+            : 0)
+    {
+        BuildingId = Item.ServerBuildingId,
+    };
+
     protected override void SetupResources(BuildingInfoTableItemData item)
     {
         var id = item.ItemBalancingIds[0];
@@ -41,9 +51,10 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
             return;
         }
         DisplayTransactionTypes(BuffTarget.Cost, recipe.Cost, BuildingInfoDisplayType.Deduct);
-        var time = recipe.ProductionTime == 0
+        var seconds = Rules.Time(Site, recipe, Get<IBuffService>().Active.Current);
+        var time = seconds == 0
             ? CreateText("production.instant")
-            : CreateDurationDigits(recipe.ProductionTime, maxPrecision: 3, minPrecision: 3);
+            : CreateDurationDigits(seconds, maxPrecision: 3, minPrecision: 3);
         SetupCell(time, isTime: true, BuffedByLevelBuildingInfoTableHeader.TimeColumnWidth);
         DisplayTransactionTypes(BuffTarget.Reward, recipe.RewardFor(item.Building), BuildingInfoDisplayType.Increase);
     }
@@ -61,16 +72,9 @@ sealed class BuffedByLevelBuildingInfoTableItemView : ABuildingInfoTableItemView
 
     BuffQuery GetBuffQueryForTargetType(BuffTarget target, ItemTransaction transaction)
     {
-        var happiness = Design.BuildingGrounds.Find(Item.BuildingGroundId) is { } ground
-            ? Get<IPlayerInventoryService>().GetAmount(ground.Happiness)
-            : 0;
-        var site = new BuildingSite(Item.Building, Item.BuildingGroundId, happiness)
-        {
-            BuildingId = Item.ServerBuildingId,
-        };
-        if (target == BuffTarget.Cost) return BuffQuery.ForSpecificBuildingProductionCost(site, transaction);
+        if (target == BuffTarget.Cost) return BuffQuery.ForSpecificBuildingProductionCost(Site, transaction);
         if (target != BuffTarget.Reward)
             Log.Error<BuffedByLevelBuildingInfoTableItemView>($"No buff query implemented for buff target {target}");
-        return BuffQuery.ForSpecificBuildingProductionRewards(site, transaction);
+        return BuffQuery.ForSpecificBuildingProductionRewards(Site, transaction);
     }
 }

@@ -18,7 +18,7 @@ sealed class ProductionItemDataFactory : GameService
         if (!building.IsIn(BuildingState.Idle)) return;
         var type = building.Get<Building>().Type;
         var remembers = Get<IProductionService>().TryGetLastSelectedRecipeGroupId(type.BuildingGroupId, out var group);
-        foreach (var recipe in RegularRecipesOf(type))
+        foreach (var recipe in RegularRecipesOf(building))
         {
             var isEnabled = recipe.Requirements.AreMet(Get<IPlayerFacts>());
             rows.Add(new(building, recipe, isEnabled, GetIdleBuildingCount(recipe))
@@ -34,7 +34,7 @@ sealed class ProductionItemDataFactory : GameService
     {
         var showsAll = Get<IProductionService>().CanShowFineAndInstantRecipes.Current;
         var selected = GetSelectedRecipeIdForGroup(row);
-        foreach (var recipe in RecipesOf(row.Entity.Get<Building>().Type))
+        foreach (var recipe in RecipesOf(row.Entity))
         {
             if (recipe.Group != row.Recipe.Group) continue;
             if (recipe.RecipeCategory != RecipeCategory.Regular && !showsAll) continue;
@@ -59,10 +59,12 @@ sealed class ProductionItemDataFactory : GameService
         .With<Building>().Without<OtherPlayerOwnedTag>().Count(building => building.IsIn(BuildingState.Idle)
             && Design.Levels.Recipe(building.Get<Building>().Type.Id, recipe.Id) is not null);
 
-    IEnumerable<RecipeType> RegularRecipesOf(BuildingType level) =>
-        RecipesOf(level).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular);
+    IEnumerable<RecipeType> RegularRecipesOf(Entity building) =>
+        RecipesOf(building).Where(recipe => recipe.RecipeCategory == RecipeCategory.Regular);
 
-    IEnumerable<RecipeType> RecipesOf(BuildingType level) => Design.Levels.Recipes(level.Id).Where(recipe =>
-        !recipe.HasConstantProduction && recipe.IsInSeason(Get<IEventService>())
-        && !recipe.IsRecipeBlockedByQuest(Get<IQuestService>()));
+    IEnumerable<RecipeType> RecipesOf(Entity building) =>
+        from recipe in Design.Levels.Recipes(building.Get<Building>().Type.Id)
+        where !recipe.HasConstantProduction && recipe.IsInSeason(Get<IEventService>())
+            && !recipe.IsRecipeBlockedByQuest(Get<IQuestService>())
+        select recipe with { ProductionTime = Get<IProductionService>().GetProductionTime(building, recipe) };
 }
