@@ -12,7 +12,13 @@ namespace Kestrel.Tidewood.Game.Tests.Inbox;
 
 public sealed class InboxDialogTests : IDisposable
 {
-    readonly TestIsland island = new TestIsland(sample: 8).Enter();
+    readonly TestIsland island;
+    string opened = "";
+
+    public InboxDialogTests() => island = new TestIsland(sample: 8, configure: options => options with
+    {
+        Links = new((_, arguments) => Task.FromResult((opened = arguments[^1]) != "")),
+    }).Enter();
 
     IInboxService Inbox => island.Get<IInboxService>();
 
@@ -119,6 +125,18 @@ public sealed class InboxDialogTests : IDisposable
             island.Player.RunFor(2);
             Assert.Equal(unread, blog.UnreadNewsCount);
         }
+    }
+
+    [Fact]
+    public void News_that_dont_arrive_can_be_read_in_the_browser()
+    {
+        island.Wire.Say("<articles", of: "<article>");
+        Open().ShowTab(InboxDialogTabType.News);
+        island.Player.Until(() => Control("news.browser") is not null);
+        island.Player.RunFor(.5);
+        island.Player.Click(Control("news.browser")!);
+        island.Player.Until(() => opened.EndsWith("/news"));
+        island.Errors.Clear();
     }
 
     [Fact]

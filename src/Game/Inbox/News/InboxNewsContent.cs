@@ -105,6 +105,9 @@ sealed class InboxNewsContent : Panel
             Icon = "globe";
         }
 
+        /// <summary>For the page itself. The links in it are https.</summary>
+        protected override bool MayOpenOwnServer => true;
+
         protected override string Address => address();
     }
 }
