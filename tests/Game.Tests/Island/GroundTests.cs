@@ -16,6 +16,7 @@ using Kestrel.Tidewood.Game.Island.Locks;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Ui.Land;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
@@ -117,6 +118,31 @@ public sealed class GroundTests : IDisposable
         Assert.Null(island.Player.Find<FloatingText>());
         Assert.Contains(World.With<BuyableExpansionSignTag>(),
             each => each.Get<BuyableExpansionSignTag>().ClientExpansionId == 43);
+    }
+
+    [Fact]
+    public void Land_that_grew_dearer_while_its_dialog_was_open_shows_the_new_price_first()
+    {
+        island.GrowTo(12);
+        island.Give(("coins", 100_000));
+        var signs = World.With<BuyableExpansionSignTag>().ToList();
+        Tap(signs[0], height: 1);
+        Press("land.buy");
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        Press("land.confirm.yes");
+        island.Player.RunFor(.5);
+        Tap(signs[1], height: 1);
+        var former = island.Player.Wait<ExpansionLayout>();
+        island.Wire.Restore();
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.Until(() => Grounds[Home.Id].Current.Unlocked.Count == 5);
+        var coins = island.Amount("coins");
+
+        Press("land.buy");
+        Press("land.confirm.yes");
+        island.Player.Until(() => island.Player.Find<ExpansionLayout>() is { } now && now != former);
+        Assert.Equal(coins, island.Amount("coins"));
     }
 
     [Fact]

@@ -37,7 +37,17 @@ sealed class ExpansionContentViewController(Id<BuildingGroundType> groundId, int
     {
         var purchase = Get<ExpansionPurchase>();
         if (!await purchase.ConfirmAsync(next) || await purchase.CheckAsync(next) is not { } missing) return;
-        Complete(true);
-        Guard.InBackground(() => purchase.UnlockAsync(groundId, expansion, missing));
+        var (ground, views) = (Get<IBuildingGroundService>()[groundId].Current, Get<IUiStackingService>());
+        if (ground.NextExpansion == next)
+        {
+            Complete(true);
+            Guard.InBackground(() => purchase.UnlockAsync(groundId, expansion, missing));
+            return;
+        }
+
+        // Land whose purchase was still under way has raised the price.
+        CompleteWithDefault();
+        if (!ground.Unlocked.Contains(expansion))
+            await views.AskAsync(new ExpansionContentViewController(groundId, expansion));
     }
 }
