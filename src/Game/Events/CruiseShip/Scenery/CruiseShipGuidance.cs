@@ -20,7 +20,8 @@ static class CruiseShipGuidance
         var isHere = guidance.Get<ICruiseShipService>().IsCruiseShipEventActive;
         var place = PlaceOf(guidance, isHere ? WorldSlotType.CruiseShip : WorldSlotType.CruiseTournament);
         if (!await guidance.Get<IGameCamera>().FocusAsync(place, ZoomMode.ZoomInAndOut, Zoom)) return false;
-        await guidance.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(place, offset: new(0, 4, 0));
+        await guidance.Get<IGuidanceService>().ShowGuidanceArrowAtPositionAsync(
+            place, rotation: 0, offset: new(0, 4, 0));
         return true;
     });
 
