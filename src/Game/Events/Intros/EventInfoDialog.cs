@@ -29,7 +29,9 @@ abstract class EventInfoDialogBase(EventType type) : View<bool>
             ? new EventInfoDialog(type)
             : new EventInfoDialogWithShowGuidance(type);
 
-    protected abstract string ButtonKey { get; }
+    /// <summary>Null for an event that is over, or that is everywhere.</summary>
+    protected Guidance? Way =>
+        current is not null && Get<IEventService>().IsEventParamActive(current) ? ShowMe.Of(type) : null;
 
     public EventInfoDialogBase Setup(EventParam run)
     {
@@ -56,23 +58,17 @@ abstract class EventInfoDialogBase(EventType type) : View<bool>
             Width = 570, Spacing = 27, Gather = Align.Center,
             Children = [new Localizer(type.DescriptionKey()) { Style = TextStyles.Heading }, goods, timer],
         };
+        var button = CreateButton();
+        (button.Colors, button.MinWidth, button.AlignX) = (Palette.Orange, 360, Align.Center);
+        button.Add(Shortcut.MainButton());
         Add(new DialogFrame
         {
             Icon = type.Icon, Title = new Localizer(type.NameKey()),
             Children =
             [
                 new Row { Spacing = 36, Children = [stage, about] },
-                new Button
-                {
-                    Label = new Localizer(ButtonKey), Colors = Palette.Orange, MinWidth = 360, AlignX = Align.Center,
-                    Action = () => Complete(true), Components = [Shortcut.MainButton()],
-                },
+                button,
             ],
-        });
-        InBackground(async () =>
-        {
-            if (GuidesAfter(await Result) && current is not null && Get<IEventService>().IsEventParamActive(current))
-                await Get<IGuidanceService>().ShowGuidanceAsync(ShowMe.Of(type));
         });
     }
 
@@ -90,20 +86,27 @@ abstract class EventInfoDialogBase(EventType type) : View<bool>
         if (current?.EndTime <= Get<ITimeService>().CurrentUtcTimestampInt) CompleteWithDefault();
     }
 
-    /// <summary>Whether the player is led to the event once the dialog has closed.</summary>
-    protected abstract bool GuidesAfter(bool wasButtonPressed);
+    protected abstract Button CreateButton();
 }
 
+/// <summary>However it closes, it leads the player to the event.</summary>
 sealed class EventInfoDialog(EventType type) : EventInfoDialogBase(type)
 {
-    protected override string ButtonKey => "dialogs.ok";
+    protected override Button CreateButton() =>
+        new() { Label = new Localizer("dialogs.ok"), Action = () => Complete(true) };
 
-    protected override bool GuidesAfter(bool wasButtonPressed) => true;
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        InBackground(async () =>
+        {
+            await Result;
+            await Get<IGuidanceService>().ShowGuidanceAsync(Way);
+        });
+    }
 }
 
 sealed class EventInfoDialogWithShowGuidance(EventType type) : EventInfoDialogBase(type)
 {
-    protected override string ButtonKey => "guidance.showMe";
-
-    protected override bool GuidesAfter(bool wasButtonPressed) => wasButtonPressed;
+    protected override Button CreateButton() => new GuidanceButton(Way);
 }
