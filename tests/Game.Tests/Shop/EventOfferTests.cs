@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
 using Kestrel.Tidewood.Game.Shop.Chains;
@@ -146,10 +147,18 @@ public sealed class EventOfferTests
         dialog.CompleteWithDefault();
         player.RunFor(1);
         Assert.Empty(island.Errors);
-        island.Wire.Cut();
-        var lastChance = player.Wait<PiggyBankDialog>(shown => shown != dialog).Find<PiggyBankDialogLayout>()!;
-        Assert.True(lastChance.LastChance.Active);
-        player.Click(lastChance.BuyButton);
+        var other = new PiggyBankInfoDialog();
+        _ = island.Get<IUiStackingService>().AskAsync(other);
+        Reconnect();
+        Reconnect();
+        other.CompleteWithDefault();
+        var lastChance = player.Wait<PiggyBankDialog>(shown => shown != dialog);
+        Assert.True(lastChance.Find<PiggyBankDialogLayout>()!.LastChance.Active);
+        lastChance.CompleteWithDefault();
+        player.RunFor(3);
+        Assert.Null(player.Find<PiggyBankDialog>());
+        player.Click(player.Wait<PiggyBankHudButton>());
+        player.Click(player.Wait<PiggyBankDialog>().Find<PiggyBankDialogLayout>()!.BuyButton);
         player.Wait<TestPurchaseDialog>();
         Assert.Null(island.Ask(new PiggyBankInfoRequest()).PiggyBank);
         Pay(island);
@@ -161,6 +170,14 @@ public sealed class EventOfferTests
 
         Assert.Equal(gems + 155, island.Amount("gems"));
         Assert.Null(player.Find<PiggyBankHudButton>());
+
+        void Reconnect()
+        {
+            island.Wire.Cut();
+            player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+            island.Connect();
+            player.RunFor(1);
+        }
     }
 
     static EventParam Run(TestIsland island, string name) => island.Ask(

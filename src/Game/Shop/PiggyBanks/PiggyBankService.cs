@@ -18,7 +18,7 @@ namespace Kestrel.Tidewood.Game.Shop.PiggyBanks;
 sealed class PiggyBankService : GameService, IPiggyBankService
 {
     PiggyBankParam? current;
-    bool isPiggyBankDialogOpen, isProgressing, hasNewGems;
+    bool isPiggyBankDialogOpen, isOfferingLastChance, isProgressing, hasNewGems;
     long gemsHeld;
 
     /// <summary>The run whose bank the player knows. The calendar forgets that when the run ends.</summary>
@@ -105,9 +105,12 @@ sealed class PiggyBankService : GameService, IPiggyBankService
         if (Now >= current?.LastChanceEndTime) await MarkPiggyBankLastChanceAsSeenAsync();
     }
 
+    /// <summary>A reconnect while it waits for the player doesn't bring the dialog a second time.</summary>
     public async Task OpenLastChanceDialogIfPossibleAsync()
     {
-        if (isPiggyBankDialogOpen || !IsLastChance()) return;
+        if (isOfferingLastChance || isPiggyBankDialogOpen || !IsLastChance()) return;
+        isOfferingLastChance = true;
+        using var _ = new DisposeAction(() => isOfferingLastChance = false);
         // The dialog needs its price, and nothing else shall lie over the only time that it is shown.
         await Get<IPaymentOfferService>().RequestOfferInfoAsync();
         await Get<IPlayerActivity>().UntilFreeAsync();
