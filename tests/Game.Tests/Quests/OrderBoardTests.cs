@@ -1,3 +1,5 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Drawing;
@@ -8,6 +10,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Island.Buildings;
@@ -246,6 +249,31 @@ public sealed class OrderBoardTests
         player.Click(player.Wait<UnlockExtraMarketOrderDialog>().Find<CostButton>()!);
         player.Until(() => island.Get<IUiStackingService>().Front is MarketOrderBoardDialog);
         Assert.Equal(5, BoardOf(island, Market).Order.Count);
+    }
+
+    [Fact]
+    public void The_bin_wiggles_while_nothing_can_be_delivered_and_stands_straight_afterwards()
+    {
+        using var island = new TestIsland(sample: 5);
+        var player = island.Player;
+        var goods = BoardOf(island, Market).Positions().Select(crate => crate.Requirement.ToItemTransaction().Item);
+        var held = goods.Distinct()
+            .Select(good => new ItemTransaction(good, -island.Get<IPlayerInventoryService>().GetAmount(good)));
+        island.Ask(new AddItemsCheatRequest { Item = { held.ToRepeatedItemParams() } });
+        player.Click(player.Ui.FindControl("orders.market")!);
+        var notes = player.Wait<MarketOrderBoardDialog>().All<OrderSelectionEntry>().ToList();
+        player.Click(notes[1]);
+        player.RunFor(.5);
+        var buttons = player.Find<MarketOrderButtons>()!;
+        var bin = buttons.All<Button>().First();
+        Assert.True(buttons.DismissHighlighter.IsHighlighted);
+
+        player.Click(bin);
+        player.Until(() => !bin.IsEnabled);
+        Supply(island, Market);
+        player.Click(notes[0]);
+        player.Until(() => bin.IsEnabled);
+        Assert.Equal(Quaternion.Identity, bin.Rotation);
     }
 
     [Fact]

@@ -39,7 +39,8 @@ sealed class MarketDismissContractHighlighter(Id<OrderboardSlotType> board) : Co
     {
         var shouldWiggle = IsEnabled && Level is >= MinPlayerLevel and <= MaxPlayerLevel
             && !Get<IOrderBoardService>().CanBeAnyOrderFulfilled(board.Value) && Count <= MaxDismissedOrderCount;
-        if (shouldWiggle == IsHighlighted) return;
+        if (shouldWiggle && IsHighlighted) return;
+        // A wiggle that was cut short while the button was hidden has left it askew.
         wiggle?.Kill();
         Object.Rotation = Quaternion.Identity;
         if (shouldWiggle)
