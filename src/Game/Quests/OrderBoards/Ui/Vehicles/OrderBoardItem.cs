@@ -122,7 +122,7 @@ public sealed class OrderBoardItem : PressArea, IUpdated
         canBeFulfilled.Active = false;
         beckoning?.Kill();
         helper.Scale = Vector3.One;
-        if (state == HelpProvided && IsEnabled && !Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer)
+        if (state == HelpProvided && !Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer)
             beckoning = Tween.Scale(helper, 1.12f, .5f, Ease.InOutSine).Repeat(backAndForth: true);
         plate.Style = state switch
         {
