@@ -40,8 +40,10 @@ sealed class SeasonFestivalConditions : GameService, ISeasonFestivalConditions
     public IValue<bool> IsSeasonFestivalQuestOfTypeInStateCondition(QuestType questType, QuestStateType questState) =>
         When(() => SeasonPass.HasQuestsOfTypeInState(questType, questState)).On<SeasonQuestsUpdatedEvent>();
 
-    /// <summary>For the HUD, whose button also comes with the level that opens a running season.</summary>
-    public IValue<bool> IsSeasonOpenToPlayer() => IsActive(true).On<PlayerLevelUpEvent>();
+    /// <summary>
+    /// For the HUD, whose button also comes with the level that opens a running season, wherever it was reached.
+    /// </summary>
+    public IValue<bool> IsSeasonOpenToPlayer() => IsActive(true).On<PlayerLevelChangedEvent>();
 
     EventCondition IsActive(bool shouldBeActive) =>
         When(() => SeasonPass.TryGetRunningSeasonPassEvent(out _) == shouldBeActive)
