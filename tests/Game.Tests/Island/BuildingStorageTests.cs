@@ -101,6 +101,24 @@ public sealed class BuildingStorageTests : IDisposable
     }
 
     [Fact]
+    public void A_shed_that_other_islands_have_filled_says_so()
+    {
+        Store("boardwalk-1", 10);
+        var list = OpenShed();
+
+        Assert.Equal(BuildingScrollerItemType.StorageExpansionSc, Assert.Single(list.Items).BuildingScrollerItemType);
+        Assert.NotNull(island.Player.Ui.All<Localizer>().FirstOrDefault(note => note.Text.Text.StartsWith("10 buildings")));
+    }
+
+    [Fact]
+    public void An_island_whose_buildings_stay_has_no_shed()
+    {
+        var design = TestIsland.Design;
+        Assert.Single(BuildingStorageTabData.Of(design, design.BuildingGrounds["parrotKey"].Id));
+        Assert.Empty(BuildingStorageTabData.Of(design, design.BuildingGrounds["mistIsle"].Id));
+    }
+
+    [Fact]
     public void A_stored_building_is_demolished_from_the_list()
     {
         Store("bench-1", 1);

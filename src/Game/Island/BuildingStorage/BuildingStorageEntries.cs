@@ -28,6 +28,12 @@ sealed class BuildingStorageEntries : GameService
         return entries;
     }
 
+    /// <summary>Places that hold buildings of other islands, which the tab doesn't list.</summary>
+    public long PlacesOfOtherIslands(BuildingStorageTabData tab) => Design.Buildings
+        .Where(building => !tab.IsBuildingValidForStorageTab(building)
+            && tab.Groups.Any(group => group.IsLimited && group.Id == building.StorageInventoryGroupId))
+        .Sum(building => Inventory.GetAmount(building.StoredItem));
+
     int FreeSlots(InventoryGroupType group) =>
         Inventory.Limit(group.Id).Current is { } limit ? (int)Math.Max(0, limit - Inventory.GetAmount(group.Id)) : 0;
 

@@ -38,7 +38,11 @@ sealed class BuildingStorageFeature : IFeature
         game.Scene("shed/empty", () => new ConstructionTabsContent { FirstTab = int.MaxValue });
         game.Scene("shed/list", async () =>
         {
-            ItemTransaction[] stored = [new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1)];
+            ItemTransaction[] stored =
+            [
+                new(design.Buildings["statue-1"].Item, 1), new(windmill.StoredItem, 1),
+                new(design.Buildings["boardwalk-1"].StoredItem, 1),
+            ];
             await game.Get<INetworkService>()
                 .SendNetworkMessageAsync(new AddItemsCheatRequest { Item = { stored.ToRepeatedItemParams() } });
             return new ConstructionTabsContent { FirstTab = int.MaxValue };

@@ -25,12 +25,15 @@ public sealed record BuildingStorageBuySlotData(
 public sealed record BuildingStorageTabData(
     Id<BuildingGroundType> IslandId, BuildingStorageSettings Storage, IReadOnlyList<InventoryGroupType> Groups)
 {
+    /// <summary>None on an island whose buildings can't be put away.</summary>
     public static IEnumerable<BuildingStorageTabData> Of(DesignData design, Id<BuildingGroundType> island) =>
         from limited in design.InventoryGroups
         where limited.StorageLimitReachedStrategy == StorageLimitStrategy.BuildingStorage
         where (limited.BuildingStorage.IslandId ?? island) == island
-        select new BuildingStorageTabData(
-            island, limited.BuildingStorage, [design.InventoryGroups[InventoryGroupType.Buildings], limited]);
+        let tab = new BuildingStorageTabData(
+            island, limited.BuildingStorage, [design.InventoryGroups[InventoryGroupType.Buildings], limited])
+        where design.Buildings.Any(building => building.IsStorable && tab.IsBuildingValidForStorageTab(building))
+        select tab;
 
     /// <summary>The player's level from which buildings can be put away here.</summary>
     public int OpeningLevel(DesignData design) =>

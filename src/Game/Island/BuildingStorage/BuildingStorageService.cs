@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
@@ -47,7 +48,8 @@ sealed class BuildingStorageService : GameService, IBuildingStorageFullPrompt
     {
         if (storage.ResearchToExpandStorage is not { } research) return false;
         if (!Get<IResearchService>().TryGetNextResearchLevel(research, out var level)) return false;
-        var island = storage.IslandId ?? Design.BuildingGrounds[0].Id;
+        var island = storage.IslandId ?? Design.Buildings[new Id<BuildingType>(excessItem.Item.Id)].IslandTypeId
+            ?? Design.BuildingGrounds[0].Id;
         var dialog = new BuildingStorageFullDialog(Design.InventoryGroups[excessItem.Item.Group], island, level.Cost);
         return await Get<IUiStackingService>().AskAsync(dialog);
     }

@@ -14,7 +14,7 @@ sealed class ConstructionDialogLayout : DialogFrame
     readonly ConstructionBuildingScroller construction;
     readonly BuildingStorageScroller storage;
     readonly ScrollBar constructionBar, storageBar;
-    readonly Localizer emptyStorage = new() { Style = TextStyles.Soft };
+    readonly Localizer storageNote = new() { Style = TextStyles.Soft };
 
     public ConstructionDialogLayout(
         IEnumerable<ConstructionTabData> constructionTabs,
@@ -38,7 +38,7 @@ sealed class ConstructionDialogLayout : DialogFrame
             Tabs,
             new Panel { Style = Plates.Tray, Grow = 1, Children = [construction, storage] },
             new UiNode { Children = [constructionBar, storageBar, new NewsAhead(construction)] },
-            emptyStorage,
+            storageNote,
         ];
     }
 
@@ -51,12 +51,13 @@ sealed class ConstructionDialogLayout : DialogFrame
         construction.Items = entries;
     }
 
-    public void Show(IReadOnlyList<BuildingStorageItemData> entries, LocalizerParams whenEmpty)
+    /// <param name="note">What the entries don't tell by themselves.</param>
+    public void Show(IReadOnlyList<BuildingStorageItemData> entries, LocalizerParams? note)
     {
         SwitchTo(isStorage: true);
         storage.Items = entries;
-        emptyStorage.Shows = whenEmpty;
-        emptyStorage.Active = entries.All(entry => entry.BuildingScrollerDisplayData is null);
+        storageNote.Shows = note;
+        storageNote.Active = note is not null;
     }
 
     public void ScrollToStart() => construction.Scroll = 0;
@@ -66,6 +67,6 @@ sealed class ConstructionDialogLayout : DialogFrame
         title.Shows = LocalizerParams.CreateText(isStorage ? "shed.title" : "build.title");
         construction.Active = constructionBar.Active = !isStorage;
         storage.Active = storageBar.Active = isStorage;
-        emptyStorage.Active = false;
+        storageNote.Active = false;
     }
 }

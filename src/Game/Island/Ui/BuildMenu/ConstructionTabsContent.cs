@@ -65,15 +65,25 @@ sealed class ConstructionTabsContent : View<bool>
         if (open >= constructionTabs.Count)
         {
             var storage = storageTabs[open - constructionTabs.Count];
-            var level = storage.OpeningLevel(Get<IBalancingDataService>().Current);
-            layout.Show(Get<BuildingStorageEntries>().Of(storage), Get<IPlayerFacts>().Level < level
-                ? LocalizerParams.CreateText("shed.locked", level)
-                : LocalizerParams.CreateText("shed.empty"));
+            var entries = Get<BuildingStorageEntries>().Of(storage);
+            layout.Show(entries, NoteOn(storage, entries));
             return;
         }
         var tab = constructionTabs[open];
         layout.Show(Get<BuildingEntries>().Of(tab));
         Stage.Events.SendEvent(new ConstructionTabPressedEvent([.. tab.Buildings.Select(building => building.Id)]));
+    }
+
+    /// <summary>Otherwise a storage that other islands have filled would look empty.</summary>
+    LocalizerParams? NoteOn(BuildingStorageTabData storage, IReadOnlyList<BuildingStorageItemData> entries)
+    {
+        if (Get<BuildingStorageEntries>().PlacesOfOtherIslands(storage) is > 0 and var places)
+            return LocalizerParams.CreateText("shed.otherIslands", places);
+        if (entries.Any(entry => entry.BuildingScrollerDisplayData is not null)) return null;
+        var level = storage.OpeningLevel(Get<IBalancingDataService>().Current);
+        return Get<IPlayerFacts>().Level < level
+            ? LocalizerParams.CreateText("shed.locked", level)
+            : LocalizerParams.CreateText("shed.empty");
     }
 
     /// <param name="origin">Where refusals float up; the entry's cell may show something else by then.</param>
