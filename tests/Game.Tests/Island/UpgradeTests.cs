@@ -49,6 +49,9 @@ public sealed class UpgradeTests
         Assert.Equal([6, 1], dialog.All<ItemRequirementDisplay>().Select(display => display.Needs!.Value.Amount));
         island.Player.RunFor(1);
         island.Player.Press(Key.Enter);
+        island.Player.RunFor(1);
+        Assert.True(mill.IsIn(BuildingState.Idle)); // Enter buys nothing.
+        island.Player.Click(dialog.Find<CostButton>()!);
         island.Await(mill, BuildingState.Upgrade);
 
         bool ShowsArrow()

@@ -48,6 +48,7 @@ public sealed class LessonTests
         var player = new ObedientPlayer(island);
         for (var presses = 3; !HasFinished(island); presses += 3)
         {
+            Assert.True(presses < 150, $"It goes round in circles: {string.Join(", ", player.Pressed.TakeLast(9))}");
             player.PlayUntil(() => player.Pressed.Count >= presses || HasFinished(island), limit: 120);
             if (presses % 2 == 0) island.RestartGame();
             else

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
@@ -15,6 +16,8 @@ namespace Kestrel.Tidewood.Game.Tests.Tutorial;
 /// <summary>Presses only what the tutorial points at, and goes on where somebody talks.</summary>
 sealed class ObedientPlayer(TestIsland island)
 {
+    static readonly Vector2 JustUnderTip = new(0, 8);
+
     /// <summary>How long nothing was pointed at, at the most.</summary>
     public double LongestWait { get; private set; }
 
@@ -48,8 +51,7 @@ sealed class ObedientPlayer(TestIsland island)
         var world = island.Get<Engine.Entities.World>();
         var arrow = world.With<TutorialPointerTarget>().With<SpawnedView>().FirstOrDefault();
         if (!arrow.Exists) return false;
-        var arrowhead = arrow.Get<SpawnedView>().Link.Object.Find<SphereCollider>()!.WorldBounds.Center;
-        var point = island.Get<WorldCamera>().ToWindow(arrowhead).Point;
+        var point = island.Get<WorldCamera>().ToWindow(arrow.Get<WorldPosition>().Value).Point + JustUnderTip;
         if (island.Player.Ui.Pick(point) is not null) return false; // Nobody sees it there. The camera may be on its way.
         Pressed.Add($"{arrow.Get<TutorialPointerTarget>().Thing}");
         island.Player.ClickAt(point);

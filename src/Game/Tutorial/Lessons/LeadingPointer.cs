@@ -63,7 +63,13 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     static bool IsLying(Entity thing) =>
         thing.Has<QuestTaskVisual>() || thing.Has<SpawnSystemInteractableItemTag>() || thing.Has<FreePlace>();
 
-    static Vector3 TipOver(Entity thing) => thing.Get<WorldPosition>().Value + (IsLying(thing) ? LowTip : Tip);
+    static Vector3 TipOver(Entity thing)
+    {
+        var tip = IsLying(thing) ? LowTip : Tip;
+        // High above a field it would seem to point at what lies behind.
+        if (thing.Has<Building>()) tip.Y = Math.Min(tip.Y, KeptInSight.HeightOf(thing));
+        return thing.Get<WorldPosition>().Value + tip;
+    }
 
     void Show(Signpost signpost)
     {

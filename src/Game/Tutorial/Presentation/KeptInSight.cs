@@ -83,7 +83,8 @@ static class KeptInSight
         return found;
     }
 
-    static float HeightOf(Entity thing) =>
+    /// <summary>None while it has no view.</summary>
+    public static float HeightOf(Entity thing) =>
         thing.TryGet<SpawnedView>(out var view) && view.Link.Object.Find<Collider>() is { } body
             ? body.WorldBounds.Size.Y
             : 0;

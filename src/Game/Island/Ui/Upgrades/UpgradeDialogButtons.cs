@@ -3,10 +3,8 @@ using Kestrel.Tidewood.Design.Items;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
-using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Island.Buildings;
-using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
@@ -44,9 +42,6 @@ sealed class UpgradeDialogButtons(
         button.MinWidth = 390;
         button.ActionAsync = start;
         button.Refused = OnUpgradeDisabledButtonClicked;
-        var design = Get<IBalancingDataService>().Current;
-        if (CostButton.GetCostButtonTypeForCost(design, button.Costs) != CostButtonType.HardCurrency)
-            button.Add(Shortcut.MainButton());
         AlignY = Align.Center;
         Add(button);
     }
