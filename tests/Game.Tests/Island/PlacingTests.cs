@@ -13,6 +13,7 @@ using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -33,7 +34,12 @@ public sealed class PlacingTests : IDisposable
     {
         var house = island.Building("house-1");
         var home = house.Get<GridTransform>();
+        LongTapRing? ring = null;
+        island.Get<IInputService>().InputPerformed.Add(
+            IslandInput.BuildingLongTap, _ => ring = island.Player.Find<LongTapRing>());
         Drag(house, new(0, 0, -2));
+        Assert.NotNull(ring); // It fills up until the building is lifted, and goes then.
+        Assert.Null(island.Player.Find<LongTapRing>());
         Assert.Equal(home with { Y = home.Y - 2 }, house.Get<GridTransform>());
         Assert.Equal(home, house.Get<BuildingParam>().Grid.ToTransform());
 

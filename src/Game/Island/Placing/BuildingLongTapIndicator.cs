@@ -16,22 +16,30 @@ sealed class BuildingLongTapIndicator : GameService
     const float IndicatorShowDelay = .1f;
 
     CancellationTokenSource? hold;
+    InputAction? action;
 
     protected override void Initialize()
     {
         Events.AddListener<BuildingLongTapStartedEvent>(started => Guard.InBackground(() => ShowAsync(started)));
         var input = Get<IInputService>();
-        foreach (var action in (InputAction[])[IslandInput.BuildingLongTap, IslandInput.BuildingLongTapEditMode])
+        foreach (var longTap in (InputAction[])[IslandInput.BuildingLongTap, IslandInput.BuildingLongTapEditMode])
         {
-            input.InputPerformed.Add(action, _ => hold?.Cancel());
-            input.InputCanceled.Add(action, _ => hold?.Cancel());
+            input.InputPerformed.Add(longTap, Hide);
+            input.InputCanceled.Add(longTap, Hide);
         }
+    }
+
+    /// <summary>Each press starts both long taps, but only one of them will lift the building.</summary>
+    void Hide(InputEvent ended)
+    {
+        if (ended.Action == action) hold?.Cancel();
     }
 
     async Task ShowAsync(BuildingLongTapStartedEvent started)
     {
         hold?.Cancel();
         hold = new();
+        action = started.Action;
         var token = hold.Token;
         await Loop.Delay(IndicatorShowDelay, token);
         if (!started.Building.TryGet<BuildingView>(out var view)) return;

@@ -44,7 +44,7 @@ sealed class EditModeBuildingTapSystem : GameSystem
     void OnLongTapStarted(InputEvent press)
     {
         foreach (var building in OthersAt(press.Value).Where(hit => hit.Has<Building>()).Take(1))
-            Stage.Events.SendEvent(BuildingLongTapStartedEvent.Of(building, IslandInput.BuildingLongTapEditMode));
+            Stage.Events.SendEvent(new BuildingLongTapStartedEvent(building, press.Action));
     }
 
     void OnLongTapPerformed(InputEvent press)

@@ -9,11 +9,11 @@ using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Island.Placing;
 
-/// <summary>A press on a building has begun that would lift it after so many seconds.</summary>
-public sealed record BuildingLongTapStartedEvent(Entity Building, float TotalHoldDurationForLongTap) : IGameEvent
+/// <summary>A press on a building has begun that would lift it when the action is performed.</summary>
+public sealed record BuildingLongTapStartedEvent(Entity Building, InputAction Action) : IGameEvent
 {
-    internal static BuildingLongTapStartedEvent Of(Entity building, InputAction action) =>
-        new(building, ((Hold)action.Gesture).Seconds);
+    /// <summary>Seconds.</summary>
+    public float TotalHoldDurationForLongTap => ((Hold)Action.Gesture).Seconds;
 }
 
 /// <summary>A long tap on one of the player's buildings enters edit mode with it.</summary>
@@ -29,7 +29,7 @@ sealed class StartBuildingMovementByLongTapSystem : GameSystem
     void OnLongTapStarted(InputEvent press)
     {
         foreach (var building in BuildingsAt(press.Value).Take(1))
-            Stage.Events.SendEvent(BuildingLongTapStartedEvent.Of(building, IslandInput.BuildingLongTap));
+            Stage.Events.SendEvent(new BuildingLongTapStartedEvent(building, press.Action));
     }
 
     void OnLongTapPerformed(InputEvent press)
