@@ -150,11 +150,14 @@ public sealed class RecyclingListTests : IDisposable
     }
 
     [Fact]
-    public void Entries_that_stay_keep_their_cells()
+    public void Entries_that_stay_or_change_in_place_keep_their_cells()
     {
         var list = Open(4);
         var cells = list.All<Cell>().ToDictionary(cell => cell.Item);
         list.Items = [0, 2, 3];
+        game.Player.RunFor(.1);
+        Assert.Equal([cells[0], cells[2], cells[3]], Enumerable.Range(0, 3).Select(list.CellAt));
+        list.Items = [5, 2, 6];
         game.Player.RunFor(.1);
         Assert.Equal([cells[0], cells[2], cells[3]], Enumerable.Range(0, 3).Select(list.CellAt));
     }

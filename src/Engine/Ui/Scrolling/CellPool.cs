@@ -41,7 +41,8 @@ sealed class CellPool<T>(UiNode strip, Func<T, CellTemplate<T>> templateOf)
             before.Remove(cell);
             kept[index - first] = cell;
         }
-        foreach (var cell in before) Return(cell);
+        // The last one returned is taken first: entries that have changed in place get their own cells again.
+        foreach (var cell in before.OrderByDescending(cell => cell.Index)) Return(cell);
         for (var index = first; index <= last; index++)
             Fill(kept[index - first] ?? Take(templateOf(items[index])), items[index], index);
     }
