@@ -123,6 +123,21 @@ public sealed class GuildProjectTests : IDisposable
     }
 
     [Fact]
+    public void Thinking_again_before_a_start_keeps_the_chosen_difficulty()
+    {
+        island.Ask(new SetGuildProjectCompletionsCheatRequest { BalancingId = Jetty, DifficultyLevel = 2 });
+        Tap<GuildProjectBuildingTag>();
+        Choose(Jetty);
+        Player.Wait<GuildProjectLayout>().DifficultyButtons.Increment();
+        Press<GuildProjectContentController>("projects.start");
+        Player.Press(Key.Escape);
+        Player.RunFor(1);
+        Press<GuildProjectContentController>("projects.start");
+        Press<GuildProjectConfirmationDialog>("projects.start");
+        Assert.True(Guilds.TryGetRunningProject(out var running) && running.DifficultyLevel() == 2);
+    }
+
+    [Fact]
     public void The_waiting_project_takes_over_at_the_end_time_without_word_from_the_server()
     {
         var now = island.Get<ITimeService>().CurrentUtcTimestampInt;

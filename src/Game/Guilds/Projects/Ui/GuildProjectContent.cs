@@ -160,22 +160,16 @@ sealed class GuildProjectContent : UiNode
         var isAnyRunning = Guilds.TryGetRunningProject(out _);
         if (!Guilds.CanPlayerPerformAction(GuildAction.StartProject))
             Refuse(isAnyRunning ? "projects.mayNotQueue" : "projects.mayNotStart");
-        else if (isAnyRunning) await SetupAfterAsync(Guilds.StartGuildProject(ProjectId, selectedDifficulty));
-        else await SetupAfterAsync(ConfirmAsync(shouldStart: true));
+        else if (isAnyRunning) await Guilds.StartGuildProject(ProjectId, selectedDifficulty);
+        else await ConfirmAsync(shouldStart: true);
     }
 
     async Task OnCancelButtonPress()
     {
         if (!Guilds.CanPlayerPerformAction(GuildAction.CancelProject)) Refuse("projects.mayNotCancel");
         else if (FindProject() is not { } project) return;
-        else if (project.IsQueued()) await SetupAfterAsync(Guilds.CancelGuildProject(ProjectId));
-        else await SetupAfterAsync(ConfirmAsync(shouldStart: false));
-    }
-
-    async Task SetupAfterAsync(Task action)
-    {
-        await action;
-        if (!IsDestroyed && Guilds.IsPlayerInGuild) Setup(ProjectId);
+        else if (project.IsQueued()) await Guilds.CancelGuildProject(ProjectId);
+        else await ConfirmAsync(shouldStart: false);
     }
 
     Task OnOverviewButtonPress() =>
