@@ -30,7 +30,7 @@ public sealed class VideoRewardedItemRequirementsDisplay : Column
         ItemTransaction required, long currentAmount, long advertisementReward, bool adAlreadyWatched,
         ItemRequirementDisplay.Options options = default)
     {
-        Setup(required, currentAmount, options);
+        requirement.Setup(required, currentAmount, options);
         button.Active = true;
         button.SetForcedDisable(false);
         button.SetAllAdsWatched(adAlreadyWatched);
