@@ -77,6 +77,9 @@ public sealed class UpgradeTests
         island.Player.Wait<Localizer>(
             label => label.Shows is LocalizerParams.Keyed { Key: "obstacle.production.reason" });
         Assert.True(mill.IsIn(BuildingState.Production));
+
+        island.Await(mill, BuildingState.ProductionFinished);
+        Assert.False(island.Player.Wait<CostButton>().IsAvailable); // The flour has yet to be collected.
     }
 
     [Fact]

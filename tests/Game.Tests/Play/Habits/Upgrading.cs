@@ -38,7 +38,7 @@ sealed class Upgrading : IHabit
     {
         var ground = player.Design.BuildingGrounds[next.IslandTypeId ?? BuildingGroundType.Home];
         return player.Get<BuildersService>().IsAnyFree(ground.BuildingSlots)
-            && (!building.IsIn(UpgradeDialogButtons.Busy) || building.BusyReason() is null);
+            && building.BusyReason() is null;
     }
 
     public static bool IsAsked(Islander player, BuildingType building) => player.Tasks.Any(open =>

@@ -16,10 +16,6 @@ namespace Kestrel.Tidewood.Game.Island.Ui.Upgrades;
 sealed class UpgradeDialogButtons(
     Entity building, BuildingType? next, UpgradeRequirements requirements, InventoryTypes payer, Func<Task> start) : Row
 {
-    /// <summary>The states in which no upgrade starts.</summary>
-    public const BuildingState Busy =
-        BuildingState.ConstructionOrUpgradeFinishedOrNot | BuildingState.RunningProduction;
-
     CostButton button = null!;
 
     /// <summary>The first reason that applies; null if the upgrade can start.</summary>
@@ -28,8 +24,7 @@ sealed class UpgradeDialogButtons(
         : next is null ? CreateText("obstacle.topLevel.reason")
         : requirements.Result.NeedsHigherGuildRole ? CreateText("obstacle.guildRole.reason")
         : !requirements.AreMet ? CreateText("upgrade.requirementsNotMet")
-        : building.IsIn(Busy) ? building.BusyReason()
-        : null;
+        : building.BusyReason();
 
     protected override void OnCreated()
     {
