@@ -1,3 +1,4 @@
+using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Hosting;
@@ -6,8 +7,10 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Inbox.Toasts;
+using Kestrel.Tidewood.Game.Inbox.Ui;
 using Kestrel.Tidewood.Game.Island.BuildingStorage;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Network;
@@ -102,6 +105,27 @@ public sealed class SeasonPassTests : IDisposable
         Assert.Equal(points + 100, island.Amount("seasonPoints"));
         Player.Until(() => !SeasonPass.HasQuestsOfTypeInState(quest.Type, QuestStateType.InProgressNew));
         Assert.True(SeasonPass.HasQuestsOfTypeInState(QuestType.DailySeasonQuest, QuestStateType.InProgressNew));
+    }
+
+    [Fact]
+    public void An_open_warning_of_the_end_stops_leading_to_a_season_that_is_over()
+    {
+        var run = SeasonPass.Running!.Run;
+        var letter = island.Ask(new SendInboxMessageCheatRequest
+        {
+            MessageType = InboxMessageType.SeasonFestivalEndIsNearMessage,
+            BodyProtoMessage = new InboxMessageSeasonFestivalEndIsNearBodyParam
+            {
+                EventId = run.EventId, BalancingId = run.BalancingId, EventEndTime = run.EndTime,
+            }.ToByteString(),
+        }).MessageId;
+        Player.Until(() => island.Get<IInboxService>().FindTitle(letter) is not null);
+        var inbox = new InboxDialog { FirstTitle = island.Get<IInboxService>().FindTitle(letter) };
+        island.Start(() => island.Get<IUiStackingService>().AskAsync(inbox));
+        Player.Until(() => inbox.FindControl("letters.seasonEndIsNear.go") is { IsAvailable: true });
+
+        island.Get<IEventService>().SetUpdatedEventInformation(new(run) { EndTime = run.StartTime + 1 });
+        Assert.False(inbox.FindControl("letters.seasonEndIsNear.go")!.IsAvailable);
     }
 
     [Fact]

@@ -6,10 +6,12 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Inbox.Ui.Messages;
 
@@ -22,6 +24,7 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
     readonly TimerDisplayHolder timer = new() { AlignX = Align.Center };
     readonly IconView alarm = new("alarm", 132);
     readonly Button goToEvent;
+    InboxMessageSeasonFestivalEndIsNearBodyParam season = new();
 
     public SeasonFestivalEndIsNearMessageContentDisplay() : base(SeasonFestivalEndIsNearMessage.CreateReadMessage)
     {
@@ -35,20 +38,25 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
             .ShowText(goToEvent, LocalizerParams.CreateText("letters.seasonEndIsNear.ended"));
     }
 
-    protected override void Show(SeasonFestivalEndIsNearMessage message)
+    protected override void Show(SeasonFestivalEndIsNearMessage message) => season = message.Body;
+
+    protected override void OnEnabled()
     {
-        var body = message.Body;
-        var hasEnded = HasEventEnded(body.BalancingId, body.EventId);
-        Title.Shows = LocalizerParams.CreateText(hasEnded ? "letters.seasonEndIsNear.ended" : RunningTitle);
-        Description.Active = !hasEnded;
-        festival.Shows = LocalizerParams.CreateText(FestivalOf(body.BalancingId)?.NameKey() ?? RunningTitle);
-        alarm.Active = Get<ITimeService>().CurrentUtcTimestampInt < body.EventEndTime;
-        timer.UpdateTimerDisplay(body.EventEndTime);
-        goToEvent.IsAvailable = !hasEnded;
+        Tween.Scale(alarm, 1.1f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
+        Listen<EventEndedEvent>(_ => ShowSeason());
+        ShowSeason();
     }
 
-    protected override void OnEnabled() =>
-        Tween.Scale(alarm, 1.1f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
+    void ShowSeason()
+    {
+        var hasEnded = HasEventEnded(season.BalancingId, season.EventId);
+        Title.Shows = LocalizerParams.CreateText(hasEnded ? "letters.seasonEndIsNear.ended" : RunningTitle);
+        Description.Active = !hasEnded;
+        festival.Shows = LocalizerParams.CreateText(FestivalOf(season.BalancingId)?.NameKey() ?? RunningTitle);
+        alarm.Active = Get<ITimeService>().CurrentUtcTimestampInt < season.EventEndTime;
+        timer.UpdateTimerDisplay(season.EventEndTime);
+        goToEvent.IsAvailable = !hasEnded;
+    }
 
     /// <summary>A message about an earlier season has ended even while a newer one runs.</summary>
     bool HasEventEnded(int balancingId, int eventId) =>
