@@ -61,6 +61,32 @@ public class LongGoalsTests
     }
 
     [Fact]
+    public void A_level_that_is_bought_behind_another_dialog_shows_what_the_next_one_costs()
+    {
+        using var island = new TestIsland(sample: 12);
+        var views = island.Get<IUiStackingService>();
+        island.Start(() => views.AskAsync(new ResearchDialog()));
+        island.Player.Click(island.Player.Wait<ResearchBookView>(book => book.Research?.Name == "furrows-1"));
+        island.Player.RunFor(.6);
+        var upgrade = island.Player.Wait<CostButton>();
+
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+        island.Player.Click(upgrade);
+        island.Player.Until(island.Wire.HoldsAnswer, what: "the server's answer");
+        var cover = new ResearchOverviewPopUp([]);
+        island.Start(() => views.AskAsync(cover));
+        island.Player.Until(() => !upgrade.IsEnabled, what: "the covered dialog");
+        island.Wire.IsSilent = false;
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.Until(() => !upgrade.IsBusy, what: "the new level");
+
+        cover.CompleteWithDefault();
+        island.Player.RunFor(.6);
+        Assert.Equal(620, upgrade.Cost?.Amount);
+    }
+
+    [Fact]
     public void Books_that_the_server_withheld_at_the_login_are_there_once_the_library_is_opened()
     {
         using var island = new TestIsland(sample: 12, connects: false);

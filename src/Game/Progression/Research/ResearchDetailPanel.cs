@@ -160,8 +160,9 @@ public sealed class ResearchDetailPanel : Card
         if (research is not { Id: var id } || isLevelMaxed) return;
         if (await Get<IResearchService>().TryToUnlockResearchAsync(id) != RequirementStatus.RequirementsMet) return;
         Get<IAudioService>().Play("bonus");
+        if (IsDestroyed) return;
+        onResearchUpgraded(id); // Also behind a dialog that has come up meanwhile: the old price must not stay.
         if (!IsEnabled) return;
-        onResearchUpgraded(id);
 
         // Awaited to keep the button deaf: a near server answers before the second half of a double click.
         await Tween.PunchScale(buttons, new(.12f), .5f);
