@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -64,6 +65,14 @@ public sealed class LeaderboardTests
         island.Player.Type(wanted.Name.ToUpperInvariant());
         island.Player.Click(island.Player.Wait<LeaderboardSearchResultCellView>(cell => cell.Item == wanted.Name));
         Assert.Equal(wanted, island.Player.Wait<LeaderboardEntryCellView>(row => row.IsSearched).Data);
+
+        var next = board.Rows[31];
+        island.Player.Click(island.Player.Find<LeaderboardSearchInput>()!);
+        island.Player.WaitsForOutsideWork = false;
+        island.Player.Type(next.Name);
+        island.Player.Press(Key.Enter);
+        island.Player.WaitsForOutsideWork = true;
+        island.Player.Wait<LeaderboardEntryCellView>(row => row.IsSearched && row.Data == next);
     }
 
     [Fact]

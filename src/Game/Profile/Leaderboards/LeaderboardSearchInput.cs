@@ -21,6 +21,7 @@ sealed class LeaderboardSearchInput : TextField
     readonly LeaderboardEntryScrollerController board;
     readonly RecyclingList<string> suggestions;
     readonly Localizer nothingFound = new("leaderboard.notFound") { Style = TextStyles.Soft, Active = false };
+    Task suggesting = Task.CompletedTask;
     int searchResultId, lastReceivedSearchResultId;
     bool isSearchInProgress;
 
@@ -31,10 +32,10 @@ sealed class LeaderboardSearchInput : TextField
         Hint = new Localizer(type == LeaderboardType.Guild ? "leaderboard.searchGuild" : "leaderboard.searchPlayer");
         Tools = [new ClearInputButton()];
         Changed = OnTextChanged;
-        SubmittedAsync = _ =>
+        SubmittedAsync = async _ =>
         {
-            if (suggestions!.Items is [var first, ..]) OnSearchResultClicked(first);
-            return Task.CompletedTask;
+            await suggesting; // Enter may come before the names that go with the last letter.
+            if (!IsDestroyed && suggestions!.Items is [var first, ..]) OnSearchResultClicked(first);
         };
 
         var cell = new CellTemplate<string>(() => new LeaderboardSearchResultCellView(OnSearchResultClicked));
@@ -51,7 +52,7 @@ sealed class LeaderboardSearchInput : TextField
 
     void OnTextChanged(string text)
     {
-        InBackground(() => UpdateSuggestionsAsync(text));
+        InBackground(() => suggesting = UpdateSuggestionsAsync(text));
         SearchResultContainer.Active = text != "";
     }
 
