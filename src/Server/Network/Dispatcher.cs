@@ -53,7 +53,9 @@ sealed class Dispatcher(
     static void Answer(Connection connection, Request request, ByteString response)
     {
         connection.IsLoggedIn = true;
-        connection.HasGameState |= request.CommandId == (int)CommandCode.PlayerGameState;
+        // Who comes back on a visit keeps the state from before, and only asks for the items.
+        connection.HasGameState |=
+            (CommandCode)request.CommandId is CommandCode.PlayerGameState or CommandCode.InventoryInfo;
         connection.Answer(request, StatusCode.Ok, response);
     }
 }

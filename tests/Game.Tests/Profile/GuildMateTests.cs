@@ -1,6 +1,7 @@
 using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
@@ -93,6 +94,23 @@ public sealed class GuildMateTests : IDisposable
         Assert.Equal(OrderBoardItemVisualStateType.HelpProvided, item.VisualState);
         leader.Get<IOrderBoardService>().TryGetOrderBoardParam(ship, out var ownAfter);
         Assert.Equal(ownBefore, ownAfter);
+    }
+
+    [Fact]
+    public void Who_loses_the_connection_on_a_visit_still_hears_the_guild()
+    {
+        List<string> heard = [];
+        leader.Events.AddListener<ChatMessageReceivedEvent>(sent => heard.Add(sent.NewMessage.Message));
+        leader.Player.RunFor(.1); // Its turn on the thread.
+        leader.Finish(leader.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(mate)));
+        leader.Wire.Cut();
+        leader.Player.Until(() => !leader.Get<INetworkService>().IsConnected.Current, what: "the lost connection");
+        leader.Connect();
+        leader.Player.RunFor(1);
+
+        mate.Run(() => mate.Get<IChatService>().SendChatMessageAsync(ChatRoomType.Guild, "Ahoy!", 0));
+        leader.Player.Until(() => heard.Contains("Ahoy!"), limit: 5, what: "the message");
+        Assert.True(leader.Get<IVisitOtherPlayerService>().IsVisitingAnotherPlayer);
     }
 
     static long IdOf(TestIsland island) => island.Get<IPlayerService>().PlayerId.Current;
