@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Game.Island.Ui;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Island.Visits;
 
@@ -47,24 +48,12 @@ sealed class VisitHud : UiNode, IBackHandler
             button.ActionAsync = () => Get<IVisitOtherPlayerService>().OtherPlayerOrderBoardService
                 .OpenVehicleOrderBoardDialogAsync(board.Value);
         }
-        bottom = new()
-        {
-            AlignY = Align.End,
-            Children = [Small(new MapHudButton()), new UiNode { Grow = 1 }, new ReturnToOwnArchipelago()],
-        };
-        Children =
-        [
-            new Column
-            {
-                Align = Align.Start, Spacing = 24,
-                Children =
-                [
-                    new OtherPlayerProfileDisplay(),
-                    Small(new Column { Spacing = 18, Children = [guild, .. boards.Select(each => each.Button)] }),
-                ],
-            },
-            bottom,
-        ];
+        var host = new OtherPlayerProfileDisplay();
+        var buttons = Small(new Column { Spacing = 18, Children = [guild, .. boards.Select(each => each.Button)] });
+        var (map, home) = (Small(new MapHudButton()), new ReturnToOwnArchipelago());
+        bottom = new() { AlignY = Align.End, Children = [map, new UiNode { Grow = 1 }, home] };
+        Children = [new Column { Align = Align.Start, Spacing = 24, Children = [host, buttons] }, bottom];
+        Add(new OffScreenIndicatorEdgeRectsRegisterer(host, buttons, map, home));
     }
 
     public void OnBack() => InBackground(Get<IVisitOtherPlayerService>().ReturnToOwnArchipelagoAsync);
