@@ -17,7 +17,7 @@ sealed class NetworkFeature : IFeature
         var keys = AddEnvironments(game);
 
         game.Service(new AuthService(game.Service(new AuthRequestHandler()), new(options.Secrets, keys)));
-        game.Service(new NoAppleSignIn());
+        game.Service(new AppleSignInService(new NoAppleIds(), options.Secrets, keys));
         game.Service(new LoginService(options.Device, options.Settings, game.All<LoginDetail>()));
         game.Service(new NetworkService(game));
         game.Service(new LockWithWidgetAwaiter());

@@ -11,6 +11,7 @@ namespace Kestrel.Tidewood.Game.Network;
 [JsonSerializable(typeof(ServerEnvironmentsWrapper))]
 [JsonSerializable(typeof(ClientVersionWrapper))]
 [JsonSerializable(typeof(AuthTokens))]
+[JsonSerializable(typeof(AppleIdData))]
 [JsonSerializable(typeof(AuthRequestData))]
 [JsonSerializable(typeof(AuthResponseData))]
 [JsonSerializable(typeof(JwtAuthData))]

@@ -1,19 +1,11 @@
 namespace Kestrel.Tidewood.Game.Network.Accounts;
 
-/// <summary>Lets players sign in with an Apple ID.</summary>
+/// <summary>Lets players sign in with an Apple ID. A failure shows in the result.</summary>
 public interface IAppleSignInService
 {
-    /// <summary>Whether to offer it at all.</summary>
-    bool IsAvailable { get; }
-
-    /// <summary>Empty if the player isn't signed in.</summary>
+    /// <summary>What our server takes as proof; empty if the player isn't signed in. It may ask the player.</summary>
     Task<string> GetIdentityTokenAsync();
-}
 
-/// <summary>It takes a system that knows the player's Apple ID. The game runs on none yet.</summary>
-sealed class NoAppleSignIn : IAppleSignInService
-{
-    public bool IsAvailable => false;
-
-    public Task<string> GetIdentityTokenAsync() => Task.FromResult("");
+    /// <summary>Without the system's sheet if it can. An earlier try that still waits ends with false.</summary>
+    Task<bool> TryQuickLoginAsync();
 }
