@@ -36,7 +36,7 @@ public sealed class DailyQuestTests : IDisposable
         foreach (var errand in Quests.GetActiveDailyQuests().Skip(1).Take(4).ToList())
         {
             Assert.False(Quests.CanMainQuestBeCompletedAfterFinishingCompletedQuests());
-            island.Ask(new ProgressQuestTasksCheatRequest { QuestId = errand.QuestId, QuestType = errand.Type });
+            Complete(errand);
             island.Player.RunFor(.1);
         }
         Assert.True(Quests.CanMainQuestBeCompletedAfterFinishingCompletedQuests());
@@ -70,6 +70,20 @@ public sealed class DailyQuestTests : IDisposable
     }
 
     [Fact]
+    public void A_reward_is_collected_even_if_another_errand_advances_at_that_moment()
+    {
+        _ = Quests.OpenDailyQuestDialogAsync();
+        island.Player.Until(() => !Quests.IsAnyDailyQuestInState(InProgressNew));
+        var errands = Quests.GetActiveDailyQuests().Skip(1).Take(2).ToList();
+        Complete(errands[0]);
+        island.ClickSettled<DailyQuestCellView>(entry => entry.Item.QuestState == Completed);
+        Complete(errands[1]);
+        island.Player.RunFor(.3);
+        var states = Quests.GetActiveDailyQuests().ToDictionary(quest => quest.QuestId, quest => quest.State);
+        Assert.Equal([Finished, Completed], errands.Select(errand => states[errand.QuestId]));
+    }
+
+    [Fact]
     public void On_a_visit_show_me_leads_home_first()
     {
         island.VisitNewcomer();
@@ -96,6 +110,9 @@ public sealed class DailyQuestTests : IDisposable
         island.Player.RunFor(4);
         Assert.True(bubble.IsEnabled);
     }
+
+    void Complete(QuestParam errand) =>
+        island.Ask(new ProgressQuestTasksCheatRequest { QuestId = errand.QuestId, QuestType = errand.Type });
 
     void TapCarrier() => island.Player.ClickAt(LookAtCarrier().WindowBounds.Center);
 

@@ -42,7 +42,14 @@ public abstract record LocalizerParams
 
     public static implicit operator LocalizerParams(long number) => CreateNumber(number);
 
-    internal sealed record Keyed(string Key, IReadOnlyList<LocalizerParams> Placeholders) : LocalizerParams;
+    internal sealed record Keyed(string Key, IReadOnlyList<LocalizerParams> Placeholders) : LocalizerParams
+    {
+        /// <summary>Lists compare their entries: a row that says the same keeps its cell, and a click on it.</summary>
+        public bool Equals(Keyed? other) =>
+            other is not null && Key == other.Key && Placeholders.SequenceEqual(other.Placeholders);
+
+        public override int GetHashCode() => HashCode.Combine(Key, Placeholders.Count);
+    }
 
     internal sealed record Formatted(double Number, NumberStyle Style, int Precision) : LocalizerParams;
 
