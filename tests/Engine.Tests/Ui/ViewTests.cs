@@ -194,6 +194,19 @@ public sealed class ViewTests
         Assert.True(asked.IsCompleted);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_double_click_beside_a_dialog_leaves_the_one_behind_it(bool hidesBehind)
+    {
+        using var game = new TestGame();
+        var behind = game.Host.Views.AskAsync(new Question());
+        var front = game.Host.Views.AskAsync(new Question(hidesBehind: hidesBehind));
+        game.Player.RunFor(.5);
+        game.Player.DoubleClickAt(new(100, 100), pause: .4);
+        Assert.Equal((true, false), (front.IsCompleted, behind.IsCompleted));
+    }
+
     [Fact]
     public void Queued_dialogs_wait_for_an_empty_screen_and_come_one_by_one()
     {

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Views;
 /// The one dark layer of the interface. It lies right behind the front-most view that asks for it; a tap closes the
 /// front view.
 /// </summary>
-sealed class DarkBackground : UiNode, IClickable
+sealed class DarkBackground : UiNode, IClickable, IRecycledCell
 {
     /// <summary>Share of the window's height that each dark band takes.</summary>
     const float Band = .14f;
@@ -29,6 +29,9 @@ sealed class DarkBackground : UiNode, IClickable
         Active = false;
         Opacity = 0;
     }
+
+    /// <summary>A double click beside a dialog doesn't close the one behind it as well.</summary>
+    object? IRecycledCell.Entry => front;
 
     public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
     {
