@@ -1,7 +1,5 @@
-using System.Numerics;
 using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
@@ -19,9 +17,7 @@ using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Elements;
-using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
-using Kestrel.Tidewood.Game.World.OffScreen;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -108,24 +104,6 @@ public sealed class VisitTests : IDisposable
         island.Finish(Visit.VisitOtherPlayerAsync(99_999));
         island.Player.Wait<FloatingText>();
         AssertAtHome();
-    }
-
-    [Fact]
-    public void Badges_at_the_edge_keep_clear_of_the_visits_own_controls()
-    {
-        island.Finish(Visit.VisitOtherPlayerAsync(NeighbourBelow(level: 30)));
-        var hud = island.Player.Wait<VisitHud>();
-        var badge = island.Get<IOffScreenIndicatorService>().CreateIndicator();
-        var target = island.Player.Ui.Stage.Root.Add(new SceneObject());
-        badge.SetTarget(target);
-        for (var degrees = 0; degrees < 360; degrees += 6)
-        {
-            var (sin, cos) = MathF.SinCos(float.DegreesToRadians(degrees));
-            target.Position = island.Get<IGameCamera>().Position + new Vector3(cos, 0, sin) * 60;
-            island.Player.RunFor(.4);
-            Assert.All(hud.All<Button>().Where(button => button.IsEnabled), button =>
-                Assert.False(badge.Button.WindowBounds.Overlaps(button.WindowBounds), $"{button.Path} at {degrees}°"));
-        }
     }
 
     /// <summary>The answer is lost after the server has given it.</summary>

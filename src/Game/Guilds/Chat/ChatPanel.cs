@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Guilds.Chat.Rooms;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Guilds.Chat;
 
@@ -58,6 +59,7 @@ sealed class ChatPanel : View<bool>
             Style = Plates.Dialog, Width = Breadth, AlignX = Align.Start, Margin = 18, Padding = 24,
             Children = [new Column { Spacing = 15, Children = [top, pages] }],
         });
+        plate.Add(new OffScreenIndicatorEdgeRectsRegisterer(plate));
         rooms.OnChatRoomSelected += SelectChatRoom;
     }
 

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.World.Modes;
+using Kestrel.Tidewood.Game.World.OffScreen;
 
 namespace Kestrel.Tidewood.Game.Island.Overview;
 
@@ -22,6 +23,7 @@ public static class IslandHudSetup
         {
             var hud = create();
             (hud.AlignX, hud.AlignY, hud.Margin) = (Align.Center, Align.Start, new(0, 132, 0, 0));
+            hud.Add(new OffScreenIndicatorEdgeRectsRegisterer(hud));
             ConditionList.All(
                 isOpen(), new IslandViewCondition(game.Stage, island),
                 new TidewoodFlagCondition(game.Stage, FlagEquality.NotSet, HidingModes))
