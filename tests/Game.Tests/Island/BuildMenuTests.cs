@@ -37,7 +37,7 @@ public sealed class BuildMenuTests
         island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
         var mill = island.Building("windmill-1");
         island.Await(mill, BuildingState.ConstructionFinished);
-        island.Get<IGameCamera>().Place(mill.Get<WorldPosition>().Value + new Vector3(6, 0, 0));
+        island.Get<IGameCamera>().Place(mill.Get<WorldPosition>().Value + new Vector3(-6, 0, 0));
         island.Player.RunFor(1);
         var house = island.Building("house-1");
         var (sign, rent) = (SignOf(mill), SignOf(house));

@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Containers;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Ui.Buttons;
 using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
@@ -16,7 +17,7 @@ namespace Kestrel.Tidewood.Game.Fishing.Storage;
 /// <summary>Shows a chest that came up with the catch.</summary>
 public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
 {
-    readonly RandomResourceContainerInfoButton info = new() { MinWidth = 300, AlignX = Align.Center };
+    readonly RandomResourceContainerInfoButton info = new() { MinWidth = 300 };
 
     /// <summary>The player is still clicking from the fight when it opens.</summary>
     public override bool ClosesOnBackgroundTap => false;
@@ -44,7 +45,19 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
                 {
                     Shows = item is null ? null : CreateText(design.DescriptionKey(item)), Style = TextStyles.Soft,
                 },
-                info,
+                new Row
+                {
+                    Gather = Align.Center, Spacing = 24,
+                    Children =
+                    [
+                        info,
+                        new Button
+                        {
+                            Icon = "bucket", Label = new Localizer("catch.keep"), Colors = Palette.Orange, MinWidth = 300,
+                            Action = CompleteWithDefault, Components = [Shortcut.MainButton()],
+                        },
+                    ],
+                },
             ],
         });
     }

@@ -20,7 +20,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
     /// <summary>Above the ground, where its tip stands.</summary>
     static readonly Vector3 Tip = new(0, 1.6f, 0);
 
-    /// <summary>The same, over what only lies there, such as a sheet of paper, and over open ground.</summary>
+    /// <summary>The same, over what only lies there, such as a sheet of paper.</summary>
     static readonly Vector3 LowTip = new(0, .5f, 0);
 
     /// <summary>Room for a sign that hangs over something else nearby: all but idle buildings may have one.</summary>
@@ -65,7 +65,7 @@ sealed class LeadingPointer(GuidanceController guidance) : IDisposable
 
     static Vector3 TipOver(Entity thing)
     {
-        var tip = IsLying(thing) ? LowTip : Tip;
+        var tip = thing.Has<FreePlace>() ? Vector3.Zero : IsLying(thing) ? LowTip : Tip;
         // High above a field it would seem to point at what lies behind.
         if (thing.Has<Building>()) tip.Y = Math.Min(tip.Y, KeptInSight.HeightOf(thing));
         return thing.Get<WorldPosition>().Value + tip;

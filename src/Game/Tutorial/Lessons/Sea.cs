@@ -30,6 +30,7 @@ static class Sea
             Quest = "silverScales", IsKnown = () => hasFoundMarket,
             Condition = new EventCondition(game.Stage.Events, () =>
                 game.Get<IFishingService>().FishingInventory.CurrentStoredAmount > 0).On<FishingInventoryUpdatedEvent>(),
+            FollowUpAsync = PointOutBoatAsync,
         });
         introductions.Add(new(801, "boatyard", Character.Wren, at => at.FindPlace<FishingShipTag>())
         {
@@ -43,17 +44,29 @@ static class Sea
         });
     }
 
+    /// <summary>The market ship buys only from who sails there.</summary>
+    static Task PointOutBoatAsync(GuidanceController guidance) =>
+        PointOutAsync<FishingShipTag>(guidance, until: () => guidance.GameStateCondition(TidewoodFlag.Fishing));
+
     /// <summary>It can only be entered from the water.</summary>
     static async Task PointOutBoatyardAsync(GuidanceController guidance)
     {
-        const double SecondsToCastOff = 1, Patience = 20;
+        const double SecondsToCastOff = 1;
 
         await guidance.DelayAsync(SecondsToCastOff);
+        await PointOutAsync<FishingBoatyardTag>(
+            guidance, until: () => !guidance.GameStateCondition(TidewoodFlag.Fishing));
+    }
+
+    static async Task PointOutAsync<TTag>(GuidanceController guidance, Func<bool> until)
+    {
+        const double Patience = 20;
+
+        if (until()) return;
         var end = guidance.Stage.Loop.Now + Patience;
         using var pointer = new LeadingPointer(guidance);
         guidance.UndoAtEnd(pointer.Dispose);
-        pointer.PointAt(guidance.FindPlace<FishingBoatyardTag>());
-        await guidance.UntilAsync(() =>
-            guidance.Stage.Loop.Now > end || !guidance.GameStateCondition(TidewoodFlag.Fishing));
+        pointer.PointAt(guidance.FindPlace<TTag>());
+        await guidance.UntilAsync(() => guidance.Stage.Loop.Now > end || until());
     }
 }

@@ -45,7 +45,8 @@ sealed class TutorialPointerView : SceneObject, IUpdated
     TutorialPointerView(Model shape)
     {
         model = Add(new ModelObject { Model = shape, Still = false });
-        model.Add(new SphereCollider { Layer = IslandLayers.Interactable, Center = new(0, 1, 0), Radius = 1 });
+        // Many click right under the tip.
+        model.Add(new SphereCollider { Layer = IslandLayers.Interactable, Center = new(0, .8f, 0), Radius = 1.2f });
     }
 
     public static string KeyOf(TutorialPointerType type) =>

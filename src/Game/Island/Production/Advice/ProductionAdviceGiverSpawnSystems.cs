@@ -35,8 +35,6 @@ sealed class ProductionAdviceGiverSpawnTimerSystem : ProductionAdviceGiverSystem
     const DataSyncOptions FollowsBuilding =
         DataSyncOptions.Position | DataSyncOptions.Scale | DataSyncOptions.DisableAndDestruction;
 
-    const float FocusZoom = 22;
-
     Query Slots => World.With<ProductionAdviceGiverSlot>();
 
     protected override void OnCreated() => Require(Slots);
@@ -62,7 +60,7 @@ sealed class ProductionAdviceGiverSpawnTimerSystem : ProductionAdviceGiverSystem
             .Set(building.Get<WorldPosition>()).Set(new LocalPosition(slot.LocalPosition))
             .Set(new WorldRotation(Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.PI / 4)))
             .Set(new WorldScale()).Set(new DisabledByType())
-            .Set(new OverriddenZoomTarget(FocusZoom)).Set<IgnoreSelectionByTapTag>();
+            .Set<OverriddenZoomTarget>().Set<IgnoreSelectionByTapTag>();
         building.AddDataSync(adviceGiver, FollowsBuilding);
         StartTimer(adviceGiver, Settings.ProductionAdviceGiverSpawnTimerSeconds);
     }

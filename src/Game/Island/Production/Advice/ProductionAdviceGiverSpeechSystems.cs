@@ -11,6 +11,9 @@ namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 /// <summary>A tap brings the camera to the advice giver. When it has arrived, the speech bubble is to open.</summary>
 sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGiverSystem
 {
+    /// <summary>From farther away the tip couldn't be read.</summary>
+    const float FarthestZoom = 52;
+
     Query Tapped => AdviceGivers.With<InteractableInput>();
 
     protected override void OnCreated()
@@ -28,7 +31,12 @@ sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGive
     {
         if (Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None) return;
         foreach (var adviceGiver in Tapped)
-            Get<IGameCamera>().FocusOverriddenZoomTarget(adviceGiver.Set<IgnoreInteractionTag>());
+        {
+            var camera = Get<IGameCamera>();
+            // Who stands near stays so, and finds the village where it was afterwards.
+            adviceGiver.Set(new OverriddenZoomTarget(Math.Min(camera.Zoom, FarthestZoom))).Set<IgnoreInteractionTag>();
+            camera.FocusOverriddenZoomTarget(adviceGiver);
+        }
     }
 }
 

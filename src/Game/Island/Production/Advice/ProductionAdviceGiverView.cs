@@ -8,7 +8,6 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Ui.Localization;
-using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 
@@ -17,9 +16,6 @@ sealed class ProductionAdviceGiverView : SceneObject
 {
     public const float Height = 1.35f;
     const float Size = 1.5f;
-
-    /// <summary>Near enough to read a tip, and far enough to go on with the village afterwards.</summary>
-    const float Zoom = 52;
 
     public ProductionAdviceGiverView(string model)
     {
@@ -30,7 +26,6 @@ sealed class ProductionAdviceGiverView : SceneObject
             Layer = IslandLayers.Interactable, Center = new(0, Height / 2, 0), Size = new(.7f, Height, .7f),
         });
         Add(new SceneObjectEntityLink { InteractablePriority = 1 });
-        Add(new OverriddenZoomTargetRegisterer(Zoom));
     }
 
     public static string TemplateFor(string model) => $"advice/{model}";
