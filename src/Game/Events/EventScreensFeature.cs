@@ -12,6 +12,7 @@ using Kestrel.Tidewood.Game.Events.Survey;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Ui.Hud;
@@ -48,7 +49,7 @@ sealed class EventScreensFeature : IFeature
         if (type.Kind == EventKind.TakeSurvey)
             Add(() => Opening(() => new SurveyDialog(Design().Events[type.Id])),
                 new EventCondition(game.Stage.Events, () => !SurveyDialog.IsAnswered(game.Stage.Tools, type))
-                    .On<SurveyAnsweredEvent>());
+                    .On<RemoteKeyValueStorageUpdatedEvent>());
         else if (type.IsEggHunt)
             Add(() => new EggHuntHudButton(type));
         else if (type.Kind == EventKind.MysteryIslandEvent)

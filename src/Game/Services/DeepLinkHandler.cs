@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Services;
@@ -46,6 +47,7 @@ sealed class DeepLinkHandler(string? launchLink) : GameService
             var survey = surveys[0];
             await network.SendNetworkMessageAsync(
                 new MarkSurveyAsCompletedRequest { EventId = survey.EventId, BalancingId = survey.BalancingId });
+            Get<IRemoteKeyValueStorageService>().Set(RemoteKeys.LastAnsweredSurveyKey, survey.EventId);
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {

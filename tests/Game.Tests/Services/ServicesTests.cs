@@ -10,6 +10,7 @@ using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Network.KeyValues;
 using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Services.Developer;
 using Kestrel.Tidewood.Game.Services.Errors;
@@ -101,6 +102,7 @@ public sealed class ServicesTests
         events.SendEvent(new DeepLinkActivatedEvent($"tidewood://done/{DeepLinkHandler.SurveyCompletionMarker}"));
         events.SendEvent(new DeepLinkActivatedEvent("tidewood://shop"));
         Assert.Equal([new MarkSurveyAsCompletedRequest { EventId = 5, BalancingId = 8 }], game.Server.Requests);
+        Assert.Equal(5, game.Get<IRemoteKeyValueStorageService>().Get(RemoteKeys.LastAnsweredSurveyKey));
     }
 
     [Fact]

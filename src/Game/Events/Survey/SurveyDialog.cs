@@ -15,8 +15,6 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Events.Survey;
 
-public sealed record SurveyAnsweredEvent : IGameEvent;
-
 /// <summary>
 /// A few questions, each answered with a face. It stands in for a survey provider's page, and ends as that would: with
 /// the completion link.
@@ -66,12 +64,10 @@ sealed class SurveyDialog(EventType type) : View<bool>
             return;
         }
         Complete(true);
-        if (!Get<IEventService>().TryGetActiveEventByBalancingId(type.Id, out var run)) return;
+        if (!Get<IEventService>().TryGetActiveEventByBalancingId(type.Id, out _)) return;
         Get<ITrackingHelper>()
             .SendFeedback($"{type.Name}: {string.Join(' ', answers)}", WexoTrackingFeedbackSource.IngameFeedback);
-        Get<IRemoteKeyValueStorageService>().Set(RemoteKeys.LastAnsweredSurveyKey, run.EventId);
         Stage.Events.SendEvent(new DeepLinkActivatedEvent(SurveyLink.Completion));
-        Stage.Events.SendEvent(new SurveyAnsweredEvent());
         await Get<IUiStackingService>().AskAsync(new SingleButtonDialog("survey.thanks") { Picture = "heart" });
     }
 }
