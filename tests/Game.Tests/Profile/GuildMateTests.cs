@@ -3,12 +3,14 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Guilds;
 using Kestrel.Tidewood.Game.Guilds.Chat;
 using Kestrel.Tidewood.Game.Guilds.Ui.Members;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile;
 using Kestrel.Tidewood.Game.Profile.Leaderboards;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Scenery;
 using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Tests.Guilds;
 using Kestrel.Tidewood.Game.Ui.Elements;
@@ -94,6 +96,27 @@ public sealed class GuildMateTests : IDisposable
         Assert.Equal(OrderBoardItemVisualStateType.HelpProvided, item.VisualState);
         leader.Get<IOrderBoardService>().TryGetOrderBoardParam(ship, out var ownAfter);
         Assert.Equal(ownBefore, ownAfter);
+    }
+
+    [Fact]
+    public void The_sign_over_the_harbour_is_that_of_the_island_where_the_visitor_is()
+    {
+        using var stranger = new TestIsland(guestOf: leader);
+        var ship = OrderboardSlotType.Ship.Value;
+        Assert.True(mate.Get<IOrderBoardService>().TryGetOrdersByOrderBoardId(ship, out var orders));
+        var crate = orders[0].Position[0].PositionId;
+        mate.Run(() => mate.Get<IOrderBoardService>().RequestHelpAsync(ship, orders[0].OrderId, crate));
+
+        Assert.Equal([], SignsAt(stranger));
+        Assert.Equal(["hand"], SignsAt(mate));
+        Assert.Equal([], SignsAt(stranger));
+
+        string[] SignsAt(TestIsland host)
+        {
+            leader.Run(() => leader.Get<IVisitOtherPlayerService>().VisitOtherPlayerAsync(IdOf(host)));
+            return [.. leader.Get<Engine.Entities.World>().With<ViewAssetByHelpStatus>().With<WorldSign>()
+                .Select(site => site.Get<WorldSign>().Node.Name)];
+        }
     }
 
     [Fact]

@@ -90,6 +90,8 @@ sealed class SyncManagedHelpDataToSetViewAssetSystem : GameSystem
         Stage.Events.AddListener<OrderHelpInfoUpdatedEvent>(_ => needsUpdate = true);
         Stage.Events.AddListener<OrderBoardUpdatedEvent>(_ => needsUpdate = true);
         Stage.Events.AddListener<TidewoodFlagsChangedEvent>(_ => needsUpdate = true);
+        // Who sails on from one island to the next stays a visitor.
+        Stage.Events.AddListener<OtherPlayerDataUpdatedEvent>(_ => needsUpdate = true);
     }
 
     protected override void Update(float delta)
