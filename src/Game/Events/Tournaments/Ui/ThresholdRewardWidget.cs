@@ -46,7 +46,7 @@ sealed class ThresholdRewardWidget : UiNode
             markers[^1].SetReward(threshold, isClaimed: newPoints >= threshold.TournamentPointsRequired);
         }
         requiredPoints = [.. thresholdRewards.Select(threshold => threshold.TournamentPointsRequired).Order()];
-        SetRequiredPointsDisplayEnabledStatus(false);
+        SetRequiredPointsDisplayEnabledStatus(currentPoints.Active); // The pointer may be there already.
         UpdatePoints(newPoints);
     }
 
