@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Progression;
@@ -32,8 +33,10 @@ public sealed class AccountDeletionTests : IDisposable
         Assert.False(time.Current > 0 || island.IsOpen<PlayerDeletionStatusDialog>());
     }
 
-    [Fact]
-    public void The_next_start_waits_until_it_has_been_seen()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_next_start_waits_until_it_has_been_seen(bool isStopped)
     {
         island.Ask(new StartGdprDeletionRequest());
 
@@ -42,9 +45,10 @@ public sealed class AccountDeletionTests : IDisposable
         next.Player.RunFor(3);
         Assert.False(next.Get<INetworkService>().IsConnected.Current);
 
-        next.Press("Keep my island");
+        if (isStopped) next.Press("Keep my island");
+        else next.Player.Press(Key.Escape);
         next.Connect();
-        Assert.Equal(0, next.Ask(new PlayerGameStateRequest()).GdprDeletionTime);
+        Assert.Equal(isStopped, next.Ask(new PlayerGameStateRequest()).GdprDeletionTime == 0);
     }
 
     [Fact]

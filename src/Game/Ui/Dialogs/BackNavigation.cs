@@ -26,7 +26,7 @@ sealed class BackNavigation : GameService, IBackHandler
     {
         var views = Get<UiStackingService>();
         if (views.Views is [.., { StackingCategory: UiStackingCategory.Connection } front]) front.OnEscape();
-        else if (!views.IsCategoryInUse(UiStackingCategory.LoadingScreen)) views.CloseFront();
+        else views.CloseFront(); // Also at the start, where the loading screen steps aside for a question.
     }
 
     protected override void Initialize()
