@@ -2,12 +2,16 @@ using System.Numerics;
 using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Scene;
+using Kestrel.Tidewood.Game.World.SeamlessZoom;
 
 namespace Kestrel.Tidewood.Game.World.Ground;
 
 /// <summary>One ground with its coast, plants, props, boats and gulls.</summary>
 public sealed class IslandGround : SceneObject
 {
+    /// <summary>As large as the player's ship is there.</summary>
+    const float BoatScaleOnMap = 2;
+
     readonly GroundModels models;
     readonly Func<IReadOnlySet<(int X, int Y)>> occupiedTiles;
     readonly Dictionary<int, LandPatchView> expansions = [];
@@ -25,7 +29,12 @@ public sealed class IslandGround : SceneObject
         var landscape = models.Type.Landscape;
         foreach (var prop in landscape.Props) AddProp(prop);
         foreach (var boat in landscape.Boats)
-            Add(new ModelObject { Key = boat.View, Still = false, Components = [new Boat(boat)] });
+            Add(new ModelObject
+            {
+                Key = boat.View,
+                Still = false,
+                Components = [new Boat(boat), new ObjectSeamlessZoomBehaviour { FinalZoomScale = BoatScaleOnMap }],
+            });
         var size = new Vector2(Layout.WidthInTiles, Layout.HeightInTiles);
         for (var i = 0; i < landscape.Gulls; i++)
             Add(new ModelObject { Key = landscape.GullView, Still = false, Components = [new Gull(size, i * 17)] });
