@@ -41,6 +41,7 @@ sealed class ApplySeamlessZoomValuesSystem : GameSystem
     {
         var (current, target) = entity.Get<SeamlessZoomOutput>();
         if (current == 0 && target == 0) return;
+        if (entity.Has<WorldPosition>() && entity.Has<WorldScale>()) step *= 2;
         current = current < target ? MathF.Min(current + step, target) : MathF.Max(current - step, target);
         isAnyUnderway |= current != target;
         entity.Set(new SeamlessZoomOutput(current, target));

@@ -11,7 +11,9 @@ public interface ISeamlessZoomService
     /// <summary>Of those that don't.</summary>
     int FinalObjectShrinkScale { get; }
 
-    /// <summary>Seconds that the whole transition takes at least.</summary>
+    /// <summary>
+    /// Seconds that the whole transition takes at least; half as many for what has both a position and a scale.
+    /// </summary>
     float SeamlessZoomDuration { get; }
 
     Ease SeamlessZoomEase { get; }
