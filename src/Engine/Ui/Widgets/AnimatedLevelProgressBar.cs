@@ -18,7 +18,9 @@ public sealed class AnimatedLevelProgressBar : ProgressBar
     {
         Seconds = .5f;
         Ease = Ease.Linear;
-        flash = Add(new FlashTrigger());
+
+        // It is long: the usual swelling would push its ends far out of its frame.
+        flash = Add(new FlashTrigger { ScaleCurve = remaining => 1 + .03f * MathF.Sqrt(remaining) });
     }
 
     /// <summary>Raised with each level that is reached.</summary>

@@ -26,7 +26,7 @@ public sealed class ThresholdEventProgressBar : UiNode
     public ThresholdEventProgressBar()
     {
         (MinWidth, Height) = (480, 81);
-        bar = new() { Height = 48, Margin = new(45, 0), Children = [progress] };
+        bar = new() { Height = 48, Margin = new(45, 0), FlashOnLevelChange = true, Children = [progress] };
         bar.ProgressLevelChangedEvent += ShowThresholdNumber;
         Children =
         [

@@ -29,7 +29,10 @@ sealed class SeasonPassProgressDisplay : UiNode
     {
         this.season = season;
         (Height, AlignY) = (84, Align.Center);
-        var groove = new AnimatedLevelProgressBar { Height = 51, Children = [points, maxReached] };
+        var groove = new AnimatedLevelProgressBar
+        {
+            Height = 51, FlashOnLevelChange = true, Children = [points, maxReached],
+        };
         groove.Add(bar);
         groove.Add(new TooltipController(() => new TooltipWithDescription(
             LocalizerParams.CreateText(hasEarnedAllRewards ? "season.allReached" : "season.earnPoints"))));
