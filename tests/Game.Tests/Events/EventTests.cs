@@ -5,12 +5,14 @@ using Kestrel.Tidewood.Design.Quests;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Input;
+using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Events.Conversion;
 using Kestrel.Tidewood.Game.Events.EggHunt;
 using Kestrel.Tidewood.Game.Events.Intros;
+using Kestrel.Tidewood.Game.Events.Survey;
 using Kestrel.Tidewood.Game.Events.Thresholds;
 using Kestrel.Tidewood.Game.Events.Ui;
 using Kestrel.Tidewood.Game.Inbox;
@@ -28,6 +30,7 @@ using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Quests.Details;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Services;
 using Kestrel.Tidewood.Game.Shop.PiggyBanks;
 using Kestrel.Tidewood.Game.Shop.Ui.Pages;
 using Kestrel.Tidewood.Game.Tests.Island;
@@ -144,6 +147,27 @@ public sealed class EventTests : IDisposable
         Assert.Equal(QuestStateType.InProgress, State());
 
         QuestStateType? State() => book.TryGetQuestParam(quest, out var known) ? known.State : null;
+    }
+
+    [Fact]
+    public void A_survey_is_offered_until_it_is_completed_in_the_game_or_by_its_link()
+    {
+        Seen(Plan("islandSurvey", lasts: 600));
+        island.ClickSettled<EventHudButton>();
+        var survey = island.Player.Wait<SurveyDialog>();
+        for (var question = 1; question <= 3; question++)
+        {
+            island.Player.RunFor(1);
+            island.Player.Click(survey.All<Button>().First(button => button.Name == "smile"));
+        }
+        island.Player.Wait<SingleButtonDialog>().CompleteWithDefault();
+        island.Player.Until(() => island.Player.Find<EventHudButton>() is null);
+
+        Pass(Hour);
+        Seen(Plan("islandSurvey"));
+        island.Player.Wait<EventHudButton>();
+        island.Events.SendEvent(new DeepLinkActivatedEvent(SurveyLink.Completion));
+        island.Player.Until(() => island.Player.Find<EventHudButton>() is null);
     }
 
     [Fact]
