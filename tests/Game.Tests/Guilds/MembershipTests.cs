@@ -18,8 +18,10 @@ using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
+using Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Quests.OrderBoards.Ui.Vehicles.OrderBoardItemVisualStateType;
 
 namespace Kestrel.Tidewood.Game.Tests.Guilds;
 
@@ -211,7 +213,10 @@ public sealed class MembershipTests : IDisposable
     {
         var (order, crate) = VisitShipThatLacksACrate();
         Assert.True(bob.Get<IGuildHelpService>().DoesOtherPlayerHaveFulfillableHelpRequests(IdOf(ann), -1));
+        _ = bob.Get<IVisitOtherPlayerService>().OtherPlayerOrderBoardService.OpenVehicleOrderBoardDialogAsync(Ship);
+        var asking = bob.Player.Wait<OrderBoardItem>(item => item.VisualState == HelpRequested);
         Assert.True(bob.Finish(bob.Start(() => FillAsync(order, crate))));
+        Assert.Equal(HelpProvided, asking.VisualState);
         Assert.Empty(bob.Get<IGuildHelpService>().OrderHelpParams!);
         bob.Run(bob.Get<IVisitOtherPlayerService>().ReturnToOwnArchipelagoAsync);
         ann.Player.Until(() => ann.Get<IOrderBoardService>().HasUncollectedHelp(Ship));

@@ -107,6 +107,7 @@ public sealed class VisitOrderBoardService : IOrderBoardService
         crate.State = OrderPositionStateType.PositionHelpProvided;
         crate.FulfillingPlayerId = Get<IPlayerService>().PlayerId.Current;
         entities.Show(data, shouldForceAnimationProgress: false);
+        if (TryGetOrderBoardParam(boardId, out var board)) stage.Events.SendEvent(new OrderBoardUpdatedEvent(board));
         return true;
     }
 

@@ -131,9 +131,7 @@ abstract class AVehicleOrderBoardDialog(OrderboardSlotType type, IOrderBoardServ
                 ? OrderBoardItemContextPanelResultType.OrderFulfilled
                 : default;
 
-        var result = await Get<IUiStackingService>().AskAsync(contextPanel = new(type, item, at, boards));
-        if (IsEnabled && IsVisiting) SetOrderBoardItemData();
-        return result;
+        return await Get<IUiStackingService>().AskAsync(contextPanel = new(type, item, at, boards));
     }
 
     void TellOfHelper(string key, OrderPositionParam crate, Vector2 point)

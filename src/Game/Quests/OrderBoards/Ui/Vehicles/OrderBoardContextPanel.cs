@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Quests;
-using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui;
@@ -10,6 +9,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Data.Requests;
 using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Profile.PlayerActionCounters;
@@ -137,6 +137,7 @@ public sealed class OrderBoardContextPanel(
 
     async Task HelpFulfillOrderAsync(long ownerId, OrderPaymentType payment)
     {
+        var requests = Get<IPlayerRequests>();
         var counters = Get<IPlayerActionCountersService>();
         var buffs = Get<IBuffService>();
         var design = Get<IBalancingDataService>().Current;
@@ -163,8 +164,7 @@ public sealed class OrderBoardContextPanel(
         }
         catch (Exception trouble) when (trouble.IsRequestFailure())
         {
-            Log.Warning<OrderBoardContextPanel>(trouble.Message);
-            Tell("refusals.other");
+            requests.ShowRefusal(trouble);
             Complete(None);
         }
     }
