@@ -15,7 +15,7 @@ sealed class HudRail : Row, IUpdated
     static readonly Vector2 RoomForFour = new(1600, 870);
 
     readonly List<UiNode> controls = [];
-    readonly Column first = new() { Spacing = 18, AlignY = Align.Start };
+    readonly Column first = new() { Spacing = 18, AlignY = Align.Start, Slides = true };
 
     // Unfolds beside its button, which leaves the place beside the topmost control to that one's hints.
     readonly Grid rest = new() { Spacing = new(18), AlignY = Align.End };
