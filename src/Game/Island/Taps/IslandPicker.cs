@@ -24,23 +24,31 @@ sealed class IslandPicker : GameService
     /// <summary>How long a quick click still means what the player saw before the camera set off unasked.</summary>
     const float SecondsToNotice = .6f;
 
+    /// <summary>How long somebody who clicks one sign after another still follows where they hung before.</summary>
+    const float SecondsOfSeries = 2;
+
     (Entity Thing, Vector2 Point, double Until) kept;
-    (Vector3 View, double Until) before;
+    (Vector3 View, double At) departure = (default, double.NegativeInfinity);
 
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
     public Entity? At(Vector2 windowPoint)
     {
         if (KeptAt(windowPoint) is { } resting) return resting;
-        var point = AsSeen(windowPoint);
-        return SignAt(point) ?? ThingAt(point);
+        var seconds = Loop.Now - departure.At;
+        if (seconds >= SecondsOfSeries) return SignAt(windowPoint) ?? ThingAt(windowPoint);
+        var seen = AsSeen(windowPoint);
+        return seconds < SecondsToNotice
+            ? SignAt(seen) ?? SignAt(windowPoint) ?? ThingAt(seen)
+            : SignAt(windowPoint) ?? SignAt(seen) ?? ThingAt(windowPoint);
     }
 
     /// <summary>The camera is about to take the thing from under the pointer: a click there still means it.</summary>
     public void KeepAt(Vector2 windowPoint, Entity thing)
     {
         kept = (thing, windowPoint, Loop.Now + RestingSeconds);
-        before = (Get<WorldCamera>().Target, Loop.Now + SecondsToNotice);
+        var isInSeries = Loop.Now - departure.At < SecondsOfSeries;
+        departure = (isInSeries ? departure.View : Get<WorldCamera>().Target, Loop.Now);
     }
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
@@ -64,8 +72,8 @@ sealed class IslandPicker : GameService
     Vector2 AsSeen(Vector2 windowPoint)
     {
         var camera = Get<WorldCamera>();
-        return Loop.Now < before.Until && camera.GroundAt(windowPoint) is { } ground
-            ? camera.ToWindow(ground + before.View - camera.Target).Point
+        return camera.GroundAt(windowPoint) is { } ground
+            ? camera.ToWindow(ground + departure.View - camera.Target).Point
             : windowPoint;
     }
 

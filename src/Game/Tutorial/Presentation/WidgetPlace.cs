@@ -80,8 +80,6 @@ sealed class WidgetPlace(UiNode content, UiNode head, UiNode words)
         }
         var now = (content.AlignX, content.AlignY);
         var isPlacing = tools.Get<IBuildingPlacement>().Held.Current is not null;
-        // The panel about that building already covers some of the land below.
-        var wanted = isPlacing ? (Align.Center, Align.Start) : this.wanted;
         // While a building is carried about, words would come and go.
         var isSettled = words.Active || isPlacing;
         if (isSettled && IsFree(now, size, 0) && (now == wanted || !IsFree(wanted, size, Spare))) return;
