@@ -29,8 +29,10 @@ public sealed class BuildMenuTests
         island.Await(house, BuildingState.Production);
     }
 
-    [Fact]
-    public void After_an_unveiling_clicks_mean_what_was_there_although_the_camera_has_moved()
+    [Theory]
+    [InlineData(.4)]
+    [InlineData(1.4)]
+    public void After_an_unveiling_clicks_mean_what_was_there_although_the_camera_has_moved(double secondsLater)
     {
         using var island = new TestIsland().Enter();
         SetDown(island, "windmill-1");
@@ -44,7 +46,7 @@ public sealed class BuildMenuTests
         Assert.True(house.IsIn(BuildingState.Collectable));
 
         island.Player.ClickAt(sign);
-        island.Player.RunFor(.4);
+        island.Player.RunFor(secondsLater);
         Assert.True(Vector2.Distance(rent, SignOf(house)) > 50);
         island.Player.ClickAt(rent);
         island.Player.Until(() => !house.IsIn(BuildingState.Collectable));
