@@ -1,6 +1,7 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Entities.Views;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Scene;
@@ -29,6 +30,7 @@ sealed class IslandPicker : GameService
 
     (Entity Thing, Vector2 Point, double Until) kept;
     (Vector3 View, double At) departure = (default, double.NegativeInfinity);
+    readonly List<(Entity Thing, Rect Sign)> seenSigns = [];
 
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
@@ -37,18 +39,23 @@ sealed class IslandPicker : GameService
         if (KeptAt(windowPoint) is { } resting) return resting;
         var seconds = Loop.Now - departure.At;
         if (seconds >= SecondsOfSeries) return SignAt(windowPoint) ?? ThingAt(windowPoint);
-        var seen = AsSeen(windowPoint);
         return seconds < SecondsToNotice
-            ? SignAt(seen) ?? SignAt(windowPoint) ?? ThingAt(seen)
-            : SignAt(windowPoint) ?? SignAt(seen) ?? ThingAt(windowPoint);
+            ? SeenSignAt(windowPoint) ?? SignAt(windowPoint) ?? ThingAt(AsSeen(windowPoint))
+            : SignAt(windowPoint) ?? SeenSignAt(windowPoint) ?? ThingAt(windowPoint);
     }
 
     /// <summary>The camera is about to take the thing from under the pointer: a click there still means it.</summary>
     public void KeepAt(Vector2 windowPoint, Entity thing)
     {
         kept = (thing, windowPoint, Loop.Now + RestingSeconds);
-        var isInSeries = Loop.Now - departure.At < SecondsOfSeries;
-        departure = (isInSeries ? departure.View : Get<WorldCamera>().Target, Loop.Now);
+        if (Loop.Now - departure.At >= SecondsOfSeries)
+        {
+            departure.View = Get<WorldCamera>().Target;
+            seenSigns.Clear();
+            foreach (var entity in Get<Engine.Entities.World>().With<WorldSign>())
+                if (entity.Get<WorldSign>().Node is { IsEnabled: true } sign) seenSigns.Add((entity, sign.WindowBounds));
+        }
+        departure.At = Loop.Now;
     }
 
     /// <summary>Every thing of the world under the pointer, the nearest first.</summary>
@@ -75,6 +82,15 @@ sealed class IslandPicker : GameService
         return camera.GroundAt(windowPoint) is { } ground
             ? camera.ToWindow(ground + departure.View - camera.Target).Point
             : windowPoint;
+    }
+
+    /// <summary>What had a sign there before the camera set off, and still has one.</summary>
+    Entity? SeenSignAt(Vector2 windowPoint)
+    {
+        foreach (var (thing, sign) in seenSigns)
+            if (sign.Contains(windowPoint) && thing.TryGet<WorldSign>(out var now) && now.Node.IsEnabled
+                && !thing.Has<IgnoreInteractionTag>() && !IsBlockedByTutorial(thing)) return thing;
+        return null;
     }
 
     /// <summary>The nearest one lies in front.</summary>
