@@ -26,6 +26,7 @@ public sealed class AdvertTests
     [Theory]
     [InlineData("watched", true)]
     [InlineData("resumed", true)]
+    [InlineData("covered", true)]
     [InlineData("given up", false)]
     [InlineData("closed by force", false)]
     [InlineData("not displayed", false)]
@@ -52,6 +53,16 @@ public sealed class AdvertTests
             player.Click(question.FindControl(end == "resumed" ? "adverts.giveUp.no" : "adverts.giveUp.yes")!);
             player.RunFor(1);
             Assert.False(player.Ui.FindControl("adverts.collect") is Pressable { IsAvailable: true });
+        }
+        if (end == "covered")
+        {
+            var views = island.Get<IUiStackingService>();
+            var news = island.Start(() => views.AskAsync(new SingleButtonDialog("guildDialog.full")));
+            player.RunFor(1);
+            player.Press(Key.Escape);
+            island.Finish(news);
+            player.RunFor(1);
+            Assert.Null(player.Find<GenericConfirmationDialog>());
         }
         if (end == "closed by force") island.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
         if (isWatched) Watch(island);

@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Engine.Core;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Motion;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Scene;
@@ -14,7 +13,7 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 namespace Kestrel.Tidewood.Game.Services.Adverts.Ui;
 
 /// <summary>A countdown in place of a video. True means that it ran out, and the player then closed it.</summary>
-public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandler
+public sealed class InGameAdvertisementDialog : View<bool>, IUpdated
 {
     readonly int secondsOfVideoAd;
     readonly DialogFrame frame;
@@ -29,7 +28,6 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandl
     };
 
     GenericConfirmationDialog? question;
-    IDisposable? back;
     float elapsedSeconds;
     int shownSeconds;
 
@@ -96,20 +94,9 @@ public sealed class InGameAdvertisementDialog : View<bool>, IUpdated, IBackHandl
         else ShowSeconds(secondsOfVideoAd - (int)elapsedSeconds);
     }
 
-    public void OnBack()
-    {
-        if (question is null) InBackground(frame.CloseButton.PressAsync);
-        else question.CompleteWithDefault();
-    }
+    public override void OnEscape() => InBackground(frame.CloseButton.PressAsync);
 
-    /// <summary>Only now does its handler come to lie above the one of its layer.</summary>
-    protected override void OnStarted() => back = Get<IAppNavigationService>().AddHandler(this);
-
-    protected override void OnDestroyed()
-    {
-        back?.Dispose();
-        question?.CompleteWithDefault();
-    }
+    protected override void OnDestroyed() => question?.CompleteWithDefault();
 
     void ShowSeconds(int seconds)
     {
