@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Events.Tournaments.Leagues;
 using Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 using Kestrel.Tidewood.Game.Events.Tournaments.Ui;
 using Kestrel.Tidewood.Game.Guilds;
+using Kestrel.Tidewood.Game.Guilds.Ui;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Tests.Guilds;
@@ -85,6 +86,29 @@ public sealed class TournamentTests
         island.Player.Wait<RewardCelebrationStepDialog>();
         EscapeUntil<LeagueChangeDialog>(island);
         Assert.Equal(2, guild.CurrentGuildLeague);
+    }
+
+    [Fact]
+    public void Standings_and_guilds_can_be_closed_while_the_server_is_silent()
+    {
+        using var island = new TestIsland(sample: 10);
+        Begin(island, TournamentType.Player);
+        island.Wire.IsSilent = true;
+        island.Player.WaitsForOutsideWork = false;
+
+        Tap<PlayerTournamentBuildingTag>(island);
+        Close<TournamentDialog>();
+        island.Loop.Post(() => _ = island.Get<IGuildService>().OpenGuildProfileAsync(1));
+        Close<GuildProfileDialog>();
+
+        void Close<T>() where T : View
+        {
+            island.Player.Wait<T>();
+            island.Player.RunFor(.5);
+            island.Player.Press(Key.Escape);
+            island.Player.RunFor(.5);
+            Assert.Null(island.Player.Find<T>());
+        }
     }
 
     [Fact]

@@ -64,7 +64,9 @@ abstract class TournamentService(TournamentKind kind, InboxMessageType threshold
             return;
         }
         await using var dialog = Get<IUiStackingService>().Open(TournamentDialogViewAsset());
-        await Get<IPlayerRequests>().TryAsync(ShowAsync(dialog.Instance));
+        // The player may give up while an answer is on its way.
+        var seen = Task.WhenAny(ShowAsync(dialog.Instance), dialog.Instance.Ended).Unwrap();
+        await Get<IPlayerRequests>().TryAsync(seen);
 
         async Task ShowAsync(TournamentDialog standings)
         {

@@ -28,14 +28,20 @@ sealed class GuildProfileDialog : View<bool>, IProfileDialog
 
     public async Task ShowProfileAsync(long id)
     {
-        var info = await Get<IGuildService>().GetPublicGuildInfoAsync(id);
-        if (!Ended.IsCompleted) Show(info);
+        // The player may give up while the answer is on its way.
+        await await Task.WhenAny(LoadAsync(id), Ended);
         await Ended;
     }
 
     protected override void OnCreated()
     {
         if (Sample is not null) Show(Sample);
+    }
+
+    async Task LoadAsync(long id)
+    {
+        var info = await Get<IGuildService>().GetPublicGuildInfoAsync(id);
+        if (!Ended.IsCompleted) Show(info);
     }
 
     void Show(GuildPublicInfoResponse info)
