@@ -9,6 +9,7 @@ using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.HappinessBonuses;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Data.Stores;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Overview;
@@ -252,7 +253,18 @@ public sealed class OverviewTests : IDisposable
         using var grown = new TestIsland(design: TestIsland.Design.StartingAt(12)).Enter();
         Assert.Null(grown.Player.Find<IslandLevelDisplay>());
         grown.Get<IGameCamera>().Place(center);
-        grown.Player.Wait<IslandLevelDisplay>(display => display.All<Label>().Any(label => label.Text.Text == "1"));
+        var shown = grown.Player.Wait<IslandLevelDisplay>(display => ShowsLevel(display, 1));
+
+        // What has brought the next level still flies there: the bar is empty, and doesn't run full once more.
+        var renown = TestIsland.Design.Resources["parrotRenown"].Item;
+        using var flying = grown.Get<IPlayerInventoryService>().HoldBack(new(renown, 60));
+        grown.Give(("parrotRenown", 60));
+        grown.Player.Until(() => ShowsLevel(shown, 2), what: "the next level");
+        grown.Player.RunFor(.3);
+        Assert.Equal(0, shown.Find<ProgressBar>()!.ShownShare);
+
+        static bool ShowsLevel(IslandLevelDisplay display, int level) =>
+            display.All<Label>().Any(label => label.Text.Text == $"{level}");
     }
 
     void ZoomTo(float zoom)

@@ -50,8 +50,10 @@ public abstract class LevelDisplay : UiNode
 
     protected void Flash() => flash.StartFlashAnimation();
 
+    /// <param name="share">Below 0 while gains that have brought the level are still flying.</param>
     protected void ShowProgress(float share, bool isAnimated)
     {
+        share = MathF.Max(0, share);
         if (isAnimated) InBackground(() => AnimateProgressBarAsync(share));
         else bar.SetValueWithoutAnimation(share);
     }
