@@ -158,7 +158,9 @@ public sealed class EventTests : IDisposable
         for (var question = 1; question <= 3; question++)
         {
             island.Player.RunFor(1);
-            island.Player.Click(survey.All<Button>().First(button => button.Name == "smile"));
+            // A double click must not answer the next question as well.
+            var smile = survey.All<Button>().First(button => button.Name == "smile");
+            island.Player.DoubleClickAt(smile.WindowBounds.Center);
         }
         island.Player.Wait<SingleButtonDialog>().CompleteWithDefault();
         island.Player.Until(() => island.Player.Find<EventHudButton>() is null);

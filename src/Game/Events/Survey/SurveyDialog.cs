@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Ui.Layout;
+using Kestrel.Tidewood.Engine.Ui.Pointer;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Events.Ui;
@@ -19,7 +20,7 @@ namespace Kestrel.Tidewood.Game.Events.Survey;
 /// A few questions, each answered with a face. It stands in for a survey provider's page, and ends as that would: with
 /// the completion link.
 /// </summary>
-sealed class SurveyDialog(EventType type) : View<bool>
+sealed class SurveyDialog(EventType type) : View<bool>, IRecycledCell
 {
     const int Questions = 3;
 
@@ -28,6 +29,9 @@ sealed class SurveyDialog(EventType type) : View<bool>
     readonly EventHost host = new() { Event = type };
     readonly Localizer position = new() { Style = TextStyles.Soft };
     readonly List<int> answers = [];
+
+    /// <summary>The same faces serve all questions: a double click answers only one.</summary>
+    object? IRecycledCell.Entry => answers.Count;
 
     public static bool IsAnswered(Toolbox tools, EventType type) =>
         tools.Get<IEventService>().TryGetActiveEventByBalancingId(type.Id, out var run)

@@ -45,7 +45,9 @@ readonly record struct IslandIndicator(BuildingGroundType Ground)
     }
 }
 
-/// <summary>Points to an island that waits to be opened; over open water, to all of the player's islands.</summary>
+/// <summary>
+/// Points to an island that waits to be opened at home; over open water, to all of the player's islands.
+/// </summary>
 sealed class IslandIndicatorSystem : GameSystem
 {
     protected override void OnCreated()
@@ -61,12 +63,14 @@ sealed class IslandIndicatorSystem : GameSystem
     protected override void Update(float delta)
     {
         var isOverWater = Get<ITidewoodGlobalsService>().ActiveIslandViewId == 0;
+        var isVisiting = Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting);
         foreach (var marker in World.With<IslandIndicator>())
         {
             var ground = marker.Get<IslandIndicator>().Ground;
             var isShown = Get<IBuildingGroundService>()[ground.Id].Current.IsOwned
                 ? isOverWater
-                : ground.UnlockFeatureId is { } feature && Get<IFeatureUnlockService>().CanFeatureBeUnlocked(feature);
+                : !isVisiting && ground.UnlockFeatureId is { } feature
+                    && Get<IFeatureUnlockService>().CanFeatureBeUnlocked(feature);
             marker.Hide(HideReasons.TargetMissing, !isShown);
         }
     }
