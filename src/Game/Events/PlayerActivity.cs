@@ -13,6 +13,9 @@ public interface IPlayerActivity
 
     /// <summary>Of several who wait, one goes on; the others wait for the next quiet moment.</summary>
     Task UntilFreeAsync();
+
+    /// <summary>For what may come at any time but now: a dialog would cost an angler the fish on the hook.</summary>
+    Task UntilLineIsInAsync();
 }
 
 sealed class PlayerActivity : GameService, IPlayerActivity
@@ -41,4 +44,7 @@ sealed class PlayerActivity : GameService, IPlayerActivity
             return isFree;
         });
     }
+
+    public Task UntilLineIsInAsync() =>
+        Loop.Until(() => !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Casting | TidewoodFlag.Reeling));
 }

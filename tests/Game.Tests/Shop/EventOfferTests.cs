@@ -3,6 +3,8 @@ using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
+using Kestrel.Tidewood.Game.Data.Checks;
+using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing.Testing;
@@ -87,8 +89,14 @@ public sealed class EventOfferTests
         player.Click(player.Wait<SpotlightOfferHudButton>(button => button.Find<IconView>()!.Icon == "map"));
         var dialog = player.Wait<ChainOfferDialog>();
 
+        island.Ask(new AddItemsCheatRequest { Item = { TestIsland.Item("coins", 100 - island.Amount("coins")) } });
         Take(0);
         Take(1);
+        var shortfall = player.Wait<MissingResourcesViewController>().Find<CostButton>()!;
+        gems -= shortfall.Cost!.Value.Amount;
+        player.Click(shortfall);
+        player.Until(() => dialog.IsEnabled);
+        Assert.Null(ButtonOf(1));
         Take(2);
         player.Wait<TestPurchaseDialog>().Complete(TestPurchaseChoice.Cancel);
         player.Wait<View>(view => view is GenericConfirmationDialog or SingleButtonDialog).CompleteWithDefault();

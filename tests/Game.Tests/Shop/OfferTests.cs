@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Shop;
 using Kestrel.Tidewood.Game.Shop.Billing;
@@ -8,6 +9,7 @@ using Kestrel.Tidewood.Game.Shop.Spotlight;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Shop;
@@ -114,5 +116,25 @@ public sealed class OfferTests
         island.Player.Sleep(TimeSpan.FromMinutes(1));
 
         Assert.False(promotion.PromoteOfferAsync().IsCompleted);
+    }
+
+    [Fact]
+    public void After_a_lost_connection_an_offer_waits_until_the_fish_is_landed()
+    {
+        using var island = new TestIsland(sample: 5, configure: options => options with { PromotesOffers = true });
+        var player = island.Player;
+        player.Wait<SpotlightDialog>().CompleteWithDefault();
+        player.RunFor(1);
+
+        using (island.Get<ITidewoodGlobalsService>().Enter(TidewoodFlag.Reeling))
+        {
+            island.Wire.Cut();
+            player.Until(() => !island.Get<INetworkService>().IsConnected.Current);
+            player.Sleep(TimeSpan.FromHours(2));
+            island.Connect();
+            player.RunFor(3);
+            Assert.Null(player.Find<SpotlightDialog>());
+        }
+        player.Wait<SpotlightDialog>();
     }
 }

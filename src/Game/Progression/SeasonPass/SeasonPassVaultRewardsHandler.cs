@@ -4,6 +4,7 @@ using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Inbox;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression.SeasonPass.Ui;
@@ -71,6 +72,7 @@ sealed class SeasonPassVaultRewardsHandler : GameService
             var message = await Inbox.ReadInboxMessageAsync(
                 title.MessageId, noUpdateOnReadStatus: true, SeasonPassVaultMessage.CreatedReadMessage);
             if (message is not { Body: var body }) return;
+            await Get<IPlayerActivity>().UntilLineIsInAsync();
             await Get<IUiStackingService>().AskQueuedAsync(new SeasonPassVaultDialog(
                 Design.SeasonFestivals.Find(new(body.BalancingId)), body.VaultLevel,
                 [.. message.Attachments.Select(item => item.ToItemTransaction())]));

@@ -23,7 +23,7 @@ sealed class ChainOfferDialog : View<bool>
         [.. Enumerable.Range(0, ChainOfferType.MaxSteps).Select(i => new ChainOfferView(i == 0) { Active = false })];
     ChainOfferData data;
     ChainOfferParam? shown;
-    bool isSetUp;
+    bool isSetUp, isAsking;
 
     public ChainOfferDialog(ChainOfferData chain)
     {
@@ -136,13 +136,15 @@ sealed class ChainOfferDialog : View<bool>
 
     async Task PurchaseAsync(int id, ChainOfferViewType viewType)
     {
-        await Get<IPlayerRequests>().TryAsync(Chains.PurchaseChainOfferItemAsync(id, viewType));
+        isAsking = true;
+        using (new DisposeAction(() => isAsking = false))
+            await Get<IPlayerRequests>().TryAsync(Chains.PurchaseChainOfferItemAsync(id, viewType));
         if (!IsDestroyed && Equals(shown, Current)) RestoreButtons();
     }
 
     /// <summary>A declined or refused purchase sends no event, and its step would stay shown as taken.</summary>
     void RestoreButtons()
     {
-        if (shown is not null && Get<IGamePaymentService>().IsReadyForNextPayment) ShowSteps();
+        if (shown is not null && !isAsking && Get<IGamePaymentService>().IsReadyForNextPayment) ShowSteps();
     }
 }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Time;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Events;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Hud;
 using Kestrel.Tidewood.Protocol;
@@ -27,6 +28,8 @@ sealed class SpotlightFeature : IFeature
             // The other steps of the login don't wait for the offers.
             var offers = game.Get<IPaymentOfferService>();
             if (!offers.IsInitialized) await offers.RequestOfferInfoAsync();
+            // After a lost connection the player may be fishing or building.
+            await game.Get<IPlayerActivity>().UntilFreeAsync();
             await promotion.PromoteOfferAsync();
         }) { ContinueWithoutWaiting = true };
         if (game.Options.PromotesOffers) game.AfterLogin("PromoteOffer", step.InitializeAsync);
