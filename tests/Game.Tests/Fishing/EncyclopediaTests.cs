@@ -1,7 +1,9 @@
 using Kestrel.Tidewood.Design.Fishing;
+using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Fishing.Encyclopedia;
+using Kestrel.Tidewood.Game.Fishing.Lures;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
 
@@ -55,6 +57,20 @@ public sealed class EncyclopediaTests : IDisposable
 
         Assert.Contains(book.Find<FishMainInfoContent>()!.All<Label>(), label => label.Text.Text == "Lobster");
         Assert.All(island.Ask(new FishingInfoRequest()).Encyclopedia, entry => Assert.True(entry.HasBeenSeen));
+    }
+
+    [Fact]
+    public void A_fish_chosen_just_before_another_dialog_comes_up_is_shown_after_it()
+    {
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new FishingEncyclopediaDialog()));
+        island.Player.Click(island.Player.Wait<FishTabCellView>(cell => cell.Item.EncyclopediaParam is not null).Button);
+        island.Player.RunFor(.05);
+
+        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new FishingLureSelectionDialog()));
+        island.Player.RunFor(1);
+        island.Player.Press(Key.Escape);
+
+        island.Player.Wait<FishMainInfoContent>();
     }
 
     static FishableType Fish(string name) => TestIsland.Design.Fishables[name];

@@ -1,3 +1,5 @@
+using System.Numerics;
+using Kestrel.Tidewood.Design.Island;
 using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Time;
@@ -11,7 +13,9 @@ using Kestrel.Tidewood.Game.Fishing.Missions;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Progression.Levels;
+using Kestrel.Tidewood.Game.Tests.Tutorial;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Fishing;
@@ -36,6 +40,19 @@ public sealed class FishMarketTests : IDisposable
 
         island.Player.Until(() => bubble.IsDestroyed);
         Assert.Null(island.Player.Find<ConfirmDialog>());
+    }
+
+    [Fact]
+    public void Help_that_leads_elsewhere_does_not_return_to_the_market_ship()
+    {
+        island.LookAndTap(island.Get<Engine.Entities.World>().With<FishingMarketShipTag>().Only!.Value);
+        island.Player.Wait<FishingMarketBoatContextMenuBehaviour>();
+        var village = TestIsland.Design.Archipelago.OpeningView.ToVector3();
+
+        TestGuidance.Finish(island, guidance => guidance.Get<IGameCamera>().FocusAsync(village));
+        island.Player.RunFor(2);
+
+        Assert.InRange(Vector3.Distance(village, island.Get<IGameCamera>().Position), 0, 2);
     }
 
     [Fact]

@@ -70,6 +70,7 @@ public sealed class FishingEncyclopediaDialog : View<bool>
         fishTabs.Items = [.. Encyclopedia.GetAllFishEncyclopediaData()];
         cover.Show(fishTabs.Items.Count(entry => entry.EncyclopediaParam is not null), fishTabs.Items.Count);
         JumpToNewFish();
+        Listen<FishingEncyclopediaUpdatedEvent>(_ => fishTabs.Refresh());
         if (OpensAt is not var (fish, page)) return;
         opening = Task.CompletedTask;
         cover.Active = false;
@@ -83,10 +84,12 @@ public sealed class FishingEncyclopediaDialog : View<bool>
             InBackground(() => fishTabs.JumpToAsync(first));
     }
 
+    /// <summary>The book is open after this also if another dialog has covered it meanwhile.</summary>
     async Task OpenCoverAsync()
     {
         Get<IAudioService>().Play("swish");
-        await Tween.Value(cover, 1f, 0, OpeningSeconds, width => cover.Scale = new(width, 1, 1), Ease.InQuad);
+        await Task.WhenAny(Tween.Value(
+            cover, 1f, 0, OpeningSeconds, width => cover.Scale = new(width, 1, 1), Ease.InQuad).Ended);
         cover.Active = false;
     }
 }

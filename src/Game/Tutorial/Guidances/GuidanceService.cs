@@ -1,5 +1,6 @@
 using System.Numerics;
 using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Island.Selection;
 
 namespace Kestrel.Tidewood.Game.Tutorial.Guidances;
 
@@ -28,6 +29,7 @@ sealed class GuidanceService : GameService, IGuidanceService
     public async Task ShowGuidanceAsync(Guidance? guidance, Action<GuidanceController>? optionalSetupAction = null)
     {
         if (guidance is null) return;
+        LetGoOfMarketShip();
         var controller = Stage.Root.Add(new GuidanceController(guidance));
         shown.Add(controller);
         try
@@ -49,4 +51,13 @@ sealed class GuidanceService : GameService, IGuidanceService
             controller.SetBlackboardVariable(GuidanceArrow.Offset, offset ?? GuidanceArrow.DefaultOffset);
             controller.SetBlackboardVariable(GuidanceArrow.Angle, rotation ?? GuidanceArrow.DefaultRotation);
         });
+
+    /// <summary>
+    /// The camera would return to it after every flight. A selected building stays: the guidance may be about it.
+    /// </summary>
+    void LetGoOfMarketShip()
+    {
+        var selection = Get<IBuildingSelection>();
+        if (selection.Selected.Current is null) selection.UnselectBuildings();
+    }
 }
