@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Progression.Buffs;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
@@ -98,6 +99,24 @@ public sealed class FishStorageTests : IDisposable
 
         island.Player.Click(dialog.Release);
         Assert.Equal(CatchChoice.Release, island.Finish(choice));
+    }
+
+    [Fact]
+    public void Presses_that_go_on_from_the_fight_leave_a_chest_in_sight()
+    {
+        var chest = TestIsland.Design.Constants.Fishing.Treasure[0].ToItemParam();
+        var seen = island.Start(() => Views.AskAsync(new FishingTreasureCatchDialog(chest)));
+        var keep = island.Player.Wait<FishingTreasureCatchDialog>().FindControl("catch.keep")!;
+        for (var click = 0; click < 4; click++)
+        {
+            island.Player.RunFor(.2);
+            island.Player.ClickAt(keep.WindowBounds.Center);
+        }
+        Assert.False(seen.IsCompleted);
+
+        island.Player.RunFor(1);
+        island.Player.Click(keep);
+        island.Finish(seen);
     }
 
     static FishingStorageParam Fish(int slot) => new() { Id = slot, FishableId = Cod, Weight = 1234 };

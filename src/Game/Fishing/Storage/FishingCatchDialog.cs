@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Design.Fishing;
 using Kestrel.Tidewood.Engine.Audio;
-using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
@@ -24,12 +23,6 @@ public enum CatchChoice
 /// <summary>Shows what was caught, and asks whether to keep it.</summary>
 public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchChoice>
 {
-    /// <summary>Seconds without a press that tell that the player has stopped reeling.</summary>
-    const double Calm = .5;
-
-    /// <summary>By then, even somebody who goes on clicking has seen the fish.</summary>
-    const double LongestLook = 1.5;
-
     readonly FishShowcase showcase = new() { Shines = true };
     FishableType? fish;
 
@@ -66,8 +59,9 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
         };
         frame.CloseButton.Action = OnEscape;
         Add(frame);
-        InBackground(() => IgnoreReelingAsync(atMost: double.MaxValue, Release, frame.CloseButton));
-        InBackground(() => IgnoreReelingAsync(LongestLook, Keep));
+        // A late press of the fight must neither let the fish go, nor keep it unseen.
+        InBackground(() => this.IgnoreReelingAsync(atMost: double.MaxValue, Release, frame.CloseButton));
+        InBackground(() => this.IgnoreReelingAsync(LateReeling.LongestLook, Keep));
     }
 
     protected override void OnEnabled()
@@ -78,23 +72,6 @@ public sealed class FishingCatchDialog(FishingStorageParam caught) : View<CatchC
             await Shown;
             showcase.Celebrate();
         });
-    }
-
-    /// <summary>A late press of the fight must neither let the fish go, nor keep it unseen.</summary>
-    async Task IgnoreReelingAsync(double atMost, params Button[] buttons)
-    {
-        foreach (var button in buttons) button.Interactable = false;
-        var input = Get<IInputService>();
-        var loop = Stage.Loop;
-        var (opened, lastPress, pointer) = (loop.Now, loop.Now, input.PointerPosition);
-        await loop.Until(() =>
-        {
-            var isMoving = input.PointerPosition != pointer;
-            pointer = input.PointerPosition;
-            if (input.IsPointerPressed || (input.SecondsOfRest == 0 && !isMoving)) lastPress = loop.Now;
-            return loop.Now - lastPress >= Calm || loop.Now - opened >= atMost;
-        });
-        foreach (var button in buttons) button.Interactable = true;
     }
 
     async Task AskToReleaseAsync()

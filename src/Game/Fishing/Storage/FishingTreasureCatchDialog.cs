@@ -29,7 +29,12 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
         var design = Get<IBalancingDataService>().Current;
         var item = design.Items.Find(treasure.ToItemTransaction().Item);
         var name = item is null ? null : CreateText(design.NameKey(item));
-        Add(new DialogFrame
+        var keep = new Button
+        {
+            Icon = "bucket", Label = new Localizer("catch.keep"), Colors = Palette.Orange, MinWidth = 300,
+            Action = CompleteWithDefault, Components = [Shortcut.MainButton()],
+        };
+        var frame = Add(new DialogFrame
         {
             Icon = "hook", Width = 840,
             Title = new Localizer { Shows = name is null ? null : CreateText("catch.treasure", name) },
@@ -45,21 +50,10 @@ public sealed class FishingTreasureCatchDialog(ItemParam treasure) : View<bool>
                 {
                     Shows = item is null ? null : CreateText(design.DescriptionKey(item)), Style = TextStyles.Soft,
                 },
-                new Row
-                {
-                    Gather = Align.Center, Spacing = 24,
-                    Children =
-                    [
-                        info,
-                        new Button
-                        {
-                            Icon = "bucket", Label = new Localizer("catch.keep"), Colors = Palette.Orange, MinWidth = 300,
-                            Action = CompleteWithDefault, Components = [Shortcut.MainButton()],
-                        },
-                    ],
-                },
+                new Row { Gather = Align.Center, Spacing = 24, Children = [info, keep] },
             ],
         });
+        InBackground(() => this.IgnoreReelingAsync(LateReeling.LongestLook, info, keep, frame.CloseButton));
     }
 
     protected override void OnEnabled() => info.Active = info.TrySetRandomResourceId(treasure.ToItemTransaction().Item);
