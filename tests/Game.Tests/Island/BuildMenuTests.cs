@@ -55,8 +55,31 @@ public sealed class BuildMenuTests
         island.Player.ClickAt(sign);
 
         island.Player.Until(() => island.Get<IBuildingSelection>().Selected.Current == mill);
+    }
 
-        static Vector2 SignOf(Entity building) => building.Get<WorldSign>().Node.WindowBounds.Center;
+    [Fact]
+    public void After_a_second_unveiling_clicks_mean_what_was_there_before_that_one()
+    {
+        using var island = new TestIsland().Enter();
+        var rented = island.Building("house-1");
+        SetDown(island, "windmill-1");
+        SetDown(island, "house-1");
+        island.Player.Until(() => island.Get<IBuildingPlacement>().Held.Current is null);
+        var (mill, house) = (island.Building("windmill-1"), island.Building("house-1"));
+        island.Await(mill, BuildingState.ConstructionFinished);
+        island.Await(house, BuildingState.ConstructionFinished);
+        island.Get<IGameCamera>().Place(mill.Get<WorldPosition>().Value + new Vector3(-6, 0, 0));
+        island.Player.RunFor(1);
+
+        island.Player.ClickAt(SignOf(mill));
+        island.Player.RunFor(1.2);
+        var rent = SignOf(rented);
+        island.Player.ClickAt(SignOf(house));
+        island.Player.RunFor(.4);
+        Assert.True(Vector2.Distance(rent, SignOf(rented)) > 50);
+        island.Player.ClickAt(rent);
+
+        island.Player.Until(() => !rented.IsIn(BuildingState.Collectable));
     }
 
     [Fact]
@@ -158,6 +181,8 @@ public sealed class BuildMenuTests
             return before;
         }
     }
+
+    static Vector2 SignOf(Entity building) => building.Get<WorldSign>().Node.WindowBounds.Center;
 
     /// <summary>Sets down the stone in the hand, once it is there. Answers where.</summary>
     static GridTransform Next(TestIsland island)

@@ -1,8 +1,8 @@
 using System.Numerics;
 using Kestrel.Tidewood.Engine.Drawing;
 using Kestrel.Tidewood.Engine.Entities;
-using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Entities.Views;
+using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Pooling;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core;
@@ -28,9 +28,9 @@ sealed class IslandPicker : GameService
     /// <summary>How long somebody who clicks one sign after another still follows where they hung before.</summary>
     const float SecondsOfSeries = 2;
 
+    readonly List<(Entity Thing, Rect Sign)> seenSigns = [];
     (Entity Thing, Vector2 Point, double Until) kept;
     (Vector3 View, double At) departure = (default, double.NegativeInfinity);
-    readonly List<(Entity Thing, Rect Sign)> seenSigns = [];
 
     ICollectionPoolingService Pools => Get<ICollectionPoolingService>();
 
@@ -48,12 +48,13 @@ sealed class IslandPicker : GameService
     public void KeepAt(Vector2 windowPoint, Entity thing)
     {
         kept = (thing, windowPoint, Loop.Now + RestingSeconds);
-        if (Loop.Now - departure.At >= SecondsOfSeries)
+        if (!IsInSeries(windowPoint, thing))
         {
             departure.View = Get<WorldCamera>().Target;
             seenSigns.Clear();
             foreach (var entity in Get<Engine.Entities.World>().With<WorldSign>())
-                if (entity.Get<WorldSign>().Node is { IsEnabled: true } sign) seenSigns.Add((entity, sign.WindowBounds));
+                if (entity.Get<WorldSign>().Node is { IsEnabled: true } sign)
+                    seenSigns.Add((entity, sign.WindowBounds));
         }
         departure.At = Loop.Now;
     }
@@ -67,6 +68,13 @@ sealed class IslandPicker : GameService
             if (hit.Collider.Object.FindAbove<SceneObjectEntityLink>() is { } link) things.Add(link.Entity);
         Pools.Recycle(hits);
         return things.Distinct();
+    }
+
+    /// <summary>Who clicks a sign where it hangs by now has looked again, and goes on from there.</summary>
+    bool IsInSeries(Vector2 windowPoint, Entity thing)
+    {
+        var seconds = Loop.Now - departure.At;
+        return seconds < SecondsToNotice || (seconds < SecondsOfSeries && SeenSignAt(windowPoint) == thing);
     }
 
     Entity? KeptAt(Vector2 windowPoint) =>
