@@ -123,6 +123,24 @@ public sealed class IntroductionTests
     }
 
     [Fact]
+    public void On_a_visit_nothing_points_at_where_the_own_boat_would_be()
+    {
+        const int Market = 401;
+        using var island = Enter(4, 1280, 720);
+        var tutorial = island.Get<ITutorialService>();
+        var things = island.Get<Engine.Entities.World>();
+        while (AwaitLesson(island, "the market") is var other and not Market)
+            new ObedientPlayer(island).PlayUntil(() => tutorial.IsTutorialGuidanceFinished(other), limit: 40);
+        new ObedientPlayer(island).PlayUntil(
+            () => things.With<FishingMarketShipTag>().Only!.Value.Has<InteractableObjectSelectedTag>(), limit: 20);
+        island.Player.RunFor(.5);
+        Assert.False(things.With<TutorialArrowTag>().IsEmpty);
+
+        island.VisitNewcomer();
+        AssertNothingIsLeft(island);
+    }
+
+    [Fact]
     public void Whoever_has_moved_a_building_is_not_told_that_they_can()
     {
         using var island = Enter(3, 1280, 720);

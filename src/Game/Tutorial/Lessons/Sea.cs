@@ -6,6 +6,7 @@ using Kestrel.Tidewood.Game.Fishing;
 using Kestrel.Tidewood.Game.Fishing.Storage;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Quests.OrderBoards;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
 using Kestrel.Tidewood.Game.Tutorial.Steps;
@@ -67,6 +68,9 @@ static class Sea
         using var pointer = new LeadingPointer(guidance);
         guidance.UndoAtEnd(pointer.Dispose);
         pointer.PointAt(guidance.FindPlace<TTag>());
-        await guidance.UntilAsync(() => guidance.Stage.Loop.Now > end || until());
+        // On a visit, the own places are set aside.
+        var visits = guidance.Get<IVisitOtherPlayerService>();
+        await guidance.UntilAsync(() =>
+            until() || visits.IsVisitingAnotherPlayer || guidance.Stage.Loop.Now > end);
     }
 }
