@@ -11,9 +11,6 @@ namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 /// <summary>A tap brings the camera to the advice giver. When it has arrived, the speech bubble is to open.</summary>
 sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGiverSystem
 {
-    /// <summary>From farther away the tip couldn't be read.</summary>
-    const float FarthestZoom = 52;
-
     Query Tapped => AdviceGivers.With<InteractableInput>();
 
     protected override void OnCreated()
@@ -33,8 +30,9 @@ sealed class ProductionAdviceGiverInteractableByTapSystem : ProductionAdviceGive
         foreach (var adviceGiver in Tapped)
         {
             var camera = Get<IGameCamera>();
-            // Who stands near stays so, and finds the village where it was afterwards.
-            adviceGiver.Set(new OverriddenZoomTarget(Math.Min(camera.Zoom, FarthestZoom))).Set<IgnoreInteractionTag>();
+            // Who stands nearer stays so, and finds the village where it was afterwards.
+            var zoom = Math.Min(camera.Zoom, adviceGiver.Get<OverriddenZoomTarget>().Value);
+            adviceGiver.Set(new OverriddenZoomTarget(zoom)).Set<IgnoreInteractionTag>();
             camera.FocusOverriddenZoomTarget(adviceGiver);
         }
     }

@@ -8,6 +8,7 @@ using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
 
 namespace Kestrel.Tidewood.Game.Island.Production.Advice;
 
@@ -16,6 +17,9 @@ sealed class ProductionAdviceGiverView : SceneObject
 {
     public const float Height = 1.35f;
     const float Size = 1.5f;
+
+    /// <summary>From farther away the tip couldn't be read.</summary>
+    const float FarthestZoom = 52;
 
     public ProductionAdviceGiverView(string model)
     {
@@ -26,6 +30,7 @@ sealed class ProductionAdviceGiverView : SceneObject
             Layer = IslandLayers.Interactable, Center = new(0, Height / 2, 0), Size = new(.7f, Height, .7f),
         });
         Add(new SceneObjectEntityLink { InteractablePriority = 1 });
+        Add(new OverriddenZoomTargetRegisterer(FarthestZoom));
     }
 
     public static string TemplateFor(string model) => $"advice/{model}";
