@@ -42,9 +42,9 @@ sealed class SeasonFestivalEndIsNearMessageContentDisplay : AMessageContentDispl
 
     protected override void OnEnabled()
     {
-        Tween.Scale(alarm, 1.1f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
         Listen<EventEndedEvent>(_ => ShowSeason());
         ShowSeason();
+        Tween.Scale(alarm, 1.1f, .5f, Ease.InOutSine, from: 1).Repeat(backAndForth: true);
     }
 
     void ShowSeason()
