@@ -158,7 +158,7 @@ public sealed class EventTests : IDisposable
         for (var question = 1; question <= 3; question++)
         {
             island.Player.RunFor(1);
-            // A double click must not answer the next question as well.
+            Assert.False(survey.Ended.IsCompleted, "A double click has answered two questions.");
             var smile = survey.All<Button>().First(button => button.Name == "smile");
             island.Player.DoubleClickAt(smile.WindowBounds.Center);
         }
