@@ -59,9 +59,10 @@ public interface IScrollable
 }
 
 /// <summary>
-/// A node that is reused for different entries, like a list cell. A double click stays with one entry.
+/// A node that stands for one thing after another, such as a list's cell for its entries, or the dark background for
+/// the dialog in front. A double click stays with one of them.
 /// </summary>
-public interface IRecycledCell
+public interface IReusedNode
 {
     object? Entry { get; }
 }

@@ -83,7 +83,7 @@ public sealed class UiPointer(UiRoot root) : IUiInput
     void Press(PointerEvent pointer, bool isDoubleClick)
     {
         var handler = chain.First<IClickable>() ?? chain.First<IPressable>() ?? (object?)Over;
-        var target = (handler, chain.First<IRecycledCell>()?.Entry);
+        var target = (handler, chain.First<IReusedNode>()?.Entry);
         isPressIgnored = isDoubleClick && !target.Equals(lastPressed);
         lastPressed = target;
         if (isPressIgnored) return;

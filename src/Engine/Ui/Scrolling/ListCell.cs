@@ -7,7 +7,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Scrolling;
 /// A reusable cell of a list. Subscriptions made in <see cref="Fill"/> end before the next filling, so a late update
 /// never lands in the wrong row. Lists are quickest if their cells have a fixed size.
 /// </summary>
-public abstract class ListCell<T> : UiNode, IRecycledCell
+public abstract class ListCell<T> : UiNode, IReusedNode
 {
     readonly List<IDisposable> subscriptions = [];
     CancellationTokenSource? emptied;
@@ -19,7 +19,7 @@ public abstract class ListCell<T> : UiNode, IRecycledCell
     /// <summary>Its place in the list; −1 while it waits to be used again.</summary>
     public int Index { get; private set; } = -1;
 
-    object? IRecycledCell.Entry => Item;
+    object? IReusedNode.Entry => Item;
 
     internal CellTemplate<T> Template { get; set; } = null!;
 

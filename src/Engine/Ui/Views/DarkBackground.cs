@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Engine.Ui.Views;
 /// The one dark layer of the interface. It lies right behind the front-most view that asks for it; a tap closes the
 /// front view.
 /// </summary>
-sealed class DarkBackground : UiNode, IClickable, IRecycledCell
+sealed class DarkBackground : UiNode, IClickable, IReusedNode
 {
     /// <summary>Share of the window's height that each dark band takes.</summary>
     const float Band = .14f;
@@ -31,7 +31,7 @@ sealed class DarkBackground : UiNode, IClickable, IRecycledCell
     }
 
     /// <summary>A double click beside a dialog doesn't close the one behind it as well.</summary>
-    object? IRecycledCell.Entry => front;
+    object? IReusedNode.Entry => front;
 
     public void PutBehind(IReadOnlyList<View> views, UiRoot root, Func<View, bool> isViewMoving)
     {

@@ -20,7 +20,7 @@ namespace Kestrel.Tidewood.Game.Events.Survey;
 /// A few questions, each answered with a face. It stands in for a survey provider's page, and ends as that would: with
 /// the completion link.
 /// </summary>
-sealed class SurveyDialog(EventType type) : View<bool>, IRecycledCell
+sealed class SurveyDialog(EventType type) : View<bool>, IReusedNode
 {
     const int Questions = 3;
 
@@ -31,7 +31,7 @@ sealed class SurveyDialog(EventType type) : View<bool>, IRecycledCell
     readonly List<int> answers = [];
 
     /// <summary>The same faces serve all questions: a double click answers only one.</summary>
-    object? IRecycledCell.Entry => answers.Count;
+    object? IReusedNode.Entry => answers.Count;
 
     public static bool IsAnswered(Toolbox tools, EventType type) =>
         tools.Get<IEventService>().TryGetActiveEventByBalancingId(type.Id, out var run)
