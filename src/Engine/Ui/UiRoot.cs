@@ -23,7 +23,7 @@ public sealed class UiRoot : UiNode
     const float ReadableUnit = .56f;
 
     readonly Dictionary<UiStackingCategory, UiNode> layers = [];
-    Vector2 window = Reference;
+    Vector2 window = Reference, laidOutWindow;
     float playersFactor = 1;
 
     public UiRoot()
@@ -66,8 +66,8 @@ public sealed class UiRoot : UiNode
         window = Vector2.Max(newWindow, Vector2.One);
         var usual = MathF.Max(UnitToFit(Reference), ReadableUnit);
         var unit = MathF.Min(usual * playersFactor, UnitToFit(Smallest));
-        if (unit == Unit && Size * unit == window) return;
-        Unit = unit;
+        if (unit == Unit && window == laidOutWindow) return;
+        (Unit, laidOutWindow) = (unit, window);
         LayOut();
         if (IsEnabled) Guard.InBackground(AnnounceAsync);
     }

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Assets;
 using Kestrel.Tidewood.Engine.Hosting;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Time;
+using Kestrel.Tidewood.Engine.Ui;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
@@ -41,6 +42,28 @@ public sealed class InterfaceSpeedTests : IDisposable
             allocated = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Assert.Equal(0, allocated);
+    }
+
+    /// <summary>In most windows, sizes in layout units don't come out even.</summary>
+    [Fact]
+    public void At_rest_it_sends_no_event_and_paints_nothing_in_any_window()
+    {
+        var done = (Events: 0, Pictures: 0);
+        game.Stage.Events.AddListener<UiScaleChangedEvent>(_ => done.Events++);
+        _ = game.Gallery.ShowAsync("dialogs/cards").Result;
+        var player = new VirtualPlayer(game);
+        player.RunFor(2);
+        var restless = new List<string>();
+        for (var width = 800; width <= 3840; width += 95)
+        {
+            screen.Size = new(width, 600 + width * 7 % 1100);
+            game.Ui.PlayersFactor = 1 + width % 3 * .2f;
+            player.RunFor(.2); // Pictures may still arrive.
+            done = (0, game.Pictures.Painted);
+            Run(.2);
+            if (done != (0, game.Pictures.Painted)) restless.Add($"{screen.Size} × {game.Ui.PlayersFactor}: {done}");
+        }
+        Assert.Empty(restless);
     }
 
     [Fact]
