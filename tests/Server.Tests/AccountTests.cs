@@ -122,6 +122,21 @@ public sealed class AccountTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task A_new_password_signs_out_every_other_device()
+    {
+        var thief = new { id = TestClient.DeviceId("who knew the password") };
+        using (var signedIn = await guest.SignIn("/authenticate/email", new { id = Address, password = Password }))
+            Assert.Equal("200 ", await signedIn.Post("/link/device", thief));
+        Assert.Contains("playerId", await guest.Post("/lookup/device", thief));
+
+        var device = TestClient.DeviceId("ada's device");
+        var change = new { id = Address, password = "a new secret", currentPassword = Password, device };
+        Assert.Equal("200 ", await ada.Post("/link/email", change));
+        Assert.Contains("Id_Is_Missing", await guest.Post("/lookup/device", thief));
+        Assert.Contains("playerId", await guest.Post("/lookup/device", new { id = device }));
+    }
+
+    [Fact]
     public async Task A_login_that_moves_ends_the_old_tokens_and_a_new_one_shuts_the_other_device_out()
     {
         var device = new { id = TestClient.DeviceId("bob's device") };

@@ -44,6 +44,15 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_changes_the_password_stays_signed_in()
+    {
+        var player = PlayerId;
+        Assert.True(Finish(accounts.LinkAccountAsync(Email, Ada, Password)));
+        Assert.True(Finish(accounts.LinkAccountAsync(Email, Ada, "another secret", Password)));
+        Assert.Equal(player, PlayerId);
+    }
+
+    [Fact]
     public void What_the_server_refuses_or_says_in_new_words_is_no_success()
     {
         var token = accounts.CurrentAuthToken;

@@ -70,7 +70,8 @@ public sealed record LinkStatusResponse(LinkStatus? Status = null)
     public string GetAccountId(AuthType authType) => authType == AuthType.Email ? Status?.EmailAddress ?? "" : "";
 }
 
-sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "");
+/// <param name="Device">Stays signed in when a password is replaced.</param>
+sealed record AuthRequestData(string Id, string Password = "", string CurrentPassword = "", string Device = "");
 
 sealed record AuthResponseData(string? Jwt);
 

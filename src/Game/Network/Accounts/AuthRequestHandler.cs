@@ -32,7 +32,8 @@ sealed class AuthRequestHandler : GameService
     {
         if (await GetRequestDataAsync(authType, email, password) is not { } credentials) return false;
 
-        var body = credentials with { CurrentPassword = currentPassword };
+        var device = await GetRequestDataAsync(AuthType.DeviceId);
+        var body = credentials with { CurrentPassword = currentPassword, Device = device?.Id ?? "" };
         return (await PostAsync("link", $"link/{GetAuthTypeEndpoint(authType)}", body, token)).IsSuccess;
     }
 
@@ -103,7 +104,7 @@ sealed class AuthRequestHandler : GameService
             AuthType.Email => new(email, password),
             _ => new(""),
         };
-        return data is ("", "", _) ? null : data;
+        return data is { Id: "", Password: "" } ? null : data;
     }
 
     async Task<TStatus> CheckAsync<TStatus>(string what, object body, string? token) where TStatus : struct, Enum

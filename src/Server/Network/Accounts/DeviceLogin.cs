@@ -20,6 +20,9 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
 {
     const int MinIdLength = 16, MaxDevices = 32;
 
+    /// <summary>As the database knows a device.</summary>
+    public static byte[] Hash(string device) => SHA256.HashData(Encoding.UTF8.GetBytes(device));
+
     public override void MapRoutes(IEndpointRouteBuilder routes)
     {
         routes.MapPost("/authenticate/device", SignIn);
@@ -70,10 +73,10 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
 
     static async Task<(byte[] Device, string Password)> Read(HttpContext context)
     {
-        var (device, password, _) = await context.Read(AccountJson.Default.Credentials);
-        return device.Length < MinIdLength
+        var request = await context.Read(AccountJson.Default.Credentials);
+        return request.Id.Length < MinIdLength
             ? throw new JsonException("This device id could be guessed.")
-            : (SHA256.HashData(Encoding.UTF8.GetBytes(device)), password);
+            : (Hash(request.Id), request.Password);
     }
 
     /// <summary>A device that was never seen is a new player.</summary>

@@ -41,6 +41,10 @@ sealed class EmailAccounts(Database database, Clock clock, Addresses addresses)
         database.Change($"DELETE FROM left_player WHERE player = {player}");
     }
 
+    /// <summary>Whoever knew the old password may have added a device.</summary>
+    public void SignOutDevices(long player, byte[] except) =>
+        database.Change($"DELETE FROM login WHERE player = {player} AND hash != {except}");
+
     /// <summary>
     /// Frees a player's address for another, whose devices become the way back to the first. The first one's tokens
     /// end: where there is no login, a token is enough to add a device.

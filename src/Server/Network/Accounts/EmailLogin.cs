@@ -42,8 +42,8 @@ sealed class EmailLogin(
     async Task<T?> Identify<T>(HttpContext context, Func<EmailAccount, T> grant) where T : class
     {
         var caller = Caller.Of(await tokens.Read(context), context.Connection.RemoteIpAddress);
-        var (id, password, _) = await context.Read(AccountJson.Default.Credentials);
-        return await Identify(caller, Addresses.Normalize(id) ?? "", password, grant);
+        var request = await context.Read(AccountJson.Default.Credentials);
+        return await Identify(caller, Addresses.Normalize(request.Id) ?? "", request.Password, grant);
     }
 
     /// <summary>A try beyond the limits costs no hashing, whether or not the address exists.</summary>
@@ -69,13 +69,13 @@ sealed class EmailLogin(
         Identify(Caller.Of(player), address, password, account => account);
 
     /// <summary>
-    /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens. Another player's
-    /// login moves over for whoever knows its password.
+    /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens and the logins of
+    /// other devices. Another player's login moves over for whoever knows its password.
     /// </summary>
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
-        var (id, password, currentPassword) = await context.Read(AccountJson.Default.Credentials);
+        var (id, password, currentPassword, device) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
         var former = await turns.Take(() =>
@@ -103,7 +103,10 @@ sealed class EmailLogin(
             if (holder is not null)
                 sessions.Close(holder.Player, "login moved");
             if (former is not null)
+            {
+                accounts.SignOutDevices(player, except: DeviceLogin.Hash(device));
                 sessions.Close(player, "password changed");
+            }
         });
     }
 
