@@ -248,6 +248,40 @@ public class GuildTests
         static UpdateGuildRequest In(string country) => new(Settings()) { CountryCode = country };
     }
 
+    [Fact]
+    public async Task Nobody_pesters_a_guild_or_is_pestered_by_one()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(3);
+        var (leader, visitor, kicked) = (clients[0], clients[1], clients[2]);
+        await server.FoundGuild(1, 3);
+        await using var news = await Listener.Open(server, 1);
+        await leader.Succeed(Invite(2));
+        await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
+        Assert.Equal(["1 in the inbox", "1 in the inbox"], await news.Heard());
+        await visitor.Succeed(new GuildInvitationChatRequest { GuildId = 1 });
+        Assert.Empty(await news.Heard());
+
+        for (var times = 0; times < 5; times++)
+        {
+            await visitor.Succeed(Join);
+            await visitor.Succeed(Leave);
+        }
+        Assert.Equal(TimerNotReady, await visitor.Refuse(Join));
+
+        await leader.Succeed(Assign(3, Outsider));
+        Assert.Equal(GuildIsClosed, await kicked.Refuse(Join));
+        for (var times = 0; times < 3; times++)
+        {
+            await leader.Succeed(Invite(3));
+            await leader.Succeed(Answer(3, GuildAnswer.GuildRevoke));
+        }
+        Assert.Equal(DeclineInvitation, await leader.Refuse(Invite(3)));
+        server.Time.Advance(TimeSpan.FromMinutes(15));
+        await leader.Succeed(Invite(3));
+        await kicked.Succeed(Join);
+    }
+
     /// <summary>The status that the first player would get. The guild stays as it is.</summary>
     static Task<StatusCode> TryAndUndo(TestServer server, IMessage request) => server.Inside(game =>
         Assert.Throws<Refused>(() => game.Get<Ledger>().Step(() =>
@@ -265,6 +299,7 @@ public class GuildTests
         GuildLogNotification { Logs: [var entry] } => $"{entry.Type} {string.Join(' ', entry.Parameters)}",
         GuildMemberUpdateResponse news => $"{news.GuildMember.PlayerId} is {news.GuildMember.Role}"
             + string.Concat(news.RemovedBuffId.Select(buff => $", loses {buff}")),
+        GuildInvitationNotification inbox => $"{inbox.Invitation.Count} in the inbox",
         GuildUpdateResponse news =>
             $"level {news.Guild.Level}, {news.Guild.MemberLimit} places, {news.GuildItem.Count} items",
         _ => null,

@@ -42,9 +42,11 @@ sealed class GuildInbox(
     public List<GuildInvitationParam> List(long guild) =>
         [.. OfGuild(guild).Where(entry => !entry.IsDeclined).Select(ToParam)];
 
-    /// <summary>Takes the place of what was between the two before, and tells the guild.</summary>
+    /// <summary>Takes the place of what was between the two before, and tells the guild if that differs.</summary>
     public void Put(Invitation entry)
     {
+        if (Find(entry.Guild, entry.Player) == entry)
+            return;
         database.Change($"DELETE FROM guild_invitation WHERE guild = {entry.Guild} AND time <= {ExpiredUpTo}");
         database.Change($"""
             INSERT OR REPLACE INTO guild_invitation

@@ -11,9 +11,12 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
 /// <summary>The guild's side: its officers invite, answer applications and take invitations back.</summary>
 sealed class InvitationFeature(
-    DesignData design, Clock clock, Players players, GuildRoster roster, GuildInbox inbox, InboxFeature letters)
-    : Feature
+    DesignData design, Clock clock, Attempts attempts, Players players, GuildRoster roster, GuildInbox inbox,
+    InboxFeature letters) : Feature
 {
+    /// <summary>How many letters a guild may send to the same player by inviting and revoking.</summary>
+    const int MaxLetters = 3;
+
     [Command(CommandCode.GuildInvitationInfo)]
     GuildInvitationInfoResponse List(Player player, GuildInvitationInfoRequest request) =>
         new() { Invitation = { inbox.List(roster.Require(player, GuildAction.ViewGuildInbox).Id) } };
@@ -84,6 +87,8 @@ sealed class InvitationFeature(
     {
         if (inbox.OfGuild(guild.Id).Count(entry => entry.State.IsInvitation()) >= design.Constants.MaxGuildInvitations)
             throw new Refused(StatusCode.GuildInvitationLimitReached);
+        if (!attempts.Take((nameof(Invite), guild.Id, invitee), MaxLetters))
+            throw new Refused(StatusCode.DeclineInvitation);
         inbox.Put(new(guild.Id, invitee, state, clock.Now, inviter.Profile.Name));
         inviter.Report(new GuildInvitationSent(invitee));
         var type = state == GuildJoin

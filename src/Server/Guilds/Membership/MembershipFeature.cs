@@ -11,10 +11,13 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
 /// <summary>Every way into a guild is <see cref="Admit"/>, and every way out is <see cref="Remove"/>.</summary>
 sealed class MembershipFeature(
-    DesignData design, Clock clock, Features features, GuildStore guilds, RequirementChecker requirements,
+    DesignData design, Clock clock, Attempts attempts, Features features, GuildStore guilds, RequirementChecker requirements,
     GuildRoster roster, GuildRecords records, GuildLog log, GuildInbox inbox, ProbationFeature probation,
     LeadershipFeature leadership) : Feature
 {
+    /// <summary>How often somebody may join the same guild: each time, all members are told and the log grows.</summary>
+    const int MaxJoins = 5;
+
     /// <summary>Only enters the player: no probation, no log, no news. For guilds that a world starts with.</summary>
     public GuildMember Enrol(Guild guild, Player player, GuildRoleType role)
     {
@@ -68,7 +71,10 @@ sealed class MembershipFeature(
         if (kickedBy is null)
             log.Write(guild, GuildLogType.APlayerLeft, player.Id);
         else
+        {
             log.Write(guild, GuildLogType.APlayerGotKicked, player.Id, kickedBy.Id);
+            inbox.Put(new(guild.Id, player.Id, GuildInvitationState.DeclineGuildApplication, clock.Now));
+        }
         leadership.FillVacancy(guild, formerLeader: player.Id);
         return lostBuffs;
     }
@@ -89,12 +95,14 @@ sealed class MembershipFeature(
             throw new Refused(StatusCode.IsMemberOfGuild);
         if (!roster.May(old?.Members.RoleOf(player.Id) ?? GuildRoleType.Outsider, GuildAction.JoinGuild))
             throw new Refused(StatusCode.GuildMemberNotAuthorized);
-        if (guild.Profile.JoinPolicy != GuildJoinPolicyType.Open && inbox.FindInvitation(guild.Id, player.Id) is null)
+        if (!IsOpenTo(player, guild))
             throw new Refused(StatusCode.GuildIsClosed);
         if (player.Profile.Level < guild.Profile.MinJoinLevel)
             throw new Refused(StatusCode.PlayerLevelTooLow);
         if (roster.IsFull(guild))
             throw new Refused(StatusCode.GuildMemberLimitReached);
+        if (!attempts.Take((nameof(Join), guild.Id, player.Id), MaxJoins))
+            throw new Refused(StatusCode.TimerNotReady);
 
         // The answer has no field for the buffs of the old guild.
         if (old != null)
@@ -108,6 +116,14 @@ sealed class MembershipFeature(
         var guild = roster.Require(player, GuildAction.LeaveGuild).Named(request.GuildId);
         return new() { GuildId = guild.Id, RemovedBuffId = { Remove(guild, player) } };
     }
+
+    /// <summary>Whom the guild has declined or kicked needs an invitation for a while.</summary>
+    bool IsOpenTo(Player player, Guild guild) => inbox.Find(guild.Id, player.Id)?.State switch
+    {
+        { } state when state.IsInvitation() => true,
+        GuildInvitationState.DeclineGuildApplication => false,
+        _ => guild.Profile.JoinPolicy == GuildJoinPolicyType.Open,
+    };
 
     void PushCount(Guild guild, long except) => roster.Push(
         guild, new GuildMemberCountNotification { GuildId = guild.Id, MemberCount = guild.Members.All.Count }, except);
