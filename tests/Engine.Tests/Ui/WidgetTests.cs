@@ -148,6 +148,17 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Fact]
+    public void A_slider_follows_the_pointer_from_the_press_on_whichever_way_the_drag_begins()
+    {
+        var slider = Open(new Slider { Width = 466, Max = 100, Step = 1 });
+        var middle = slider.WindowBounds.Center;
+        game.Player.Drag(middle, middle + new Vector2(0, -30));
+        Assert.Equal(50, slider.Value);
+        game.Player.Drag(middle, middle + new Vector2(100, -130));
+        Assert.Equal(75, slider.Value);
+    }
+
+    [Fact]
     public void A_stepper_stays_within_its_limits_and_goes_on_while_it_is_held()
     {
         var stepper = Open(new Stepper { Min = 1, Max = 10, Step = 4 });

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Kestrel.Tidewood.Engine.Painting;
 using Kestrel.Tidewood.Engine.Ui.Layout;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
@@ -59,12 +58,8 @@ public sealed class Slider : UiNode, IPressable, IDraggable
 
     public void OnRelease(PointerEvent pointer) { }
 
-    /// <summary>Vertical drags are left to a surrounding list.</summary>
-    public bool OnDragBegin(PointerEvent pointer)
-    {
-        var way = Vector2.Abs(pointer.Position - pointer.Start);
-        return way.X >= way.Y;
-    }
+    /// <summary>The press has moved the knob already, so a list around it never gets the drag.</summary>
+    public bool OnDragBegin(PointerEvent pointer) => true;
 
     public void OnDrag(PointerEvent pointer) => Follow(pointer);
 
