@@ -39,6 +39,7 @@ using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Displays;
 using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -333,6 +334,34 @@ public sealed class EventTests : IDisposable
         Assert.Equal(0, island.Amount("mistPopulation"));
 
         int Standing() => world.With<Building>().Count(each => each.Get<Building>().Ground == ground.Id);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_after_a_while_is_shown_Mist_Isle_once_no_dialog_is_open()
+    {
+        var camera = island.Get<IGameCamera>();
+        Plan("mistIsleRises");
+        SkipConversation();
+        Press<EventInfoDialog>("dialogs.ok");
+        island.Player.RunFor(6);
+        foreach (var (minutes, isShown) in ((int, bool)[])[(1, false), (10, true)])
+        {
+            camera.Place(new(40, 0, 40));
+            island.Player.RunFor(1);
+            var view = camera.Position;
+            island.Events.SendEvent(new ApplicationDidExitForegroundEvent());
+            Pass(60 * minutes);
+            var notice = new SingleButtonDialog("survey.thanks");
+            island.Start(() => island.Get<IUiStackingService>().AskAsync(notice));
+            island.Player.RunFor(1);
+            island.Events.SendEvent(new ApplicationDidEnterForegroundEvent());
+            island.Player.RunFor(2);
+            Assert.Equal(view, camera.Position);
+
+            notice.CompleteWithDefault();
+            island.Player.RunFor(4);
+            Assert.Equal(isShown, view != camera.Position);
+        }
     }
 
     [Fact]

@@ -3,29 +3,42 @@ using Kestrel.Tidewood.Design.Events;
 using Kestrel.Tidewood.Engine.Platform;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.World.Camera;
-using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Events.Ui;
 
 /// <summary>
-/// Draws the camera to its place when any event starts or the player comes back, while its own runs. On a visit the
-/// place is another player's, and at sea the camera belongs to the ship.
+/// Draws the camera to its place when any event starts or the player comes back after a while, if its own runs. It
+/// waits until that takes the view from nobody.
 /// </summary>
 public sealed class FocusOnEventStart(EventType eventToCheck) : SceneObject
 {
+    /// <summary>Whoever was away for less has only looked something up in another window.</summary>
+    const double SecondsOfAbsence = 300;
+
+    double leftAt;
+    bool isWaiting;
+
     public bool FocusOnlyUnseenEvent { get; init; } = true;
+
+    bool IsWanted => Get<IEventService>().TryGetActiveEventByBalancingId(eventToCheck.Id, out var run)
+        && eventToCheck.Requirements.AreMet(Get<IPlayerFacts>()) && !(FocusOnlyUnseenEvent && run.HasBeenSeen);
 
     protected override void OnEnabled()
     {
-        Listen<EventStartedEvent>(_ => Focus());
-        Listen<ApplicationDidEnterForegroundEvent>(_ => Focus());
+        Listen<EventStartedEvent>(_ => InBackground(FocusAsync));
+        Listen<ApplicationDidExitForegroundEvent>(_ => leftAt = Stage.Loop.Now);
+        Listen<ApplicationDidEnterForegroundEvent>(_ =>
+        {
+            if (Stage.Loop.Now - leftAt >= SecondsOfAbsence) InBackground(FocusAsync);
+        });
     }
 
-    void Focus()
+    async Task FocusAsync()
     {
-        if (Get<IEventService>().TryGetActiveEventByBalancingId(eventToCheck.Id, out var run)
-            && eventToCheck.Requirements.AreMet(Get<IPlayerFacts>()) && !(FocusOnlyUnseenEvent && run.HasBeenSeen)
-            && !Get<ITidewoodGlobalsService>().IsAnySet(TidewoodFlag.Visiting | TidewoodFlag.AtSea))
-            Get<IGameCamera>().Focus(WorldPosition, ZoomMode.ZoomInAndOut);
+        if (isWaiting || !IsWanted) return;
+        isWaiting = true;
+        await Get<IPlayerActivity>().UntilFreeAsync();
+        isWaiting = false;
+        if (IsWanted) Get<IGameCamera>().Focus(WorldPosition, ZoomMode.ZoomInAndOut);
     }
 }
