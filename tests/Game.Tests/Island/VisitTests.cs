@@ -3,6 +3,7 @@ using Kestrel.Tidewood.Engine.Entities;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Guilds.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Locks;
@@ -66,6 +67,8 @@ public sealed class VisitTests : IDisposable
 
         island.LookAndTap(World.With<Building>().First(each => each.IsIn(BuildingState.Collectable)));
         Assert.True(island.Get<IBuildingSelection>().Selected.Current?.Has<OtherPlayerOwnedTag>());
+
+        Assert.All(World.With<GuildProjectBuildingTag>(), house => Assert.True(house.Has<IgnoreInteractionTag>()));
 
         var beginner = NeighbourBelow(level: 12);
         island.Finish(Visit.VisitOtherPlayerAsync(beginner));
@@ -132,6 +135,7 @@ public sealed class VisitTests : IDisposable
         island.Player.RunFor(2);
         Assert.False(Visit.IsVisitingAnotherPlayer);
         Assert.Empty(World.Everything.With<OtherPlayerOwnedTag>().With<Alive>());
+        Assert.All(World.With<GuildProjectBuildingTag>(), house => Assert.False(house.Has<IgnoreInteractionTag>()));
         Assert.Null(island.Player.Find<VisitHud>());
         Assert.Null(island.Player.Find<TransitionAnimator>());
         Assert.Equal(ownBefore, OwnIsland());

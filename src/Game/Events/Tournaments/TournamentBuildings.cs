@@ -11,6 +11,7 @@ using Kestrel.Tidewood.Game.Island;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Slots;
 using Kestrel.Tidewood.Game.Island.Taps;
+using Kestrel.Tidewood.Game.Island.Visits;
 using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Quests;
 using Kestrel.Tidewood.Game.Tutorial.Guidances;
@@ -54,7 +55,8 @@ static class TournamentBuildings
     {
         game.View(model, () => new Building(model));
         game.WhenComplete(() => game.Get<Engine.Entities.World>()
-            .CreateOnSlot(model, slot, SeamlessZoomScale).Set<TTag>().Set<IgnoreSelectionByTapTag>());
+            .CreateOnSlot(model, slot, SeamlessZoomScale).Set<TTag>().Set<IgnoreSelectionByTapTag>()
+            .Set<OnlyAtHomeTag>());
     }
 
     sealed class Building : SceneObject

@@ -35,11 +35,11 @@ static class GuildPlaces
         Place("GuildLighthouseAsset", GuildPlaceModels.Lighthouse, new(3, 6, 3), WorldSlotType.GuildLighthouse,
             place => place.Set<GuildLighthouseTag>().Set(new FocusSettings(new(2, 2))), LighthouseZoomScale);
         Place("GuildProjectHouseAsset", GuildPlaceModels.ProjectHouse, new(4.4f, 3.2f, 3.4f),
-            WorldSlotType.GuildProjectHouse, place => place.Set<GuildProjectBuildingTag>());
+            WorldSlotType.GuildProjectHouse, place => place.Set<GuildProjectBuildingTag>().Set<OnlyAtHomeTag>());
         Place("GuildBankBuildingAsset", GuildPlaceModels.Bank, new(3, 3, 3.2f), WorldSlotType.GuildBank,
-            place => place.Set<GuildBankBuildingTag>());
+            place => place.Set<GuildBankBuildingTag>().Set<OnlyAtHomeTag>());
         Place("GuildLogBuildingAsset", GuildPlaceModels.Log, new(2.2f, 2.5f, 2.2f), WorldSlotType.GuildLog,
-            place => place.Set<GuildMessageBoardBuildingTag>());
+            place => place.Set<GuildMessageBoardBuildingTag>().Set<OnlyAtHomeTag>());
         Place("GuildSquareAsset", GuildPlaceModels.Square, null, WorldSlotType.GuildSquare, _ => { });
 
         foreach (var statue in LeagueStatueModels.Bands.Append(LeagueStatueModels.Default))

@@ -55,6 +55,24 @@ sealed class HandleOtherPlayerUnlockedIslandsSystem : GameSystem
     }
 }
 
+/// <summary>On what stands on every island, but does nothing on a visit: the pointer goes through it then.</summary>
+public readonly record struct OnlyAtHomeTag;
+
+sealed class OnlyAtHomeSystem : GameSystem
+{
+    protected override void OnCreated() => Require<TidewoodFlagVisitingTag>();
+
+    protected override void OnStarted()
+    {
+        foreach (var place in World.With<OnlyAtHomeTag>()) place.Set<IgnoreInteractionTag>();
+    }
+
+    protected override void OnStopped()
+    {
+        foreach (var place in World.With<OnlyAtHomeTag>()) place.Remove<IgnoreInteractionTag>();
+    }
+}
+
 /// <summary>On a visit, a tap only selects. Nothing is opened or taken.</summary>
 [RunsIn(SystemGroup.Reaction)]
 sealed class SelectOtherPlayerObjectsByTapSystem : SelectByTapSystem

@@ -10,6 +10,7 @@ sealed class VisitsFeature : IFeature
     {
         game.Service(new VisitOtherPlayerService());
         game.System<SetOwnIslandAsideSystem>();
+        game.System<OnlyAtHomeSystem>();
         game.System<HandleOtherPlayerUnlockedIslandsSystem>();
         game.System<SelectOtherPlayerObjectsByTapSystem>();
         game.System<OtherPlayerGuildLighthouseTapSystem>();
