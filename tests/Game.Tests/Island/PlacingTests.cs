@@ -10,9 +10,13 @@ using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Buildings.Views;
 using Kestrel.Tidewood.Game.Island.Grounds;
 using Kestrel.Tidewood.Game.Island.Placing;
+using Kestrel.Tidewood.Game.Island.Taps;
 using Kestrel.Tidewood.Game.Network;
+using Kestrel.Tidewood.Game.Progression.Achievements;
 using Kestrel.Tidewood.Game.Progression.Unlocks;
+using Kestrel.Tidewood.Game.Ui.Effects;
 using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Game.World.Camera;
 using Kestrel.Tidewood.Game.World.Input;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
@@ -46,6 +50,21 @@ public sealed class PlacingTests : IDisposable
         island.Player.Click(Controls[2]);
         island.Player.Until(() => Placement.Held.Current is null);
         Assert.Equal(home with { Y = home.Y - 2 }, house.Get<BuildingParam>().Grid.ToTransform());
+    }
+
+    [Fact]
+    public void A_long_press_on_anything_else_is_a_usual_click()
+    {
+        var monument = island.Get<Engine.Entities.World>().With<AchievementEntityTag>().First!.Value;
+        Entity? tapped = null;
+        island.Events.AddListener<InteractedWithObjectEvent>(tap => tapped = tap.Entity);
+        island.Get<IGameCamera>().Place(monument.Get<WorldPosition>().Value);
+        island.Player.RunFor(1);
+        var place = monument.Get<WorldPosition>().Value + new Vector3(0, .4f, 0);
+        island.Player.Hold(island.Get<WorldCamera>().ToWindow(place).Point, .6);
+        Assert.Null(island.Player.Find<FloatingText>());
+        island.Player.RunFor(.1);
+        Assert.Equal(monument, tapped);
     }
 
     [Fact]

@@ -52,5 +52,6 @@ sealed class StartBuildingMovementByLongTapSystem : GameSystem
     IEnumerable<Entity> BuildingsAt(Vector2 point) =>
         Get<ITidewoodGlobalsService>().ActiveFlags != TidewoodFlag.None
             ? []
-            : Get<IslandPicker>().AllAt(point).Where(hit => hit.Has<PlayerOwnedTag>() && !hit.Has<GuildBuildingTag>());
+            : Get<IslandPicker>().AllAt(point)
+                .Where(hit => hit.Has<Building>() && hit.Has<PlayerOwnedTag>() && !hit.Has<GuildBuildingTag>());
 }
