@@ -124,18 +124,17 @@ public sealed class TournamentTests
     }
 
     [Fact]
-    public void A_guilds_gifts_come_in_one_dialog_for_each_tournament_also_after_a_failed_showing()
+    public void A_guilds_gifts_come_in_one_dialog_for_each_tournament_also_beside_a_broken_letter()
     {
         using var island = new TestIsland(sample: 10);
         const InboxMessageType Gift = InboxMessageType.GuildEventThresholdMessage;
         var gems = island.Amount("gems");
-        var broken = island.Ask(new SendInboxMessageCheatRequest
+        island.Ask(new SendInboxMessageCheatRequest
         {
             MessageType = Gift, BodyProtoMessage = ByteString.CopyFrom(255),
             AttachmentItem = { TestIsland.Item("coins", 1) },
         });
-        island.Player.Until(() => island.Errors.TryDequeue(out _));
-        island.Finish(island.Get<IInboxService>().ClaimMessageAttachmentsAsync(broken.MessageId));
+        island.Player.Until(() => !island.Errors.IsEmpty);
 
         // The first is shown at once, so the others come while its dialog is open.
         foreach (var (run, amount) in (ReadOnlySpan<(int, int)>)[(1, 1000), (1, 1), (2, 10), (1, 100)])
@@ -145,12 +144,13 @@ public sealed class TournamentTests
             island.Player.Wait<TournamentThresholdRewardDialog>();
         }
 
-        foreach (var (left, paid) in (ReadOnlySpan<(int, int)>)[(3, 1000), (1, 1101), (0, 1111)])
+        foreach (var (left, paid) in (ReadOnlySpan<(int, int)>)[(4, 1000), (2, 1101), (1, 1111)])
         {
             island.Player.Wait<TournamentThresholdRewardDialog>(dialog => !dialog.Ended.IsCompleted).Complete(true);
             island.Player.Until(() => Letters(island, Gift).Count == left);
             Assert.Equal(gems + paid, island.Amount("gems"));
         }
+        island.Errors.Clear(); // The broken letter is tried with each of them.
     }
 
     [Fact]

@@ -21,15 +21,11 @@ sealed class PlayerTournamentService() : TournamentService(
 
     public override double GetTournamentPointsFactor(long happiness) => Happiness.GetTournamentPointsFactor(happiness);
 
-    public override async Task ShowThresholdRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles)
-    {
-        foreach (var title in Inbox.OldestFirst(eligibleMessageTitles)) await ShowThresholdRewardAsync(title);
-    }
+    public override Task ShowThresholdRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles) =>
+        Inbox.TakeEachAsync(eligibleMessageTitles, ShowThresholdRewardAsync);
 
-    public override async Task ShowRankingRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles)
-    {
-        foreach (var title in Inbox.OldestFirst(eligibleMessageTitles)) await ShowRankingRewardMessageAsync(title);
-    }
+    public override Task ShowRankingRewardsAsync(IReadOnlyList<InboxMessageTitleParam> eligibleMessageTitles) =>
+        Inbox.TakeEachAsync(eligibleMessageTitles, ShowRankingRewardMessageAsync);
 
     protected override async Task<(LeagueParam League, int EndTime)?> ReadLeagueAsync(long messageId) =>
         await ReadResultAsync(messageId) is { Body: var body }

@@ -9,7 +9,7 @@ namespace Kestrel.Tidewood.Game.Events.Tournaments.Rewards;
 /// <summary>The threshold rewards of one tournament, taken together.</summary>
 sealed class ThresholdRewardDialogData
 {
-    public List<long> AffectedMessageIds { get; } = [];
+    public List<InboxMessageTitleParam> AffectedMessages { get; } = [];
     public List<ItemParam> CombinedRewards { get; } = [];
     public int HighestThresholdRewardIndex { get; set; }
 }
@@ -23,16 +23,15 @@ sealed class GuildTournamentCombinedThresholdRewardShower<T>(
     public async Task ShowCombinedThresholdRewardsAsync(IEnumerable<InboxMessageTitleParam> titles)
     {
         var byEvent = new OrderedDictionary<int, ThresholdRewardDialogData>();
-        foreach (var title in inbox.OldestFirst(titles))
-            await AddThresholdDialogRewardDataForMessageAsync(title, byEvent);
+        await inbox.TakeEachAsync(titles, title => AddThresholdDialogRewardDataForMessageAsync(title, byEvent));
         foreach (var data in byEvent.Values)
         {
             await opener.ShowThresholdRewardDialogAsync(data.CombinedRewards, data.HighestThresholdRewardIndex);
-            foreach (var id in data.AffectedMessageIds)
+            await inbox.TakeEachAsync(data.AffectedMessages, async title =>
             {
-                await inbox.ClaimMessageAttachmentsWithPelletDropAsync(id);
-                await inbox.DeleteInboxMessageAsync(id);
-            }
+                await inbox.ClaimMessageAttachmentsWithPelletDropAsync(title.MessageId);
+                await inbox.DeleteInboxMessageAsync(title.MessageId);
+            });
         }
     }
 
@@ -49,7 +48,7 @@ sealed class GuildTournamentCombinedThresholdRewardShower<T>(
         if (message is not { Body: var body }) return;
         if (!byEvent.TryGetValue(body.EventId, out var data)) byEvent[body.EventId] = data = new();
         var index = design.GetThresholdRewardIndex(body.BalancingId, body.LeagueLevel, body.Threshold);
-        data.AffectedMessageIds.Add(title.MessageId);
+        data.AffectedMessages.Add(title);
         data.CombinedRewards.AddRange(message.Attachments);
         data.HighestThresholdRewardIndex = Math.Max(data.HighestThresholdRewardIndex, index);
     }
@@ -61,10 +60,8 @@ sealed class GuildTournamentRankingRewardShower<T>(
     Func<InboxMessageTitleParam, InboxMessageBodyParam, T> createReadMessage)
     where T : class, IGuildTournamentRankingRewardMessage
 {
-    public async Task ShowRankingRewardsAsync(IEnumerable<InboxMessageTitleParam> titles)
-    {
-        foreach (var title in inbox.OldestFirst(titles)) await ShowRankingRewardForMessageAsync(title);
-    }
+    public Task ShowRankingRewardsAsync(IEnumerable<InboxMessageTitleParam> titles) =>
+        inbox.TakeEachAsync(titles, ShowRankingRewardForMessageAsync);
 
     async Task ShowRankingRewardForMessageAsync(InboxMessageTitleParam title)
     {

@@ -2,6 +2,7 @@ using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Scene;
 using Kestrel.Tidewood.Game.Core.Application;
 using Kestrel.Tidewood.Game.Inbox;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.World.Modes;
 using Kestrel.Tidewood.Protocol;
 
@@ -70,7 +71,19 @@ sealed class TournamentInboxRewardChecker
 
 static class InboxOrder
 {
-    public static IEnumerable<InboxMessageTitleParam> OldestFirst(
-        this IInboxService inbox, IEnumerable<InboxMessageTitleParam> titles) =>
-        titles.Order(Comparer<InboxMessageTitleParam>.Create(inbox.SortByCreationTime));
+    /// <summary>The oldest first. One that fails waits for the next showing, and doesn't keep the others back.</summary>
+    public static async Task TakeEachAsync(
+        this IInboxService inbox, IEnumerable<InboxMessageTitleParam> titles,
+        Func<InboxMessageTitleParam, Task> takeAsync)
+    {
+        foreach (var title in titles.Order(Comparer<InboxMessageTitleParam>.Create(inbox.SortByCreationTime)))
+            try
+            {
+                await takeAsync(title);
+            }
+            catch (Exception failure) when (failure is not OperationCanceledException)
+            {
+                failure.LogFailure<TournamentInboxRewardChecker>();
+            }
+    }
 }
