@@ -139,7 +139,7 @@ public sealed class CastTests
         if (text is not null) Assert.Equal(text, trip.Text);
         trip.Player.RunFor(.1);
         Assert.Equal(way == "escape" ? TidewoodFlag.Fishing : TidewoodFlag.Casting, trip.Mode);
-        Assert.Equal(way == "idle", trip.Fish.Get<DisabledByType>().Value != DisabledType.None);
+        Assert.Equal(DisabledType.None, trip.Fish.Get<DisabledByType>().Value);
 
         if (way is "dialog" or "escape") trip.Player.Press(way == "dialog" ? Key.Escape : Key.Space);
         AssertCanCastAgain(trip);

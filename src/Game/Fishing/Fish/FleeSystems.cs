@@ -13,7 +13,7 @@ sealed class FishFleeSystem : FishingSystem
     {
         foreach (var fish in World.With<TimeUntilFleeing>()) fish.Write<TimeUntilFleeing>().CurrentWaitTime += delta;
 
-        // It never grows again on the way: a fish that has escaped stays unseen.
+        // One that was still growing in stays as small as it is.
         foreach (var fish in World.With<FleeOrigin>().With<MovementDestination>())
             fish.Set(new WorldScale(new(Math.Min(fish.Get<WorldScale>().Value.X, SizeOf(fish)))));
     }

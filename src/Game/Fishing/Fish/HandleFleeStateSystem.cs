@@ -57,7 +57,6 @@ sealed class HandleFleeStateSystem : FishingSystem
 
     void LetGo(Entity fish, FishSubState reason)
     {
-        if (reason == FishSubState.FishEscaped) fish.Set(new WorldScale(Vector3.Zero));
         var bobber = fish.Get<BobberPosition>().Value;
         Flee(fish, reason, bobber, bobber);
     }
