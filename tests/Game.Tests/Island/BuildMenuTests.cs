@@ -9,7 +9,9 @@ using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
+using Kestrel.Tidewood.Game.Ui.Elements;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Game.World.Modes;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
 
@@ -124,6 +126,25 @@ public sealed class BuildMenuTests
 
         island.Player.Wait<PlacementControls>();
         Assert.True(island.Building("house-1").IsIn(BuildingState.ConstructionFinished));
+    }
+
+    [Fact]
+    public void Whoever_looks_at_a_site_that_keeps_a_builder_busy_has_put_the_preview_away()
+    {
+        using var island = new TestIsland().Enter();
+        island.Player.Click(FindCard(island, "house-1"));
+        island.Player.Wait<PlacementControls>();
+        island.Give(("buildSlots", -1));
+        var site = island.Construct("windmill-1", 28, 49);
+        Confirm(island);
+
+        var busy = island.Player.Wait<ConstructionLimitReachedDialog>();
+        island.Player.RunFor(.5);
+        island.Player.Click(busy.FindControl("builders.show")!);
+
+        island.Player.Until(() => island.Get<IBuildingSelection>().Selected.Current == site);
+        Assert.Null(island.Get<IBuildingPlacement>().Held.Current);
+        Assert.Equal(TidewoodFlag.BuildingSelectedMode, island.Get<ITidewoodGlobalsService>().ActiveFlags);
     }
 
     [Fact]

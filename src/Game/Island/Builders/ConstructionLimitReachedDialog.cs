@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Scrolling;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Placing;
 using Kestrel.Tidewood.Game.Island.Selection;
 using Kestrel.Tidewood.Game.Island.Ui.Work;
 using Kestrel.Tidewood.Game.Shop;
@@ -87,9 +88,9 @@ sealed class ConstructionLimitReachedDialog(InventoryItemData buildSlotItem, IRe
     void ShowMe()
     {
         if (Get<BuildersService>().Sites(buildSlotItem).FirstOrDefault() is not { Exists: true } site) return;
-        var selection = Get<IBuildingSelection>();
         Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog);
-        selection.Select(site);
+        Get<IBuildingPlacement>().ExitPlacementMode(); // Two modes at once would hold the camera.
+        Get<IBuildingSelection>().Select(site);
     }
 
     async Task GoToOfferAsync()

@@ -132,8 +132,7 @@ sealed class BuildingPlacement : GameService, IBuildingPlacement
         var type = building.Get<Building>().Type;
         var isDone = await SendAsync(building, place);
         if (held.Current != building) return isDone;
-        // The dialog about busy builders may have selected a site instead.
-        if (isDone || Get<IBuildingSelection>().Selected.Current is not null) Release();
+        if (isDone) Release();
         if (isDone && isPreview) Events.SendEvent(new BuildingSetDownEvent(type, place));
         return isDone;
     }
