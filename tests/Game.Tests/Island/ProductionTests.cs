@@ -122,7 +122,7 @@ public sealed class ProductionTests : IDisposable
     }
 
     [Fact]
-    public void An_instant_variant_glows_until_it_is_chosen_ripens_at_once_and_is_forgotten_with_its_panel()
+    public void An_instant_variant_glows_until_it_is_chosen_is_offered_again_and_ripens_at_once()
     {
         island.Give(("sunshine", 5));
         Collect(field);
@@ -133,12 +133,7 @@ public sealed class ProductionTests : IDisposable
         island.Player.Until(() => variants.Find<RecipeSelectionButton.InstantGlow>() is null);
         island.Get<IBuildingSelection>().UnselectBuildings();
         island.Player.RunFor(1);
-        var panel = Select<ProductionItemContextMenu>(field);
-        Assert.NotNull(panel.FindControl("start.field"));
-
-        island.Player.Click(panel.All<RecipeSelectionButton>().Last());
-        island.Player.Until(() => panel.FindControl("start.withSunshine") is not null);
-        var start = panel.FindControl("start.withSunshine");
+        var start = Select<ProductionItemContextMenu>(field).FindControl("start.withSunshine");
         island.Player.Press(Key.Enter); // Nobody spends it with a careless key.
         island.Player.RunFor(.5);
         Assert.True(field.IsIn(BuildingState.Idle));

@@ -154,18 +154,6 @@ sealed class ProductionService : GameService, IProductionService
     public void SetLastSelectedRecipeGroupId(Id<BuildingGroupType> buildings, Id<RecipeGroupType> recipes) =>
         lastSelectedRecipeGroups[buildings] = recipes;
 
-    protected override void Initialize() =>
-        Events.AddListener<GridObjectUnselectedEvent>(_ => ForgetInstantChoices());
-
-    /// <summary>Their rare ingredient is spent neither out of habit, nor because somebody had a look at them.</summary>
-    void ForgetInstantChoices()
-    {
-        foreach (var (buildings, chosen) in lastSelectedRecipes.ToList())
-            if (Design.Recipes.Find(chosen) is { RecipeCategory: RecipeCategory.Instant, Group: var group })
-                lastSelectedRecipes[buildings] = Design.Recipes
-                    .First(other => other.Group == group && other.RecipeCategory == RecipeCategory.Regular).Id;
-    }
-
     /// <param name="offered">The recipe as this building's level makes it.</param>
     bool TryValidateProduction(Entity entity, Id<RecipeType> recipe, [NotNullWhen(true)] out RecipeType? offered)
     {
