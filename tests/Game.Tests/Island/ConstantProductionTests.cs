@@ -1,6 +1,8 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Game.Island.Buildings;
+using Kestrel.Tidewood.Game.Island.Production;
 using Kestrel.Tidewood.Game.Island.Selection;
+using Kestrel.Tidewood.Game.Island.Signs;
 using Kestrel.Tidewood.Game.Ui.Effects;
 
 namespace Kestrel.Tidewood.Game.Tests.Island;
@@ -23,6 +25,17 @@ public sealed class ConstantProductionTests
         island.GrowTo(2);
         island.Await(house, BuildingState.Production);
         island.Player.Until(() => !house.Has<IgnoreSelectionByTapTag>());
+    }
+
+    [Fact]
+    public void The_sign_of_a_house_is_faint_until_there_is_rent()
+    {
+        using var island = new TestIsland().Enter();
+        var house = island.Building("house-1");
+        island.Finish(island.Get<IProductionService>().TryCollectProductAsync(house));
+        island.Player.Until(() => house.Get<WorldSign>().Node is ReadySign { IsEmpty: true });
+        island.Await(house, BuildingState.ConstantProductionPartial);
+        island.Player.Until(() => house.Get<WorldSign>().Node is ReadySign { IsEmpty: false }, limit: 1);
     }
 
     static DesignData WithRentFromLevel(int level) =>

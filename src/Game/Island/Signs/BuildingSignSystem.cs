@@ -47,6 +47,8 @@ sealed class BuildingSignSystem : GameSystem
         building.IsIn(BuildingState.Collectable) ? ReadySignFor(building)
         : building.IsIn(BuildingState.ConstructionOrUpgrade) ? new TimeSign(building.Get<TimerData>())
         : building.IsIn(BuildingState.ConstructionOrUpgradeFinished) ? UnveilSignFor(building)
+        : building.TryGet<ProductionData>(out var earning) && earning.Recipe.HasConstantProduction
+            ? ReadySignFor(building)
         : null;
 
     /// <summary>Shows the building, since its icon may be that of its harvest.</summary>

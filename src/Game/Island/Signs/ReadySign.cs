@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Game.Island.Signs;
 /// <summary>A speech bubble that bobs: something waits to be picked up.</summary>
 public sealed class ReadySign : UiNode
 {
-    const float Diameter = 102, TipWidth = 39, TipHeight = 27, Bob = 9;
+    const float Diameter = 102, TipWidth = 39, TipHeight = 27, Bob = 9, Faint = .33f;
 
     readonly UiNode bubble;
     readonly ProgressBar heap = new()
@@ -43,6 +43,9 @@ public sealed class ReadySign : UiNode
         ];
     }
 
+    /// <summary>Nothing has piled up yet: it is faint.</summary>
+    public bool IsEmpty { get; private set; }
+
     /// <summary>How high the goods have piled up, if they do.</summary>
     public float? Share
     {
@@ -50,6 +53,8 @@ public sealed class ReadySign : UiNode
         {
             heap.Active = value is not null;
             heap.Share = value ?? 0;
+            IsEmpty = value == 0;
+            Opacity = IsEmpty ? Faint : 1;
         }
     }
 

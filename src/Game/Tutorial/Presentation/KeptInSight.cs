@@ -78,7 +78,7 @@ static class KeptInSight
             if (speaker.Get<WorldSign>() is { IsInFront: true, Height: > 0, Node: { IsEnabled: true } words })
                 found.Add(words.WindowBounds * (1 / tools.Get<UiRoot>().Unit));
         foreach (var building in buildings.With<WorldSign>())
-            if (building.Get<WorldSign>().Node is ReadySign { IsEnabled: true })
+            if (building.Get<WorldSign>().Node is ReadySign { IsEnabled: true, IsEmpty: false })
                 found.Add(PlaceOf(building, HeightOf(building) + SignHeight, tools));
         return found;
     }
