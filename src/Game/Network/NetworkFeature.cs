@@ -1,3 +1,4 @@
+using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Network.Accounts;
 using Kestrel.Tidewood.Game.Network.Environments;
@@ -24,7 +25,9 @@ sealed class NetworkFeature : IFeature
         game.Service(new NetworkErrorStateCatalog(game));
         game.Service(new ConnectionProcess(game));
         game.Service(new PlayerGameState(game));
-        game.Service(new DisconnectDialogCloser());
+        // Whoever has played elsewhere has done something else since. A loss alone closes nothing.
+        game.Listen<LoginDetectedEvent>(
+            _ => game.Get<IUiStackingService>().ForceClose(UiStackingCategory.Dialog));
         game.Push<MaintenanceNotification>(_ => { }); // Maintenance shows at the next connection.
 
         game.Scene("connection/waiting", () => new NetworkSpinner());

@@ -87,15 +87,19 @@ public sealed class ConnectionTests
     }
 
     [Fact]
-    public void A_long_loss_closes_what_was_open_but_not_the_celebration_that_the_new_login_has_brought()
+    public void A_loss_closes_neither_what_was_open_nor_the_celebration_that_the_new_login_has_brought()
     {
         using var island = new TestIsland().Enter();
         island.Get<GameSetup>().GameState(GameStateStep.End, _ => island.Loop.Delay(4));
-        _ = island.Start(() => island.Get<IUiStackingService>().AskAsync(new SingleButtonDialog("doghouse.info")));
+        var open = island.Start(
+            () => island.Get<IUiStackingService>().AskAsync(new SingleButtonDialog("doghouse.info")));
         island.Player.Wait<SingleButtonDialog>();
         island.Wire.Cut();
-        island.Player.Until(() => island.Player.Find<SingleButtonDialog>() is null);
+        island.Player.Until(() => !island.Get<INetworkService>().IsConnected.Current, what: "the loss");
         island.Connect();
+        Assert.False(open.IsCompleted);
+        island.Player.Press(Key.Escape);
+        island.Finish(open);
 
         island.Wire.LoseNextAnswer(CommandCode.PlayerLevelUp);
         island.Give(("experience", 100));

@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Celebrations;
 using Kestrel.Tidewood.Game.Data.Displays;
 using Kestrel.Tidewood.Game.Data.Inventories;
+using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Input;
@@ -29,11 +30,7 @@ public sealed class DialogTests : IDisposable
         Assert.False(Ends(() => Player.Press(Key.Escape)));
         Assert.False(Ends(() => Player.ClickAt(new(30, 500))));
         Assert.False(Ends(() => Player.Click(Player.Find<SignButton>()!)));
-        Assert.False(Ends(() =>
-        {
-            island.Wire.IsOpen = false;
-            island.Wire.Cut();
-        }));
+        Assert.False(Ends(() => island.Events.SendEvent(new LoginDetectedEvent())));
 
         bool Ends(Action end)
         {
