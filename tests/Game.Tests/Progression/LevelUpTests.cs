@@ -2,6 +2,7 @@ using Google.Protobuf;
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Data.Inventories;
 using Kestrel.Tidewood.Game.Network;
 using Kestrel.Tidewood.Game.Progression;
@@ -49,7 +50,7 @@ public sealed class LevelUpTests : IDisposable
         var inventory = game.Get<IPlayerInventoryService>();
         Gain(ExperienceFor(2));
         var dialog = game.Player.Wait<LevelUpLayout>();
-        game.Player.RunFor(1);
+        game.Player.Wait<Label>(label => label.Text.Text == "1.5");
         game.Player.Press(Key.Enter);
         game.Player.RunFor(.5);
         Assert.False(dialog.IsDestroyed);

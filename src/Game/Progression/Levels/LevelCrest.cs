@@ -9,10 +9,10 @@ using Kestrel.Tidewood.Game.Ui.Localization;
 
 namespace Kestrel.Tidewood.Game.Progression.Levels;
 
-/// <summary>A level in the sun. It counts up from the one below, and jumps.</summary>
+/// <summary>A level in the sun. It counts up from the one below in tenths, and jumps.</summary>
 sealed class LevelCrest : UiNode
 {
-    const float InitialDelay = 1, JumpDuration = .5f;
+    const float InitialDelay = 1, DelayBetweenSteps = .1f, JumpDuration = .5f;
 
     static readonly PlateStyle
         Ring = new(Palette.Orange, Plates.Round) { Outline = 6, Edge = 6 },
@@ -46,6 +46,11 @@ sealed class LevelCrest : UiNode
     public async Task CountUpAsync()
     {
         await Stage.Loop.Delay(InitialDelay, UntilDisabled);
+        for (var tenth = 1; tenth < 10; tenth++)
+        {
+            number.Shows = LocalizerParams.CreateNumber(level - 1 + tenth / 10d, precision: 1);
+            await Stage.Loop.Delay(DelayBetweenSteps, UntilDisabled);
+        }
         ShowLevel();
         await Tween.PunchScale(number, Vector3.One, JumpDuration);
     }
