@@ -5,7 +5,9 @@ using Kestrel.Tidewood.Game.Progression;
 using Kestrel.Tidewood.Game.Progression.Levels;
 using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Tests.Island;
+using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Game.World.Camera;
+using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Game.Tests.Progression;
 
@@ -50,6 +52,21 @@ public sealed class NameTests : IDisposable
         Submit("Gull's Rest");
 
         island.Player.Wait<IslandNameSignText>(text => text.Find<Label>()!.Text.Text == "Gull's Rest");
+    }
+
+    [Fact]
+    public void A_dog_that_was_never_named_has_a_name_in_each_language()
+    {
+        var texts = island.Get<ILocalizationService>();
+        List<string> shown = [];
+        foreach (var language in (string[])["en", "de"])
+        {
+            texts.TrySetLanguage(language);
+            island.Get<IRenamableObjectService>()
+                .TryGetRenamableName(RenamableObjectType.RenamableLuckyTreatDog, out var name);
+            shown.Add(name!);
+        }
+        Assert.Equal(["Biscuit", "Krümel"], shown);
     }
 
     void Submit(string name)
