@@ -57,9 +57,8 @@ sealed class FriendshipLevelRequirementDisplay : Panel
     void AddPlayerLevel(int wanted)
     {
         var level = Get<IPlayerService>().PlayerLevel.Current;
-        rows.Add(new FriendshipLevelRequirementEntry("star")).Setup(level >= wanted,
-            LocalizerParams.CreateText("friendship.needsPlayerLevel", wanted),
-            LocalizerParams.CreateText("friendship.outOf", level, wanted));
+        rows.Add(new FriendshipLevelRequirementEntry("star")).Setup(
+            level >= wanted, LocalizerParams.CreateText("friendship.needsPlayerLevel", wanted), progress: null);
     }
 }
 
