@@ -127,8 +127,9 @@ public sealed class OrderBoardTests
         var crates = player.Wait<PlaneOrderBoardDialog>().All<OrderBoardItem>().ToList();
         var completable = new OrderBoardConditions(player.Ui.Stage, OrderboardSlotType.Plane)
             .OrderBoardCompletableCondition(orderId: 1);
-        Fill(island, crates[0]);
         Assert.True(completable.IsConditionTrue());
+        Fill(island, crates[0]);
+        Assert.False(completable.IsConditionTrue());
         foreach (var crate in crates.Skip(1)) Fill(island, crate);
         Assert.Equal((BuildingState.Production, 0), SceneOf(island, Plane, 1));
 

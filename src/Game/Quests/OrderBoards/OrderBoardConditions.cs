@@ -39,7 +39,7 @@ public sealed class OrderBoardConditions(Stage stage, Id<OrderboardSlotType> boa
             .On<OrderAvailabilityChangedEvent>(change => change.OrderBoardBalancingId == board.Value);
 
     /// <param name="orderId">None for any order.</param>
-    /// <param name="positionId">None for the whole order, or any crate where crates go one by one.</param>
+    /// <param name="positionId">None for the whole order, or its first crate where crates go one by one.</param>
     public AScriptableCondition OrderBoardCompletableCondition(
         int? orderId = null, int? positionId = null, bool shouldBeCompletable = true) =>
         WithGoodsAndOrders(() => shouldBeCompletable == (Board?.Order ?? []).Any(order =>
@@ -65,9 +65,8 @@ public sealed class OrderBoardConditions(Stage stage, Id<OrderboardSlotType> boa
 
     bool CheckOrder(OrderParam order, int? positionId) => positionId is null && Type.OnlyWholeOrdersAreFulfillable
         ? order.CanOrderBeFulfilled(Now, Inventory)
-        : order.Position.Any(position =>
-            (positionId is null || position.PositionId == positionId)
-            && position.CanOrderPositionBeFulfilled(Inventory));
+        : order.Position.FirstOrDefault(position => positionId is null || position.PositionId == positionId)
+            ?.CanOrderPositionBeFulfilled(Inventory) == true;
 
     EventCondition WithGoodsAndOrders(Func<bool> isTrue) =>
         When(isTrue).On<InventoryChangedEvent>().On<OrderBoardUpdatedEvent>().On<OrderAvailabilityChangedEvent>();
