@@ -35,7 +35,8 @@ static class CheatCommands
 
     /// <summary>Pressed again while the first still waits for a connection, these are sent only once.</summary>
     static bool IsShared(IMessage request) => request is CreateEventCheatRequest or UpdateEventCheatRequest
-        or ProgressQuestTasksCheatRequest or SkipOrderTimesCheatRequest or ProgressGuildProjectTasksCheatRequest;
+        or ProgressQuestTasksCheatRequest or ProgressGuildProjectTasksCheatRequest
+        or SkipOrderTimesCheatRequest or SkipBuildingTimesCheatRequest;
 
     static MessageDescriptor DescriptorOf(Command command) =>
         ((IMessage)Activator.CreateInstance(command.Request!)!).Descriptor;
