@@ -68,6 +68,7 @@ public sealed class StoreAnswerTests
         """{"productId":"a","orderId":9,"signedData":"d","purchaseToken":""}""",
         "bought 9 by 5, not consumed -7")]
     [InlineData("GooglePlay", "OnConsumeProductFailed", """{"errorCode":"6"}""", "not consumed 6")]
+    [InlineData("GooglePlay", "OnConsumeProductFailed", """{"metaData":"t"}""", "")] // It is tried again.
     [InlineData("Amazon", "OnGetPendingPurchasesSuccess", """{"RECEIPTS":[{"sku":"a","receiptId":"9"}]}""",
         "bought 9 by 5, consumeProduct 9")]
     [InlineData("Amazon", "OnPurchaseSuccess", """{"userData":{}}""", "failed -7")]

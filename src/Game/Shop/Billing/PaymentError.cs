@@ -39,7 +39,7 @@ public sealed record PaymentError(int ErrorCode, string? Description, string? Ex
     public static PaymentError FromJson(string text)
     {
         if (StoreJson.Read(text) is not { } json
-            || !(json.ContainsKey("errorCode") || json.ContainsKey("errorDescription")))
+            || !(json.ContainsKey("errorCode") || json.ContainsKey("errorDescription") || json.ContainsKey("metaData")))
             return new((int)PaymentErrorCode.ParsingError, text) { OriginalJson = text };
         var code = int.TryParse(json.Optional("errorCode"), CultureInfo.InvariantCulture, out var number) ? number : 0;
         return new(code, json["errorDescription"]?.ToString(), json["extraInfo"]?.ToString())
