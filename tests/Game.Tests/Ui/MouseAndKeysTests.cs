@@ -7,6 +7,7 @@ using Kestrel.Tidewood.Engine.Window;
 using Kestrel.Tidewood.Game.Core;
 using Kestrel.Tidewood.Game.Island.Buildings;
 using Kestrel.Tidewood.Game.Island.Ui.BuildMenu;
+using Kestrel.Tidewood.Game.Profile.Accounts;
 using Kestrel.Tidewood.Game.Quests.Conversations;
 using Kestrel.Tidewood.Game.Ui.Dialogs;
 using Kestrel.Tidewood.Game.Ui.Effects;
@@ -133,6 +134,18 @@ public sealed class MouseAndKeysTests : IDisposable
         island.Player.RunFor(1);
         Press(Key.Enter);
         Assert.True(island.Get<ISafeQuitService>().IsGameQuitting);
+    }
+
+    [Fact]
+    public void The_first_Escape_only_leaves_a_text_field()
+    {
+        var dialog = new DeletePlayerAccountDialog();
+        _ = island.Start(() => Views.AskAsync(dialog));
+        island.Player.RunFor(1);
+        Press(Key.Escape);
+        Assert.False(dialog.Ended.IsCompleted);
+        Press(Key.Escape);
+        Assert.True(dialog.Ended.IsCompleted);
     }
 
     ConfirmDialog Ask(bool isHarmless)

@@ -1,6 +1,5 @@
 using Kestrel.Tidewood.Engine.Input;
 using Kestrel.Tidewood.Engine.Ui.Pointer;
-using Kestrel.Tidewood.Engine.Ui.Typing;
 using Kestrel.Tidewood.Engine.Ui.Views;
 using Kestrel.Tidewood.Engine.Ui.Widgets;
 using Kestrel.Tidewood.Game.Core;
@@ -52,13 +51,12 @@ sealed class BackNavigation : GameService, IBackHandler
         });
     }
 
-    /// <summary>Whoever has typed something leaves the field first, so that no text is lost by one press.</summary>
+    /// <summary>The first press only leaves a text field, so that no text is lost by it.</summary>
     void GoBack(InputEvent input)
     {
         var pointer = Get<UiPointer>();
-        var hasTyped = pointer.Focused is not (null or TextField { Text: "" });
-        pointer.Focus(null);
-        if (!hasTyped) navigation.OnBack(input);
+        if (pointer.Focused is null) navigation.OnBack(input);
+        else pointer.Focus(null);
     }
 
     async Task LeaveAsync()
