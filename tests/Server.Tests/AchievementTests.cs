@@ -38,4 +38,23 @@ public class AchievementTests
 
         Assert.Equal(progress, (await client.Ask(new AchievementInfoRequest())).Achievements.Single().Progress);
     }
+
+    [Fact]
+    public async Task It_is_finished_once_its_last_level_is_reached_and_stays_so_when_that_is_claimed()
+    {
+        AchievementLevel[] levels = [new() { AchievementStage = 1, Amount = 1 }, new() { AchievementStage = 2, Amount = 2 }];
+        await using var server = await TestServer.Start(With(
+            new() { Achievements = [new() { Id = new(1), AchievementLevel = levels }] },
+            start: Game.Start with { Features = [FeatureUnlockType.Achievements] }));
+        await using var client = await server.Join();
+        List<(int, bool, bool)> seen = [];
+        await client.Ask(new AddAchievementProgressCheatRequest { BalancingId = 1, Amount = 2 });
+        for (var claims = 0; claims <= levels.Length; claims++)
+        {
+            if (claims > 0) await client.Ask(new ClaimAchievementRequest { AchievementId = 1 });
+            var told = (await client.Ask(new AchievementInfoRequest())).Achievements.Single();
+            seen.Add((told.Level, told.Finished, told.CanBeClaimed));
+        }
+        Assert.Equal([(1, false, true), (2, true, true), (2, true, false)], seen);
+    }
 }

@@ -92,16 +92,17 @@ sealed class AchievementFeature(DesignData design, Clock clock, IClients clients
     AchievementParam ToParam(Player player, AchievementType type)
     {
         var progress = player.Get<AchievementState>().Of(type);
-        var isFinished = progress.ClaimedLevels >= type.GetAchievementMaxLevel();
-        var level = isFinished ? type.GetAchievementMaxLevel() : progress.ClaimedLevels + 1;
+        var last = type.GetAchievementMaxLevel();
+        var level = Math.Min(progress.ClaimedLevels + 1, last);
+        var canBeClaimed = progress.ClaimedLevels < last && player.HasFeature(FeatureUnlockType.Achievements)
+            && progress.Best >= type.GetAchievementLevelType(level)?.GetAchievementTargetAmount(design);
         return new()
         {
             Id = type.Id.Value,
             Level = level,
             Progress = (int)Math.Min(progress.Best, int.MaxValue),
-            Finished = isFinished,
-            CanBeClaimed = !isFinished && player.HasFeature(FeatureUnlockType.Achievements)
-                && progress.Best >= type.GetAchievementLevelType(level)?.GetAchievementTargetAmount(design),
+            Finished = progress.ClaimedLevels >= last || (canBeClaimed && level == last),
+            CanBeClaimed = canBeClaimed,
             NotStarted = progress.Best == 0,
         };
     }
