@@ -16,6 +16,7 @@ public sealed class HighscoreTests : IAsyncLifetime
         await Join("Bob", 50, "NZ");
         await Join("Eve", 10, "GB");
         await Join("Adam", 10, "nowhere");
+        await server.SignIn("somebody who never played");
     }
 
     public async ValueTask DisposeAsync()

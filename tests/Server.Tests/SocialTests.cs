@@ -1,5 +1,7 @@
-using Kestrel.Tidewood.Design;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Tests;
 
@@ -8,7 +10,8 @@ public sealed class SocialTests
     [Fact]
     public async Task Each_player_has_one_attitude_to_another_and_sees_only_their_own()
     {
-        await using var server = await TestServer.Start();
+        await using var server = await TestServer.Start(TestDesign.With(
+            new(), start: TestDesign.Game.Start with { Features = [FeatureUnlockType.Leaderboards] }));
         await using var host = await server.Join("host");
         await using var friend = await server.Join("friend");
         await using var critic = await server.Join("critic");
@@ -18,6 +21,11 @@ public sealed class SocialTests
             (critic, AttitudeType.Like), (critic, AttitudeType.Dislike),
         })
             await player.Ask(new LikeOtherPlayerRequest { PlayerId = 1, Attitude = attitude });
+
+        await using var beginner = await server.Join("beginner");
+        await server.Inside(game => game.Get<Players>()[4].Get<ProgressState>().Features.Clear());
+        var dislike = new LikeOtherPlayerRequest { PlayerId = 1, Attitude = AttitudeType.Dislike };
+        Assert.Equal(StatusCode.InvalidFeatureId, await beginner.Refuse(dislike));
 
         var social = new SocialParam { Likes = 1, Dislikes = 1 };
         Assert.Equal(social, (await host.Ask(new PlayerProfileRequest { PlayerId = 1 })).Social);

@@ -6,7 +6,7 @@ using System.Text.Json;
 namespace Kestrel.Tidewood.Server.Tests;
 
 /// <summary>Asks the server without a socket, as a player if there is a token.</summary>
-sealed class Web(TestServer server, string? token = null) : IDisposable
+sealed class Web(TestServer server, string? token = null, params (string Name, string Value)[] headers) : IDisposable
 {
     readonly HttpClient http = new() { BaseAddress = server.Address };
 
@@ -50,6 +50,8 @@ sealed class Web(TestServer server, string? token = null) : IDisposable
     {
         if (token != null)
             request.Headers.Authorization = new AuthenticationHeaderValue("Bearer", token);
+        foreach (var (name, value) in headers)
+            request.Headers.Add(name, value);
         using var answer = await http.SendAsync(request, TestContext.Current.CancellationToken);
         var size = answer.Headers.TryGetValues("highscoreSize", out var sizes) ? $" of {sizes.Single()}" : "";
         var body = await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken);

@@ -40,6 +40,7 @@ static class WebHost
     public static Task Start(WebApplication web)
     {
         web.UseWebSockets(new() { KeepAliveInterval = KeepAlive, KeepAliveTimeout = KeepAlive });
+        web.Use(RefuseWebPages);
         web.Use(MapErrorsToStatus);
         foreach (var feature in web.Services.GetRequiredService<Features>().All)
             feature.MapRoutes(web);
@@ -56,6 +57,18 @@ static class WebHost
 
     static IEnumerable<int> FreePorts(params int[] ports) =>
         ports.Except(IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Select(taken => taken.Port));
+
+    /// <summary>
+    /// Only a browser names an origin, when some page sends a request. Otherwise any page could fill the world of a
+    /// player who reads it.
+    /// </summary>
+    static Task RefuseWebPages(HttpContext context, RequestDelegate next)
+    {
+        if (context.Request.Headers.Origin.Count == 0)
+            return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
+    }
 
     static async Task MapErrorsToStatus(HttpContext context, RequestDelegate next)
     {

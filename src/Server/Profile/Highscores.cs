@@ -6,7 +6,7 @@ using Microsoft.Data.Sqlite;
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>
-/// The rankings of players and guilds. Each is read from the disk when somebody first looks at it; after that, only the
+/// The rankings of players and guilds. Whoever hasn't begun to play is in none. Each is read from the disk when somebody first looks at it; after that, only the
 /// rows of those who have changed.
 /// </summary>
 sealed class Highscores
@@ -46,10 +46,10 @@ sealed class Highscores
     {
         var experience = design.Constants.Experience;
         return database.Read($"""
-            SELECT profile.player, name, level, coalesce(amount, 0), picture, frame, country
-            FROM profile LEFT JOIN item ON item.player = profile.player
+            SELECT profile.player, name, level, amount, picture, frame, country
+            FROM profile JOIN item ON item.player = profile.player
                 AND inventory_group = {experience.Group.Value} AND id = {experience.Id}
-            WHERE profile.player BETWEEN {firstId} AND {lastId}
+            WHERE profile.player BETWEEN {firstId} AND {lastId} AND amount > 0
             """, ToRow);
     }
 

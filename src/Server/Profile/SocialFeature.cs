@@ -1,6 +1,8 @@
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
@@ -24,6 +26,7 @@ sealed class SocialFeature(Database database, Players players) : Feature
     [Command(CommandCode.LikeOtherPlayer)]
     LikeOtherPlayerResponse Like(Player player, LikeOtherPlayerRequest request)
     {
+        player.RequireFeature(FeatureUnlockType.Leaderboards); // Players who were only made for it don't count.
         if (players.Peek(request.PlayerId) is not { } other || other == player)
             throw new Refused(StatusCode.InvalidPlayerId);
         if (!Enum.IsDefined(request.Attitude))

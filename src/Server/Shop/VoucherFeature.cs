@@ -8,16 +8,15 @@ using Kestrel.Tidewood.Server.Inbox;
 namespace Kestrel.Tidewood.Server.Shop;
 
 /// <summary>Redeems codes. The reward comes as a letter.</summary>
-sealed class VoucherFeature(DesignData design, Database database, Clock clock, InboxFeature inbox) : Feature
+sealed class VoucherFeature(
+    DesignData design, Database database, Clock clock, Attempts attempts, InboxFeature inbox) : Feature
 {
     const int MaxTries = 10;
-
-    readonly Attempts attempts = new(clock);
 
     [Command(CommandCode.UseVoucherCode)]
     UseVoucherCodeResponse Redeem(Player player, UseVoucherCodeRequest request)
     {
-        if (!attempts.Take(player.Id, MaxTries))
+        if (!attempts.Take((nameof(Redeem), player.Id), MaxTries))
             throw new Refused(StatusCode.PlayerActionCounterLimitReached);
 
         var code = request.Code.Trim();

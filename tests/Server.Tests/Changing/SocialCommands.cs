@@ -1,5 +1,6 @@
 using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Items;
+using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 
 namespace Kestrel.Tidewood.Server.Tests.Changing;
@@ -16,7 +17,7 @@ sealed class SocialCommands : ChangingCommands
             new() { Id = new(Locked), InventoryGroup = InventoryGroupType.ProfilePictures },
         ],
         ProfilePictureResources = [new() { Id = new(Free), Resource = new(Free), IsFree = true }],
-    });
+    }, start: TestDesign.Game.Start with { Features = [FeatureUnlockType.Leaderboards] });
 
     protected override ChangingCommand[] Cases =>
     [

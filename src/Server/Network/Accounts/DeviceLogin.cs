@@ -15,10 +15,13 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// Signs in by device id, which is the only secret. A device may be linked to another player, and can still sign in
 /// as the players that it has left.
 /// </summary>
-sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts)
-    : Feature
+sealed class DeviceLogin(
+    Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts, Attempts attempts) : Feature
 {
     const int MinIdLength = 16, MaxDevices = 32;
+
+    /// <summary>Within a quarter of an hour: enough for a family or a classroom. This machine has no limit.</summary>
+    const int MaxNewPlayers = 20;
 
     /// <summary>As the database knows a device.</summary>
     public static byte[] Hash(string device) => SHA256.HashData(Encoding.UTF8.GetBytes(device));
@@ -35,7 +38,9 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
     async Task SignIn(HttpContext context)
     {
         var (device, left) = await Read(context);
-        var token = await turns.Take(() => tokens.Issue(left == "" ? FindOrCreate(device) : FindLeft(device, left)));
+        var caller = Caller.Of(context);
+        var token = await turns.Take(() =>
+            tokens.Issue(left == "" ? FindOrCreate(device, caller) : FindLeft(device, left)));
         await context.Response.WriteAsJsonAsync(new(token), AccountJson.Default.TokenAnswer);
     }
 
@@ -80,10 +85,12 @@ sealed class DeviceLogin(Database database, Players players, Turns turns, Tokens
     }
 
     /// <summary>A device that was never seen is a new player.</summary>
-    long FindOrCreate(byte[] device)
+    long FindOrCreate(byte[] device, Caller caller)
     {
         if (Owner(device) is { } owner)
             return owner;
+        if (caller.Home is not null && !attempts.Take((nameof(FindOrCreate), caller), MaxNewPlayers))
+            throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
 
         var player = players.Create();
         database.Change($"INSERT INTO login VALUES ('device', {device}, {player.Id})");

@@ -41,7 +41,7 @@ sealed class EmailLogin(
 
     async Task<T?> Identify<T>(HttpContext context, Func<EmailAccount, T> grant) where T : class
     {
-        var caller = Caller.Of(await tokens.Read(context), context.Connection.RemoteIpAddress);
+        var caller = Caller.Of(context, await tokens.Read(context));
         var request = await context.Read(AccountJson.Default.Credentials);
         return await Identify(caller, Addresses.Normalize(request.Id) ?? "", request.Password, grant);
     }
@@ -60,13 +60,13 @@ sealed class EmailLogin(
             return null;
         return await turns.Take(() =>
         {
-            attempts.Succeed(caller, address);
+            attempts.Succeed(caller, address, account?.Player);
             return account is not null && accounts.Find(address) == account ? grant(account) : null;
         });
     }
 
-    Task<EmailAccount?> Prove(long player, string address, string password) =>
-        Identify(Caller.Of(player), address, password, account => account);
+    Task<EmailAccount?> Prove(Caller caller, string address, string password) =>
+        Identify(caller, address, password, account => account);
 
     /// <summary>
     /// A token may be stolen, so replacing a login takes its password, and ends all earlier tokens and the logins of
@@ -75,15 +75,16 @@ sealed class EmailLogin(
     async Task Link(HttpContext context)
     {
         var player = await tokens.Require(context);
+        var caller = Caller.Of(context, player);
         var (id, password, currentPassword, device) = await context.Read(AccountJson.Default.Credentials);
         if (Addresses.Normalize(id) is not { } address || Passwords.Check(password) != "Ok")
             throw new Refused(StatusCode.InvalidData);
         var former = await turns.Take(() =>
-            attempts.TakeCheck(player) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
-        if (former is not null && (await Prove(player, former, currentPassword))?.Player != player)
+            attempts.TakeCheck(caller) ? accounts.AddressOf(player) : throw new Refused(StatusCode.InvalidData));
+        if (former is not null && (await Prove(caller, former, currentPassword))?.Player != player)
             throw new Refused(StatusCode.InvalidData);
         var holder = await turns.Take(() => OtherHolder(address, player));
-        if (holder is not null && await Prove(player, address, password) != holder)
+        if (holder is not null && await Prove(caller, address, password) != holder)
             throw new Refused(StatusCode.InvalidData);
         var hash = await passwords.Hash(password);
         await turns.Take(() =>
@@ -125,7 +126,7 @@ sealed class EmailLogin(
     {
         var player = await tokens.Require(context);
         var address = Addresses.Normalize((await context.Read(AccountJson.Default.EmailCheck)).Email);
-        var status = await turns.Take(() => attempts.TakeCheck(player)
+        var status = await turns.Take(() => attempts.TakeCheck(Caller.Of(context, player))
             ? accounts.Check(address, player)
             : throw new Refused(StatusCode.InvalidData));
         await context.Response.WriteAsJsonAsync(new(status), AccountJson.Default.StatusAnswer);

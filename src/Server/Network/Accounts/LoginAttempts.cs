@@ -1,41 +1,29 @@
-using System.Net;
 using Kestrel.Tidewood.Server.Core;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
 /// <summary>
-/// Who asks: the player whom a token proves, otherwise the network address. Behind a proxy all have the same address,
-/// so only players can be told apart there.
+/// Limits guessing by where it comes from. What one caller uses up is not missing for the others, so nobody can shut an
+/// owner out.
 /// </summary>
-readonly record struct Caller(long? Player, IPAddress? Address)
+sealed class LoginAttempts(Attempts attempts)
 {
-    public static Caller Of(long? player, IPAddress? address = null) => new(player, player is null ? address : null);
-}
-
-/// <summary>Limits guessing. What one caller uses up is not missing for the others.</summary>
-sealed class LoginAttempts(Clock clock)
-{
-    const int PerCaller = 50, PerCallerAndAddress = 5, PerAddress = 200;
-
-    readonly Attempts attempts = new(clock);
+    const int PerCaller = 50, PerCallerAndAddress = 5;
 
     /// <summary>For a question that tells whether an address is in use.</summary>
-    public bool TakeCheck(long player) => attempts.Take(player, PerCaller);
-
-    /// <summary>The limit per address stops those who guess as many players at once. The owner is exempt.</summary>
-    public bool TakeGuess(Caller caller, string address, long? owner) =>
-        Take((caller, address), PerCallerAndAddress, countsAgainst: caller)
-        && (owner is not null && caller.Player == owner || attempts.Take(address, PerAddress));
-
-    /// <summary>The right password was no guess.</summary>
-    public void Succeed(Caller caller, string address)
-    {
-        attempts.Forget((caller, address));
-        attempts.GiveBack(caller);
-        attempts.GiveBack(address);
-    }
+    public bool TakeCheck(Caller caller) => attempts.Take((nameof(TakeCheck), caller.Counted()), PerCaller);
 
     /// <summary>The caller's own limit comes first, so that one caller can't fill the table.</summary>
-    bool Take(object key, int limit, Caller countsAgainst) =>
-        attempts.Take(countsAgainst, PerCaller) && attempts.Take(key, limit);
+    public bool TakeGuess(Caller caller, string address, long? owner) =>
+        attempts.Take(KeyOf(caller, owner), PerCaller)
+        && attempts.Take((KeyOf(caller, owner), address), PerCallerAndAddress);
+
+    /// <summary>The right password was no guess.</summary>
+    public void Succeed(Caller caller, string address, long? owner)
+    {
+        attempts.Forget((KeyOf(caller, owner), address));
+        attempts.GiveBack(KeyOf(caller, owner));
+    }
+
+    static (string, Caller) KeyOf(Caller caller, long? owner) => (nameof(TakeGuess), caller.Counted(owner));
 }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Microsoft.AspNetCore.Http;
 
 namespace Kestrel.Tidewood.Server.Network.Accounts;
 
@@ -11,7 +12,13 @@ sealed class Passwords
     static readonly byte[] DummyHash = new byte[SaltSize + HashSize];
 
     /// <summary>Whoever floods the server with guesses takes half of the processor cores, not all.</summary>
-    readonly SemaphoreSlim working = new(Math.Max(1, Environment.ProcessorCount / 2));
+    static readonly int MaxWorking = Math.Max(1, Environment.ProcessorCount / 2);
+
+    /// <summary>Whoever would wait longer than a second or two is refused at once.</summary>
+    static readonly int MaxUnderWay = 10 * MaxWorking;
+
+    readonly SemaphoreSlim working = new(MaxWorking);
+    int underWay;
 
     public static string Check(string password) =>
         password.Length < MinLength ? "Too_Short"
@@ -44,14 +51,23 @@ sealed class Passwords
 
     async Task<byte[]> Derive(string password, byte[] salt)
     {
-        await working.WaitAsync();
         try
         {
-            return await Task.Run(() => Stretch(password, salt));
+            if (Interlocked.Increment(ref underWay) > MaxUnderWay)
+                throw new BadHttpRequestException("Too many passwords.", StatusCodes.Status503ServiceUnavailable);
+            await working.WaitAsync();
+            try
+            {
+                return await Task.Run(() => Stretch(password, salt));
+            }
+            finally
+            {
+                working.Release();
+            }
         }
         finally
         {
-            working.Release();
+            Interlocked.Decrement(ref underWay);
         }
     }
 }

@@ -1,0 +1,38 @@
+using System.Net;
+using System.Net.Sockets;
+using Microsoft.AspNetCore.Http;
+
+namespace Kestrel.Tidewood.Server.Network;
+
+/// <summary>Who sends a request, as far as limits can tell.</summary>
+/// <param name="Player">Whom a token proves.</param>
+/// <param name="Home">The network address that a household shares; null for this machine.</param>
+readonly record struct Caller(long? Player, IPAddress? Home)
+{
+    /// <summary>Of an IPv6 address: the rest is the subscriber's to choose.</summary>
+    const int SubscriberBytes = 6;
+
+    public static Caller Of(HttpContext context, long? player = null)
+    {
+        var address = context.Connection.RemoteIpAddress;
+        if (address is null || IPAddress.IsLoopback(address))
+            return new(player, null);
+        if (address.IsIPv4MappedToIPv6)
+            address = address.MapToIPv4();
+        if (address.AddressFamily == AddressFamily.InterNetworkV6)
+        {
+            var bytes = address.GetAddressBytes();
+            bytes.AsSpan(SubscriberBytes).Clear();
+            address = new(bytes);
+        }
+        return new(player, address);
+    }
+
+    /// <summary>
+    /// Anybody can have many players, so strangers count by where they are. Players of this machine are told apart, and
+    /// one who asks for what is their own isn't held up by others.
+    /// </summary>
+    /// <param name="owner">The player whom the request is about, if there is one.</param>
+    public Caller Counted(long? owner = null) =>
+        Home is null || Player is not null && Player == owner ? new(Player, null) : new(null, Home);
+}

@@ -1,0 +1,71 @@
+using Kestrel.Tidewood.Server.Network.Accounts;
+using Microsoft.AspNetCore.Http;
+
+namespace Kestrel.Tidewood.Server.Tests;
+
+/// <summary>Attacks from other computers on a world that friends may join.</summary>
+public sealed class StrangerTests : IAsyncLifetime
+{
+    TestServer server = null!;
+
+    public async ValueTask InitializeAsync() => server = await TestServer.Start();
+
+    public ValueTask DisposeAsync() => server.DisposeAsync();
+
+    [Fact]
+    public async Task A_household_makes_a_family_and_no_army()
+    {
+        using var stranger = From("2001:db8:7:1::1");
+        for (var count = 0; count < 20; count++)
+            Assert.StartsWith("200", await SignUp(stranger, $"{count}"));
+
+        using var sameHome = From("2001:db8:7:ff::9");
+        Assert.StartsWith("429", await SignUp(sameHome, "one too many"));
+        Assert.StartsWith("200", await SignUp(sameHome, "0"));
+        using var elsewhere = From("203.0.113.7");
+        Assert.StartsWith("200", await SignUp(elsewhere, "somebody else"));
+        await server.SignIn("the host");
+    }
+
+    [Fact]
+    public async Task Many_players_give_no_more_guesses_and_shut_no_owner_out()
+    {
+        var login = new { id = "ada@example.org", password = "a long secret" };
+        using var ada = new Web(server, await server.SignIn("ada"));
+        await ada.Post("/link/email", login);
+        for (var guess = 0; guess < 5; guess++)
+        {
+            using var pawn = From("203.0.113.7", await server.SignIn($"pawn {guess}"));
+            Assert.Equal("403 ", await pawn.Post("/authenticate/email", new { login.id, password = $"{guess}" }));
+        }
+
+        using var another = From("203.0.113.7", await server.SignIn("another pawn"));
+        Assert.Equal("403 ", await another.Post("/authenticate/email", login));
+        using var newComputer = From("198.51.100.1");
+        Assert.StartsWith("200", await newComputer.Post("/authenticate/email", login));
+    }
+
+    [Fact]
+    public async Task Who_floods_the_server_with_passwords_is_refused()
+    {
+        var passwords = new Passwords();
+        var tries = Enumerable.Range(0, 1000).Select(_ => passwords.Verify("a guess", null)).ToList();
+        Assert.InRange(tries.Count(each => !each.IsFaulted), 1, 500);
+        Assert.IsType<BadHttpRequestException>(tries[^1].Exception?.InnerException);
+        await tries[0];
+    }
+
+    [Fact]
+    public async Task A_web_page_signs_nobody_up()
+    {
+        var before = await server.ReadWorld();
+        using var page = new Web(server, headers: ("Origin", "https://example.org"));
+        Assert.Equal("403 ", await SignUp(page, "whoever reads it"));
+        Assert.Equal(before, await server.ReadWorld());
+    }
+
+    Web From(string address, string? token = null) => new(server, token, ("X-Forwarded-For", address));
+
+    static Task<string> SignUp(Web web, string device) =>
+        web.Post("/authenticate/device", new { id = TestClient.DeviceId(device) });
+}
