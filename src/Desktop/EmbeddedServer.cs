@@ -2,26 +2,48 @@ using Kestrel.Tidewood.Design;
 using Kestrel.Tidewood.Design.Content;
 using Kestrel.Tidewood.Engine.Core;
 using Kestrel.Tidewood.Engine.Platform;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Core.Application;
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server;
 
 namespace Kestrel.Tidewood.Desktop;
 
 /// <summary>The server that comes with the game: within it for a lone player, or by itself for several.</summary>
-/// <param name="port">0 for any that is free.</param>
-sealed class EmbeddedServer(
-    CommandLine options, Folders folders, Task<DesignData> design, int port = 0, TimeProvider? clock = null)
-    : IDisposable
+sealed class EmbeddedServer : IOwnWorld, IDisposable
 {
-    readonly Task<GameServer> starting = Task.Run(async () => await GameServer.Start(new()
+    static readonly TimeSpan RetryDelay = TimeSpan.FromSeconds(2);
+
+    readonly CancellationTokenSource stopping = new();
+    readonly Task<GameServer> starting;
+    WorldException? obstacle;
+
+    /// <param name="secrets">Those of the lone player.</param>
+    /// <param name="port">0 for any that is free.</param>
+    public EmbeddedServer(
+        CommandLine options, Folders folders, Task<DesignData> design, Secrets? secrets = null, int port = 0,
+        TimeProvider? clock = null)
     {
-        Design = await design,
-        DataFolder = Path.Combine(folders.Data, "world"),
-        Port = port,
-        DeveloperMode = options.IsForDevelopers,
-        TakesTestReceipts = options.HasTestStore,
-        Time = clock ?? TimeProvider.System,
-        Log = Log.Error<GameServer>,
-    }));
+        Folder = Path.Combine(folders.Data, "world");
+        starting = Task.Run(async () => await StartAsync(isPatient: !options.IsServer, new()
+        {
+            Design = await design,
+            DataFolder = Folder,
+            Port = port,
+            DeveloperMode = options.IsForDevelopers,
+            TakesTestReceipts = options.HasTestStore,
+            OwnersDevice = () => secrets?[IDeviceInfoService.FakeDeviceIdSaveKey],
+            Time = clock ?? TimeProvider.System,
+            Log = Log.Error<GameServer>,
+        }));
+    }
+
+    public string Folder { get; }
+
+    public WorldProblem? Problem =>
+        starting.IsCompletedSuccessfully ? starting.Result.Problem : obstacle?.Problem;
+
+    public DateTimeOffset? RestoredFrom => starting.IsCompletedSuccessfully ? starting.Result.RestoredFrom : null;
 
     /// <summary>Known once it has started.</summary>
     public Task<Uri> Address => field ??= AddressAsync();
@@ -31,12 +53,17 @@ sealed class EmbeddedServer(
     {
         var stopped = new TaskCompletionSource();
         using var signals = new ShutdownSignals(() => stopped.TrySetResult());
-        using var server = new EmbeddedServer(options, folders, design, options.Port ?? UsualPorts.Game);
+        using var server = new EmbeddedServer(options, folders, design, port: options.Port ?? UsualPorts.Game);
         try
         {
             Console.WriteLine($"Come in with ./play --server {await server.Address}");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ContentException)
+        catch (WorldException obstacle)
+        {
+            Console.Error.WriteLine($"{obstacle.Message}\nThe world lies in {server.Folder}");
+            return 1;
+        }
+        catch (Exception exception) when (exception is IOException or ContentException)
         {
             Console.Error.WriteLine(exception.Message);
             return 1;
@@ -48,8 +75,27 @@ sealed class EmbeddedServer(
     /// <summary>Lets go of the world, with everything in it saved.</summary>
     public void Dispose()
     {
+        stopping.Cancel();
         Task.WaitAny(starting);
         if (starting.IsCompletedSuccessfully) starting.Result.DisposeAsync().AsTask().Wait();
+        stopping.Dispose();
+    }
+
+    /// <param name="isPatient">Whether to wait until the world can be opened.</param>
+    async Task<GameServer> StartAsync(bool isPatient, ServerOptions options)
+    {
+        while (true)
+        {
+            try
+            {
+                return await GameServer.Start(options);
+            }
+            catch (WorldException cause) when (isPatient)
+            {
+                obstacle = cause;
+                await Task.Delay(RetryDelay, stopping.Token);
+            }
+        }
     }
 
     async Task<Uri> AddressAsync() => (await starting).Address;

@@ -27,7 +27,10 @@ static class Play
     public static int Run(
         CommandLine options, Folders folders, Task<DesignData> design, Action<GameHost> run, TimeProvider? clock = null)
     {
-        using var server = options.Server is null ? new EmbeddedServer(options, folders, design, clock: clock) : null;
+        var secrets = new Secrets(Path.Combine(folders.Data, "secrets.json"));
+        using var server = options.Server is null
+            ? new EmbeddedServer(options, folders, design, secrets, clock: clock)
+            : null;
         var settings = new SaveService(Path.Combine(folders.Data, "settings.json"));
         var placement = options.Size is var (width, height) ? new(width, height) : settings.Get(LastPlacement);
         var window = new DesktopWindow("Tidewood", placement);
@@ -56,7 +59,8 @@ static class Play
             Gateway = server?.Address ?? Task.FromResult(options.Server!),
             Design = design.Result,
             Settings = settings,
-            Secrets = new(Path.Combine(folders.Data, "secrets.json")),
+            Secrets = secrets,
+            World = server,
             Device = Device.Of(CultureInfo.CurrentCulture, typeof(Play).Assembly),
             Folders = folders,
             AsksForConsent = options.AsksForConsent,

@@ -1,4 +1,6 @@
+using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.Extensions.DependencyInjection;
@@ -17,11 +19,25 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Where clients find it, such as http://127.0.0.1:8080.</summary>
     public Uri Address => new(web.Urls.First());
 
+    /// <summary>Why changes can't be saved at the moment.</summary>
+    public WorldProblem? Problem => Get<Database>().Problem?.Problem;
+
+    /// <summary>If the world was damaged: when the copy was made that it goes on from.</summary>
+    public DateTimeOffset? RestoredFrom => Get<WorldFile>().RestoredFrom;
+
+    /// <exception cref="WorldException">The world can't be opened.</exception>
     public static async Task<GameServer> Start(ServerOptions options)
     {
-        var server = Create(options, _ => { });
-        await server.Open();
-        return server;
+        try
+        {
+            var server = Create(options, _ => { });
+            await server.Open();
+            return server;
+        }
+        catch (Exception cause) when (WorldException.Of(cause) is { } reason)
+        {
+            throw reason;
+        }
     }
 
     /// <summary>Also closes the database, which belongs to the container.</summary>

@@ -24,6 +24,12 @@ public sealed record ServerOptions
     /// <summary>Off = the world has no simulated people.</summary>
     public bool HasNeighbours { get; init; } = true;
 
+    /// <summary>
+    /// Tells the device of the player whose own world this is. If it isn't known here, it has lost its memory, and
+    /// signs in as who has always lived here.
+    /// </summary>
+    public Func<string?> OwnersDevice { get; init; } = () => null;
+
     public TimeProvider Time { get; init; } = TimeProvider.System;
 
     /// <summary>Seeds the random numbers of new players, for repeatable runs; null = unpredictable.</summary>

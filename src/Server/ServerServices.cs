@@ -1,5 +1,4 @@
 using Kestrel.Tidewood.Server.Core;
-using Kestrel.Tidewood.Server.Disk;
 using Kestrel.Tidewood.Server.Network;
 using Microsoft.Extensions.DependencyInjection;
 
@@ -11,7 +10,6 @@ static class ServerServices
     public static void AddGameServer(this IServiceCollection services, ServerOptions options)
     {
         services.AddSingleton(options).AddSingleton(options.Design);
-        services.AddSingleton(new WorldFile(options.DataFolder, options.Log));
         services.AddSingleton<IClients>(provider => provider.GetRequiredService<Sessions>());
         foreach (var type in (Type[])[typeof(Sockets), typeof(Ticker), typeof(World)])
             services.AddWithDependencies(type);

@@ -1,29 +1,112 @@
+using Kestrel.Tidewood.Server.Disk;
+using Microsoft.Data.Sqlite;
+
 namespace Kestrel.Tidewood.Server.Tests;
 
-public class DamagedWorldTests
+public sealed class DamagedWorldTests : IDisposable
 {
-    [Theory]
-    [InlineData(0)]
-    [InlineData(5000)]
-    public async Task A_damaged_world_goes_on_from_its_copy(int damagedFrom)
+    static readonly Dictionary<string, Action<string>> Damages = new()
     {
-        await using var server = await TestServer.Start();
-        await using (var client = await server.Join())
-            await client.Ask(TestDesign.Add(TestDesign.Coins, 5));
-
-        var file = Path.Combine(server.Folder.FullName, "world.db");
-        await server.Restart(() =>
+        ["missing"] = File.Delete,
+        ["empty"] = file => File.WriteAllText(file, ""),
+        ["cut off"] = file => File.WriteAllBytes(file, File.ReadAllBytes(file)[..9000]),
+        ["overwritten"] = file => Overwrite(file, from: 0),
+        ["overwritten within"] = file => Overwrite(file, from: 5000),
+        ["without tables"] = file =>
         {
-            using var world = File.OpenWrite(file);
-            world.Position = damagedFrom;
-            world.Write(new byte[4000]);
-        });
+            File.Delete(file);
+            using var world = Sqlite.Open(file);
+            world.Execute("PRAGMA journal_mode = WAL");
+        },
+    };
 
-        await using var later = await server.Join();
-        var answer = await later.Ask(TestDesign.Add(TestDesign.Coins, 1));
-        Assert.Equal(TestDesign.StartCoins + 6, answer.Item.Single().Amount);
-        Assert.Contains("damaged", Assert.Single(server.Errors));
-        Assert.True(File.Exists($"{file}.damaged"));
-        server.Errors.Clear();
+    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory("tidewood");
+    readonly List<string> log = [];
+
+    public static TheoryData<string> Kinds => [.. Damages.Keys];
+
+    string World => Path.Combine(folder.FullName, "world.db");
+    string Copy => $"{World}.copy";
+
+    public void Dispose() => folder.Delete(recursive: true);
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void A_damaged_world_goes_on_from_its_copy_and_is_put_aside(string kind)
+    {
+        Play(world => world.Execute("INSERT INTO player VALUES (7); INSERT INTO login VALUES ('device', x'01', 7)"));
+        Damages[kind](World);
+        var damaged = Files();
+
+        for (var start = 0; start < 3; start++)
+            Assert.Equal(7L, Play(Player));
+        Assert.Single(log);
+        Damages[kind](World);
+        Assert.Equal(7L, Play(Player));
+
+        if (damaged.TryGetValue(World, out var bytes))
+            Assert.Equal(bytes, File.ReadAllBytes($"{World}.damaged"));
     }
+
+    [Theory]
+    [MemberData(nameof(Kinds))]
+    public void With_its_copy_damaged_too_nothing_is_touched(string kind)
+    {
+        Play(Player);
+        var copy = File.ReadAllBytes(Copy);
+        Damages[kind](World);
+        Damages["cut off"](Copy);
+        var before = Files();
+
+        for (var start = 0; start < 3; start++)
+            Assert.Equal(WorldProblem.Unreadable, Assert.Throws<WorldException>(() => Play(Player)).Problem);
+        Assert.Equal(before, Files());
+
+        File.WriteAllBytes(Copy, copy);
+        Play(Player);
+    }
+
+    [Fact]
+    public void A_world_whose_players_have_gone_leaves_the_copy_alone()
+    {
+        Play(world => world.Execute("INSERT INTO player VALUES (7); INSERT INTO login VALUES ('device', x'01', 7)"));
+        Play(world => world.Execute("DELETE FROM login; DELETE FROM player"));
+
+        File.Delete(World);
+        Assert.Equal(7L, Play(Player));
+    }
+
+    [Fact]
+    public void Each_upgrade_leaves_the_world_as_it_was_and_a_few_of_those_stay()
+    {
+        for (var player = 1; player <= 7; player++)
+            Play(world => world.Execute($"INSERT INTO player VALUES ({player}); UPDATE version SET name = 'old'"));
+        Play(Player);
+
+        Assert.Equal(5, Directory.GetFiles(folder.FullName, "world.db.before-upgrade-*").Length);
+        File.Delete(World);
+        File.Delete(Copy);
+        Assert.Equal(7L, Play(Player));
+    }
+
+    static object? Player(SqliteConnection world) => world.Execute("SELECT max(id) FROM player");
+
+    static void Overwrite(string file, int from)
+    {
+        using var world = File.OpenWrite(file);
+        world.Position = from;
+        world.Write(new byte[4000]);
+    }
+
+    object? Play(Func<SqliteConnection, object?> work)
+    {
+        var file = new WorldFile(new() { Design = TestDesign.Game, DataFolder = folder.FullName, Log = log.Add });
+        var connection = file.Open();
+        var result = work(connection);
+        file.Close(connection);
+        return result;
+    }
+
+    Dictionary<string, byte[]> Files() =>
+        Directory.GetFiles(folder.FullName).ToDictionary(file => file, File.ReadAllBytes);
 }

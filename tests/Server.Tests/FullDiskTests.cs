@@ -19,6 +19,8 @@ public class FullDiskTests
         Assert.NotEmpty(server.Errors);
         server.Errors.Clear();
 
+        Assert.Equal(WorldProblem.NoRoom, server.Game.Problem);
+
         await LimitDisk(int.MaxValue - 1);
         await client.Ask(LongTexts());
 

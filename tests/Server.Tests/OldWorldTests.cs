@@ -44,6 +44,9 @@ public class OldWorldTests
         Assert.Empty(left.KeyValue.Except(found.KeyValue));
         var home = left.BuildingGround[0].BalancingId;
         Assert.Single(found.Building, building => building.BalancingId == left.Building[0].BalancingId);
+        Assert.Equal(
+            [TestDesign.At(35, 52), TestDesign.At(35, 53)], // These used to be missing in the road to the pier.
+            found.Building.Except(left.Building).Select(building => building.Grid));
 
         var refund = await client.Ask(new CancelProductionRequest { BuildingId = Bakery });
         Assert.Contains(refund.Item, item => item.BalancingId == Shipped.Resources["flour"].Item.Id && item.Amount > 0);
@@ -74,7 +77,8 @@ public class OldWorldTests
         await using (var newer = await GameServer.Start(options))
             await newer.Get<Turns>().Take(() => newer.Get<Database>().Change($"INSERT INTO migration VALUES ('x')"));
 
-        await Assert.ThrowsAsync<InvalidDataException>(() => GameServer.Start(options));
+        var refusal = await Assert.ThrowsAsync<WorldException>(() => GameServer.Start(options));
+        Assert.Equal(WorldProblem.Newer, refusal.Problem);
         folder.Delete(recursive: true);
     }
 

@@ -15,6 +15,9 @@ public sealed record GameOptions
     /// <summary>Where a server tells how to reach it. Our own may still be starting.</summary>
     public required Task<Uri> Gateway { get; init; }
 
+    /// <summary>Null in somebody else's world.</summary>
+    public IOwnWorld? World { get; init; }
+
     public required ISaveService Settings { get; init; }
 
     public required Secrets Secrets { get; init; }

@@ -1,7 +1,10 @@
+using Kestrel.Tidewood.Server.Disk;
+
 namespace Kestrel.Tidewood.Server.Core;
 
 /// <summary>Keeps the world going between commands: due jobs run, and connected players are caught up.</summary>
-sealed class Ticker(ServerOptions options, Turns turns, Players players, GuildStore guilds, IClients clients)
+sealed class Ticker(
+    ServerOptions options, Turns turns, Players players, GuildStore guilds, IClients clients, Database database)
 {
     /// <summary>Ticks once a second, or once when the clock has jumped by a month.</summary>
     public async Task Run(CancellationToken stop)
@@ -10,6 +13,8 @@ sealed class Ticker(ServerOptions options, Turns turns, Players players, GuildSt
         {
             await Task.Delay(TimeSpan.FromSeconds(1), options.Time, stop)
                 .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+            if (database.Problem != null)
+                database.CheckProblem();
             try
             {
                 var connected = await turns.Take(UnloadIdle);

@@ -24,6 +24,9 @@ sealed class Database(WorldFile file) : IDisposable
     /// <summary>Hears the table and the id of each owner whose documents or items are written or deleted.</summary>
     public Action<string, long>? OwnerChanged { get; set; }
 
+    /// <summary>Why the last change couldn't be saved. Any thread may ask.</summary>
+    public WorldException? Problem { get; private set; }
+
     /// <summary>Asked of the database itself, which rolls a transaction back when its disk is full.</summary>
     bool IsInTransaction => raw.sqlite3_get_autocommit(connection.Handle) == 0;
 
@@ -38,7 +41,7 @@ sealed class Database(WorldFile file) : IDisposable
         for (; savepoints < steps; savepoints++)
             Run("SAVEPOINT step");
         ChangeCount++;
-        Fill(statement).ExecuteNonQuery();
+        Run(Fill(statement));
     }
 
     public List<T> Read<T>(FormattableString query, Func<SqliteDataReader, T> row)
@@ -94,6 +97,20 @@ sealed class Database(WorldFile file) : IDisposable
         hasUncommittedChanges = false;
     }
 
+    /// <summary>Finds out whether changes can be saved again.</summary>
+    public void CheckProblem()
+    {
+        try
+        {
+            file.ProveRoom();
+            Problem = null;
+        }
+        catch (Exception cause) when (WorldException.Of(cause) is { } reason)
+        {
+            Problem = reason;
+        }
+    }
+
     public void Dispose()
     {
         foreach (var command in prepared.Values)
@@ -107,7 +124,20 @@ sealed class Database(WorldFile file) : IDisposable
             throw new IOException("The database has rolled back unsaved changes. Its disk may be full.");
     }
 
-    void Run(string statement) => Prepare(statement, 0).ExecuteNonQuery();
+    void Run(string statement) => Run(Prepare(statement, 0));
+
+    void Run(SqliteCommand command)
+    {
+        try
+        {
+            command.ExecuteNonQuery();
+        }
+        catch (SqliteException cause) when (WorldException.Of(cause) is { } reason)
+        {
+            Problem = reason;
+            throw;
+        }
+    }
 
     SqliteCommand Fill(FormattableString statement)
     {

@@ -1,4 +1,6 @@
 using System.Globalization;
+using System.Reflection;
+using Kestrel.Tidewood.Protocol;
 using Microsoft.Data.Sqlite;
 
 namespace Kestrel.Tidewood.Server.Disk;
@@ -13,17 +15,26 @@ static class Migrations
     /// <summary>The first worlds counted these in user_version instead of recording their names.</summary>
     static readonly string[] Numbered = ["001-players.sql", "002-accounts.sql"];
 
-    public static void Apply(SqliteConnection connection)
+    /// <summary>Differs for every build that players may have.</summary>
+    static readonly string ThisVersion =
+        typeof(Migrations).Assembly.GetCustomAttribute<AssemblyInformationalVersionAttribute>()!.InformationalVersion;
+
+    /// <param name="beforeUpgrade">
+    /// Runs if another version played this world last. Even with the same tables it may keep its documents otherwise.
+    /// </param>
+    public static void Apply(SqliteConnection connection, Action<SqliteConnection>? beforeUpgrade)
     {
         var assembly = typeof(Migrations).Assembly;
         var files = assembly.GetManifestResourceNames()
             .Where(name => name.EndsWith(".sql", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
         var applied = ReadApplied(connection);
         if (applied.Except(files).Any())
-            throw new InvalidDataException("This world was last played with a newer version of the game.");
-        if (!files.Except(applied).Any())
+            throw new WorldException(WorldProblem.Newer);
+        if (!files.Except(applied).Any() && connection.Execute("SELECT name FROM version") is string last
+            && last == ThisVersion)
             return;
 
+        beforeUpgrade?.Invoke(connection);
         using var transaction = connection.BeginTransaction();
         foreach (var name in files.Except(applied))
         {
@@ -35,6 +46,8 @@ static class Migrations
             CREATE TABLE IF NOT EXISTS migration (name TEXT PRIMARY KEY) STRICT, WITHOUT ROWID;
             INSERT OR IGNORE INTO migration VALUES {string.Join(", ", files.Select(name => $"('{name}')"))};
             PRAGMA user_version = {Numbered.Length + 1};
+            DELETE FROM version;
+            INSERT INTO version VALUES ('{ThisVersion}');
             """);
         transaction.Commit();
     }

@@ -1,31 +1,35 @@
+using System.Globalization;
+using Kestrel.Tidewood.Protocol;
 using Microsoft.Data.Sqlite;
 using SQLitePCL;
 
 namespace Kestrel.Tidewood.Server.Disk;
 
-/// <summary>
-/// The file that keeps the world. Whenever it is closed it leaves a copy, which replaces it if it is found
-/// damaged.
-/// </summary>
-/// <param name="folder">Where it lies; null keeps the world in memory only.</param>
-/// <param name="log">Is told of damage.</param>
-sealed class WorldFile(string? folder, Action<string> log)
+/// <summary>The file that keeps the world. A copy takes its place if it is missing, empty or damaged.</summary>
+sealed class WorldFile(ServerOptions options)
 {
-    readonly string path = folder is null ? ":memory:" : Path.Combine(folder, "world.db");
+    readonly WorldCopies? copies = options.DataFolder is { } folder
+        ? new(Path.Combine(folder, "world.db"), options.Time)
+        : null;
 
-    string Copy => path + ".copy";
-    string Damaged => path + ".damaged";
+    /// <summary>When the copy was made that the world goes on from. Null if none was needed.</summary>
+    public DateTimeOffset? RestoredFrom { get; private set; }
 
     public SqliteConnection Open()
     {
+        if (copies is null)
+            return Connect(":memory:");
         try
         {
-            return Connect();
+            // SQLite would begin a new world in its place.
+            return copies.IsWorldMissing ? throw Sqlite.Damage("Its file is missing or empty.") : Connect(copies.World);
         }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        catch (SqliteException damage) when (damage.IsDamage())
         {
-            Restore();
-            return Connect();
+            RestoredFrom = copies.Restore();
+            options.Log(string.Create(CultureInfo.InvariantCulture,
+                $"The world was damaged. It goes on from the copy of {RestoredFrom:u}. {damage.Message}"));
+            return Connect(copies.World);
         }
     }
 
@@ -33,23 +37,23 @@ sealed class WorldFile(string? folder, Action<string> log)
     {
         try
         {
-            if (folder != null)
-                SaveCopy(connection);
+            copies?.Save(connection);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
-            log($"The world has no new copy: {error.Message}");
+            options.Log($"The world has no new copy: {error.Message}");
         }
         connection.Dispose();
     }
 
-    SqliteConnection Connect()
+    /// <summary>Throws if the disk has no room for a few changes.</summary>
+    public void ProveRoom() => copies?.ProveRoom();
+
+    SqliteConnection Connect(string path)
     {
-        var options = new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = 2 };
-        var connection = new SqliteConnection(options.ToString());
+        var connection = Sqlite.Open(path);
         try
         {
-            connection.Open();
             Prepare(connection);
             return connection;
         }
@@ -60,48 +64,24 @@ sealed class WorldFile(string? folder, Action<string> log)
         }
     }
 
-    static void Prepare(SqliteConnection connection)
+    void Prepare(SqliteConnection connection)
     {
         // Exclusive: a second server on this file would undo the first one's changes.
-        Execute(connection, "PRAGMA locking_mode = EXCLUSIVE");
+        connection.Execute("PRAGMA locking_mode = EXCLUSIVE");
         try
         {
-            Execute(connection, "PRAGMA journal_mode = WAL");
+            connection.Execute("PRAGMA journal_mode = WAL");
         }
         catch (SqliteException cause) when (cause.SqliteErrorCode == raw.SQLITE_BUSY)
         {
-            throw new IOException("This world is open already, in another window or server.", cause);
+            throw new WorldException(WorldProblem.InUse, cause);
         }
-        Execute(connection, "PRAGMA synchronous = FULL");
-        Execute(connection, "PRAGMA foreign_keys = ON");
-        if (Execute(connection, "PRAGMA quick_check(1)") is not "ok" and var damage)
-            throw new SqliteException($"{damage}", raw.SQLITE_CORRUPT);
-        Migrations.Apply(connection);
-    }
-
-    void Restore()
-    {
-        File.Move(path, Damaged, overwrite: true);
-        if (File.Exists($"{path}-wal"))
-            File.Move($"{path}-wal", $"{Damaged}-wal", overwrite: true);
-        if (File.Exists(Copy))
-            File.Copy(Copy, path);
-        var saved = File.GetLastWriteTimeUtc(path);
-        log($"The world was damaged and is now in {Damaged}. It goes on from the copy of {saved:u}.");
-    }
-
-    void SaveCopy(SqliteConnection connection)
-    {
-        var fresh = path + ".new";
-        File.Delete(fresh);
-        Execute(connection, $"VACUUM INTO '{fresh.Replace("'", "''", StringComparison.Ordinal)}'");
-        File.Move(fresh, Copy, overwrite: true);
-    }
-
-    static object? Execute(SqliteConnection connection, string statement)
-    {
-        using var command = connection.CreateCommand();
-        command.CommandText = statement;
-        return command.ExecuteScalar();
+        connection.Execute("PRAGMA synchronous = FULL");
+        connection.Execute("PRAGMA foreign_keys = ON");
+        connection.RequireWhole();
+        var isNew = connection.IsEmpty();
+        if (isNew && copies is { HasAny: true })
+            throw Sqlite.Damage("It holds nothing.");
+        Migrations.Apply(connection, beforeUpgrade: isNew ? null : copies!.SaveBeforeUpgrade);
     }
 }

@@ -24,14 +24,20 @@ sealed class PlacementRules(DesignData design)
             throw new Refused(StatusCode.InvalidData);
 
         var rotated = place.RotationMode == GridRotationMode.Rotated;
-        var taken = player.Island.Buildings
-            .Where(other => other.Ground == building.Ground && other != building)
-            .Select(other => Footprint.Of(design.Buildings[other.Type], other.X, other.Y, other.IsRotated));
-        var ground = player.Island.Ground(building.Ground.Value);
-        if (!design.BuildingGrounds[building.Ground].Layout.AreTilesFree(
-            Footprint.Of(type, place.PosX, place.PosY, rotated), ground.Expansions, taken))
+        var footprint = Footprint.Of(type, place.PosX, place.PosY, rotated);
+        if (!IsFree(player, building.Ground, footprint, except: building))
             throw new Refused(StatusCode.BuildingPositionOccupied);
 
         (building.X, building.Y, building.IsRotated) = (place.PosX, place.PosY, rotated);
+    }
+
+    public bool IsFree(
+        Player player, Id<BuildingGroundType> ground, Footprint footprint, Building? except = null)
+    {
+        var taken = player.Island.Buildings
+            .Where(other => other.Ground == ground && other != except)
+            .Select(other => Footprint.Of(design.Buildings[other.Type], other.X, other.Y, other.IsRotated));
+        return design.BuildingGrounds[ground].Layout.AreTilesFree(
+            footprint, player.Island.Ground(ground.Value).Expansions, taken);
     }
 }

@@ -35,6 +35,8 @@ sealed class NetworkErrorStateCatalog(GameSetup setup) : GameService
 
     Task DefaultNetworkErrorState(Exception failure, int failures)
     {
+        // The player knows already, and what to do about it.
+        if (setup.Options.World is { Problem: not null } world) return Loop.Until(() => world.Problem is null);
         if (failures <= SilentFailures) return Loop.Delay(failures * RetryDelayPerFailure);
         return IsNetworkFailure(failure)
             ? WaitForUserConfirmationErrorState(NetworkErrorDialog.Reconnect())

@@ -16,7 +16,8 @@ namespace Kestrel.Tidewood.Server.Network.Accounts;
 /// as the players that it has left.
 /// </summary>
 sealed class DeviceLogin(
-    Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts, Attempts attempts) : Feature
+    ServerOptions options, Database database, Players players, Turns turns, Tokens tokens, EmailAccounts accounts,
+    Attempts attempts) : Feature
 {
     const int MinIdLength = 16, MaxDevices = 32;
 
@@ -92,10 +93,16 @@ sealed class DeviceLogin(
         if (caller.Home is not null && !attempts.Take((nameof(FindOrCreate), caller), MaxNewPlayers))
             throw new BadHttpRequestException("Too many new players.", StatusCodes.Status429TooManyRequests);
 
-        var player = players.Create();
-        database.Change($"INSERT INTO login VALUES ('device', {device}, {player.Id})");
-        return player.Id;
+        var isOwners = options.OwnersDevice() is { } known && Hash(known).SequenceEqual(device);
+        var player = (isOwners ? FindFirst() : null) ?? players.Create().Id;
+        database.Change($"INSERT INTO login VALUES ('device', {device}, {player})");
+        return player;
     }
+
+    /// <summary>Of all who can sign in.</summary>
+    long? FindFirst() => database.Read(
+        $"SELECT player FROM login UNION SELECT player FROM email_login ORDER BY player LIMIT 1",
+        row => row.GetInt64(0)) is [var first] ? first : null;
 
     long FindLeft(byte[] device, string player) =>
         long.TryParse(player, CultureInfo.InvariantCulture, out var id) && Left(device).Contains(id)

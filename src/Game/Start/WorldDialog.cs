@@ -1,0 +1,50 @@
+using Kestrel.Tidewood.Engine.Painting;
+using Kestrel.Tidewood.Engine.Ui.Views;
+using Kestrel.Tidewood.Engine.Ui.Widgets;
+using Kestrel.Tidewood.Game.Core;
+using Kestrel.Tidewood.Game.Ui.Buttons;
+using Kestrel.Tidewood.Game.Ui.Dialogs;
+using Kestrel.Tidewood.Game.Ui.Localization;
+using Kestrel.Tidewood.Protocol;
+using static Kestrel.Tidewood.Game.Ui.Localization.LocalizerParams;
+
+namespace Kestrel.Tidewood.Game.Start;
+
+/// <summary>Says what has happened to the world on this machine, above everything else.</summary>
+sealed class WorldDialog : View<bool>
+{
+    WorldDialog(string texts, string button, bool canQuit, params LocalizerParams[] placeholders)
+    {
+        Name = texts;
+        var quit = new Button
+        {
+            Label = new Localizer("error.exit"), Active = canQuit, Action = () => Get<ISafeQuitService>().QuitGame(),
+        };
+        var main = new Button
+        {
+            Label = new Localizer(button), Colors = Palette.Orange, Action = () => Complete(true),
+            Components = [Shortcut.MainButton()],
+        };
+        Children = [new MessageFrame(texts, placeholders, quit, main) { Icon = "dizzy", CanClose = false }];
+    }
+
+    public override UiStackingCategory StackingCategory => UiStackingCategory.Connection;
+
+    /// <param name="folder">Where the world lies.</param>
+    public static WorldDialog Of(WorldProblem problem, string folder) =>
+        new(TextsOf(problem), "error.retry", canQuit: true, CreateUnlocalizedPlainText(folder));
+
+    /// <param name="saved">When the copy was made that the world goes on from.</param>
+    public static WorldDialog Restored(DateTimeOffset saved, string folder) => new(
+        "ownWorld.restored", "dialogs.ok", canQuit: false,
+        CreateDate((int)saved.ToUnixTimeSeconds()), CreateUnlocalizedPlainText(folder));
+
+    static string TextsOf(WorldProblem problem) => problem switch
+    {
+        WorldProblem.Unreadable => "ownWorld.unreadable",
+        WorldProblem.Newer => "ownWorld.newer",
+        WorldProblem.InUse => "ownWorld.inUse",
+        WorldProblem.NoRoom => "ownWorld.noRoom",
+        _ => "ownWorld.noAccess",
+    };
+}

@@ -1,0 +1,135 @@
+using System.Globalization;
+using Kestrel.Tidewood.Protocol;
+using Microsoft.Data.Sqlite;
+
+namespace Kestrel.Tidewood.Server.Disk;
+
+/// <summary>
+/// The files beside the world: the copy that it leaves whenever it is closed, a few from before an upgrade, and what
+/// was damaged, which is never deleted.
+/// </summary>
+/// <param name="world">The path of the world itself.</param>
+sealed class WorldCopies(string world, TimeProvider time)
+{
+    const int MaxFromUpgrades = 5, RoomForChanges = 1 << 20;
+
+    readonly string last = $"{world}.copy", unfinished = $"{world}.new", beforeUpgrade = $"{world}.before-upgrade-";
+
+    public string World => world;
+
+    public bool HasAny => All.Any();
+
+    /// <summary>There has been a world, but its file is gone or empty.</summary>
+    public bool IsWorldMissing => HasAny && new FileInfo(world) is not { Exists: true, Length: > 0 };
+
+    /// <summary>Newest first.</summary>
+    IEnumerable<string> All => File.Exists(last) ? FromUpgrades.Prepend(last) : FromUpgrades;
+
+    IEnumerable<string> FromUpgrades =>
+        Directory.EnumerateFiles(Path.GetDirectoryName(world)!, $"{Path.GetFileName(beforeUpgrade)}*")
+            .OrderByDescending(File.GetLastWriteTimeUtc);
+
+    /// <summary>Only a whole world replaces the last copy, and none whose players have all gone.</summary>
+    public void Save(SqliteConnection connection)
+    {
+        connection.RequireWhole();
+        var hasPlayers = connection.Execute("SELECT player FROM login UNION SELECT player FROM email_login") != null;
+        if (hasPlayers || !File.Exists(last))
+            Save(connection, last);
+    }
+
+    /// <summary>So that there is a way back to the version that the world was last played with.</summary>
+    public void SaveBeforeUpgrade(SqliteConnection connection)
+    {
+        var today = time.GetUtcNow().ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+        Save(connection, Unused($"{beforeUpgrade}{today}"));
+        foreach (var old in FromUpgrades.Skip(MaxFromUpgrades).ToList())
+            File.Delete(old);
+    }
+
+    /// <summary>Puts the newest whole copy in the world's place, and returns when it was made.</summary>
+    /// <exception cref="WorldException">There is none. All files are as they were.</exception>
+    public DateTimeOffset Restore()
+    {
+        foreach (var copy in All)
+        {
+            var isWhole = Write(world, () =>
+            {
+                File.Copy(copy, unfinished, overwrite: true);
+                if (!IsWhole(unfinished))
+                    return false;
+                PutAside();
+                return true;
+            });
+            if (isWhole)
+                return File.GetLastWriteTimeUtc(copy);
+        }
+        throw new WorldException(WorldProblem.Unreadable);
+    }
+
+    /// <summary>Throws if the disk has no room for a few changes.</summary>
+    public void ProveRoom() => Write(world, () =>
+    {
+        File.WriteAllBytes(unfinished, new byte[RoomForChanges]);
+        return false;
+    });
+
+    static bool IsWhole(string file)
+    {
+        try
+        {
+            using var connection = Sqlite.Open(file);
+            connection.RequireWhole();
+            return !connection.IsEmpty();
+        }
+        catch (SqliteException damage) when (damage.IsDamage())
+        {
+            return false;
+        }
+    }
+
+    static string Unused(string file)
+    {
+        var name = file;
+        for (var number = 2; File.Exists(name) || File.Exists($"{name}-wal"); number++)
+            name = $"{file}-{number}";
+        return name;
+    }
+
+    /// <summary>The world first: without its latest changes it would seem to be whole.</summary>
+    void PutAside()
+    {
+        var damaged = Unused($"{world}.damaged");
+        foreach (var part in (string[])["", "-wal"])
+            if (File.Exists(world + part))
+                File.Move(world + part, damaged + part);
+    }
+
+    void Save(SqliteConnection connection, string copy) => Write(copy, () =>
+    {
+        connection.Execute($"VACUUM INTO '{unfinished.Replace("'", "''", StringComparison.Ordinal)}'");
+        return true;
+    });
+
+    /// <summary>
+    /// A file gets its name when all of it is on the disk, whenever the power fails. What isn't finished leaves no rest.
+    /// </summary>
+    /// <param name="write">Writes the unfinished file, and returns whether it is good.</param>
+    bool Write(string name, Func<bool> write)
+    {
+        File.Delete(unfinished);
+        try
+        {
+            if (!write())
+                return false;
+            using (var file = File.OpenHandle(unfinished, access: FileAccess.ReadWrite))
+                RandomAccess.FlushToDisk(file);
+            File.Move(unfinished, name, overwrite: true);
+            return true;
+        }
+        finally
+        {
+            File.Delete(unfinished);
+        }
+    }
+}
