@@ -42,6 +42,7 @@ public sealed class HighscoreTests : IAsyncLifetime
     }
 
     [Theory]
+    [InlineData("player/xp/search?name=%C3%A4d", """200 ["Ada","Adam"]""")]
     [InlineData("player/xp/search?name=AD", """200 ["Ada","Adam"]""")]
     [InlineData("player/xp/search?name=ad&language=EUW", """200 ["Ada"]""")]
     [InlineData("player/xp/search?name=%25", "200 []")]

@@ -54,6 +54,7 @@ sealed class WorldFile(ServerOptions options)
         var connection = Sqlite.Open(path);
         try
         {
+            connection.CreateFunction("search_text", (string name) => SearchText.Of(name), isDeterministic: true);
             Prepare(connection);
             return connection;
         }

@@ -96,7 +96,11 @@ sealed class HighscoreFeature(Highscores highscores, Turns turns) : Feature
 /// <param name="Pos">The rank, from 1 on.</param>
 /// <param name="Cc">The country's code.</param>
 sealed record HighscoreRow(
-    long Id, string Name, int Level, long Xp, int Pic, int Frame, int Pos, string Cc, int Pattern = 0, int Color = 0);
+    long Id, string Name, int Level, long Xp, int Pic, int Frame, int Pos, string Cc, int Pattern = 0, int Color = 0)
+{
+    [JsonIgnore]
+    public string SearchText { get; } = Disk.SearchText.Of(Name);
+}
 
 [JsonSourceGenerationOptions(PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase)]
 [JsonSerializable(typeof(HighscoreRow[]))]

@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Design.Progression;
+using Kestrel.Tidewood.Server.Disk;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
@@ -41,13 +42,16 @@ sealed class Ranking
             : null;
 
     /// <summary>Names that contain the text, those first that begin with it.</summary>
-    public List<string> Suggest(CountryRegion region, string text) =>
-    [
-        .. boards[region].Select(row => row.Name)
-            .Where(name => name.Contains(text, StringComparison.OrdinalIgnoreCase))
-            .OrderBy(name => !name.StartsWith(text, StringComparison.OrdinalIgnoreCase))
-            .ThenBy(name => name, StringComparer.OrdinalIgnoreCase).Take(MaxSuggestions),
-    ];
+    public List<string> Suggest(CountryRegion region, string text)
+    {
+        var part = SearchText.Of(text);
+        return
+        [
+            .. boards[region].Where(row => row.SearchText.Contains(part, StringComparison.Ordinal))
+                .OrderBy(row => !row.SearchText.StartsWith(part, StringComparison.Ordinal))
+                .ThenBy(row => row.SearchText, StringComparer.Ordinal).Take(MaxSuggestions).Select(row => row.Name),
+        ];
+    }
 
     /// <param name="row">Null for one who is gone.</param>
     public void Replace(long id, HighscoreRow? row)
