@@ -43,6 +43,7 @@ sealed class LeaderboardSearchInput : TextField
         SearchResultContainer = new Panel
         {
             Style = Plates.Tray with { Colors = Palette.Groove }, Active = false,
+            Margin = new(0, -LeaderboardOwnEntryHandler.Overhang),
             Children = [suggestions, nothingFound],
         };
     }
