@@ -1,4 +1,5 @@
 using Kestrel.Tidewood.Protocol;
+using Kestrel.Tidewood.Server.Core;
 using static Kestrel.Tidewood.Protocol.GuildAnswer;
 using static Kestrel.Tidewood.Protocol.StatusCode;
 using static Kestrel.Tidewood.Server.Tests.GuildDesign;
@@ -36,6 +37,25 @@ public class GuildInvitationTests
         Assert.Equal(DeclineInvitation, await unwelcome.Refuse(Apply));
         server.Time.Advance(TimeSpan.FromDays(1));
         await unwelcome.Succeed(Apply);
+    }
+
+    [Fact]
+    public async Task Whom_the_guild_has_asked_begins_without_probation_in_a_first_guild_only()
+    {
+        await using var server = await TestServer.Start(GuildDesign.Guilds);
+        var clients = await server.JoinMany(2);
+        await server.FoundGuild(1);
+        await server.Inside(game => game.Get<Players>()[2].Profile.Level = 2);
+
+        Assert.Equal(0, await InviteAndJoin());
+        await clients[1].Succeed(new LeaveGuildRequest { GuildId = 1 });
+        Assert.Equal(server.Now + 60, await InviteAndJoin());
+
+        async Task<int> InviteAndJoin()
+        {
+            await clients[0].Succeed(Invite(2));
+            return (await clients[1].Ask(Join)).GuildMember[1].ProbationTime;
+        }
     }
 
     [Fact]

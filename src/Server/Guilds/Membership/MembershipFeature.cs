@@ -32,7 +32,9 @@ sealed class MembershipFeature(
     {
         var isFounder = role == GuildRoleType.Leader;
         var buffsBefore = BuffsOf(player);
-        Enrol(guild, player, role).ProbationEnd = isFounder ? 0 : probation.Begin(player);
+        var isInvited = inbox.Find(guild.Id, player.Id)?.State
+            is GuildInvitationState.GuildJoin or GuildInvitationState.GuildJoinChat;
+        Enrol(guild, player, role).ProbationEnd = probation.Begin(player, isFounder, isInvited);
         inbox.CloseFor(player, guild);
         inbox.PushTo(player);
         PushCount(guild, except: player.Id);

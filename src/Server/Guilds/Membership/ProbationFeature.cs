@@ -8,12 +8,15 @@ namespace Kestrel.Tidewood.Server.Guilds.Membership;
 sealed class ProbationFeature(DesignData design, Clock clock, GuildRoster roster) : Feature
 {
     /// <summary>Returns when the probation of a player who joins now ends; 0 if there is none.</summary>
-    public int Begin(Player player)
+    /// <param name="isInvited">The guild asked the player, not the other way round. It counts for the first guild.</param>
+    public int Begin(Player player, bool isFounder, bool isInvited)
     {
         var rules = design.Guild;
-        if (player.Profile.Level < rules.ProbationActivationLevel)
-            return 0;
         var state = player.Get<ProbationState>();
+        var isFirstGuild = !state.HadGuild;
+        state.HadGuild = true;
+        if (isFounder || (isFirstGuild && isInvited) || player.Profile.Level < rules.ProbationActivationLevel)
+            return 0;
         var reached = clock.Now < state.CooldownEnd ? state.Tier + 1 : 1;
         var tier = rules.ProbationTier.Where(tier => tier.Tier <= reached).MaxBy(tier => tier.Tier)
             ?? new() { ProbationPeriodDuration = rules.ProbationPeriodDuration };
@@ -43,6 +46,8 @@ sealed class ProbationFeature(DesignData design, Clock clock, GuildRoster roster
 sealed class ProbationState : IPlayerState
 {
     public static string Domain => "probation";
+
+    public bool HadGuild { get; set; }
 
     /// <summary>That of the latest probation.</summary>
     public int Tier { get; set; }
