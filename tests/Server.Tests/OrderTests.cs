@@ -105,6 +105,20 @@ public class OrderTests
         Assert.Equal([StartCoins + 53, 8, 1], held);
     }
 
+    [Fact]
+    public async Task A_filled_crate_can_only_be_collected_which_thanks_the_helper()
+    {
+        await using var server = await TestServer.Start(Boards);
+        var owner = await server.Join();
+        var mate = await AskGuildMate(server, owner);
+        await mate.Succeed(Help(player: 1));
+
+        Assert.Equal(StatusCode.InvalidPositionId, await owner.Refuse(Fulfill(ShipBoard, 1, 1)));
+        Assert.Empty(await mate.Letters());
+        await owner.Succeed(Fulfill(ShipBoard, 1, 1, OrderPaymentType.Help));
+        Assert.Equal(["letters.thanks from Islander 1"], await mate.Letters());
+    }
+
     [Theory]
     [InlineData(ShipBoard, InboxMessageType.ShipCompletedMessage, 300)]
     [InlineData(PlaneBoard, InboxMessageType.PlaneCompletedMessage, 30)]

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Kestrel.Tidewood.Game.Progression.Names;
 using Kestrel.Tidewood.Game.Ui.Localization;
 using Kestrel.Tidewood.Protocol;
 
@@ -33,16 +34,17 @@ static class CompensationTypeConfig
         Text(bodyType, title.HardCodedText, data => data.TitleLocalizationKey);
 
     public static LocalizerParams Description(InboxMessageCompensationBodyParam body) =>
-        Text(body.CompensationType, body.HardCodedText, data => data.DescriptionLocalizationKey);
+        Text(body.CompensationType, body.HardCodedText, data => data.DescriptionLocalizationKey, body.Name);
 
     static bool TryGetCompensationTypeData(CompensationType type, [NotNullWhen(true)] out CompensationTypeData? data) =>
         (data = Array.Find(All, entry => entry.CompensationType == type)) is not null;
 
-    static LocalizerParams Text(CompensationType type, string sent, Func<CompensationTypeData, string> keyOf) =>
+    static LocalizerParams Text(
+        CompensationType type, string sent, Func<CompensationTypeData, string> keyOf, string name = "") =>
         type switch
         {
             CompensationType.HardCoded => LocalizerParams.CreateUnlocalizedPlainText(sent),
-            CompensationType.TextIsLocaKey => LocalizerParams.CreateText(sent),
+            CompensationType.TextIsLocaKey => LocalizerParams.CreateText(sent, PlayerNames.ToText(name)),
             _ => LocalizerParams.CreateText(keyOf(TryGetCompensationTypeData(type, out var data) ? data : Fallback)),
         };
 }

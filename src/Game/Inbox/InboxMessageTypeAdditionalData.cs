@@ -11,7 +11,7 @@ public sealed record InboxMessageTypeAdditionalData(InboxMessageType MessageType
     [
         Of<SystemMessageContentDisplay>(Type.SystemMessage, "letters.system", "info"),
         Of<GameIntroMessageContentDisplay>(Type.GameIntroMessage, "letters.welcome", "kiko"),
-        Of<CompensationMessageContentDisplay>(Type.CompensationMessage, "letters.compensation", "gift", true),
+        Of<CompensationMessageContentDisplay>(Type.CompensationMessage, "letters.compensation", "mail", true),
         Of<VoucherMessageContentDisplay>(Type.VoucherMessage, "letters.voucher", "ticket"),
         Of<VessaMessageContentDisplay>(Type.VessaMessage, "letters.receipt", "list")
             with { HideAttachmentState = true },

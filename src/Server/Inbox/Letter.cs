@@ -14,7 +14,8 @@ sealed record Letter(InboxMessageType Type)
     public IReadOnlyList<ItemTransaction> Attachments { get; init; } = [];
 
     /// <summary>A letter that says the game's texts KEY.title and KEY.text.</summary>
-    public static Letter FromTexts(string key) => new(InboxMessageType.CompensationMessage)
+    /// <param name="name">Of the player or the guild that it is about.</param>
+    public static Letter FromTexts(string key, string name = "") => new(InboxMessageType.CompensationMessage)
     {
         Title = new InboxMessageCompensationTitleParam
         {
@@ -22,7 +23,7 @@ sealed record Letter(InboxMessageType Type)
         },
         Body = new InboxMessageCompensationBodyParam
         {
-            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = $"{key}.text",
+            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = $"{key}.text", Name = name,
         },
     };
 }

@@ -2,12 +2,13 @@ using Kestrel.Tidewood.Design.Progression;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
 using Kestrel.Tidewood.Server.Disk;
+using Kestrel.Tidewood.Server.Inbox;
 using Kestrel.Tidewood.Server.Progression;
 
 namespace Kestrel.Tidewood.Server.Profile;
 
 /// <summary>Players like or dislike each other's islands: one attitude for each pair, which can be changed.</summary>
-sealed class SocialFeature(Database database, Players players) : Feature
+sealed class SocialFeature(Database database, Players players, InboxFeature letters) : Feature
 {
     /// <summary>What everybody thinks of a player, and what the one who asks does.</summary>
     public SocialParam Of(Player player, Player asker) => database.Read($"""
@@ -31,9 +32,15 @@ sealed class SocialFeature(Database database, Players players) : Feature
             throw new Refused(StatusCode.InvalidPlayerId);
         if (!Enum.IsDefined(request.Attitude))
             throw new Refused(StatusCode.InvalidData);
+        // Whoever changes their mind again and again writes one letter.
+        if (request.Attitude == AttitudeType.Like && !HasAttitude(player, other))
+            letters.Send(other.Id, Letter.FromTexts("letters.liked", player.Profile.Name));
         database.Change($"INSERT OR REPLACE INTO social VALUES ({other.Id}, {player.Id}, {(int)request.Attitude})");
         return new() { PlayerId = other.Id, Social = Of(other, asker: player) };
     }
+
+    bool HasAttitude(Player player, Player other) => database.Read(
+        $"SELECT 1 FROM social WHERE target = {other.Id} AND player = {player.Id}", _ => true).Count > 0;
 
     /// <summary>Simulated people like each other's islands the more, the further those have grown.</summary>
     static int LikesOfOtherNeighbours(PlayerProfile profile) =>

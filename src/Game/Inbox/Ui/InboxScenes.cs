@@ -44,18 +44,21 @@ sealed class InboxScenes(GameSetup game)
         });
         foreach (var data in InboxMessageTypeAdditionalData.All)
             game.Scene($"inbox/{data.MessageType}", () => OpenAtAsync(data.MessageType));
+        foreach (var texts in (string[])["letters.liked", "letters.thanks", "letters.declined", "letters.expelled"])
+            game.Scene($"inbox/{texts}", () => OpenAtAsync(Type.CompensationMessage, texts));
     }
 
-    async Task<UiNode> OpenAtAsync(Type type)
+    /// <param name="texts">What a letter says that only names its texts. Without any it brings a gift.</param>
+    async Task<UiNode> OpenAtAsync(Type type, string? texts = null)
     {
-        var hasGift = type is not (Type.SystemMessage or Type.SeasonFestivalEndIsNearMessage
+        var hasGift = texts is null && type is not (Type.SystemMessage or Type.SeasonFestivalEndIsNearMessage
             or Type.GuildInvitation or Type.GuildInvitationFromApplication or Type.PlayerEventCompletedMessage
             or Type.GuildEventCompletedMessage or Type.GuildEventCruiseShipCompletedMessage);
         var sent = await game.Get<INetworkService>().SendNetworkMessageAsync(new SendInboxMessageCheatRequest
         {
             MessageType = type,
-            TitleProtoMessage = TitleOf(type)?.ToByteString() ?? ByteString.Empty,
-            BodyProtoMessage = BodyOf(type)?.ToByteString() ?? ByteString.Empty,
+            TitleProtoMessage = TitleOf(type, texts)?.ToByteString() ?? ByteString.Empty,
+            BodyProtoMessage = BodyOf(type, texts)?.ToByteString() ?? ByteString.Empty,
             AttachmentItem = { hasGift ? Gift : [] },
         });
         var inbox = game.Get<IInboxService>();
@@ -63,22 +66,23 @@ sealed class InboxScenes(GameSetup game)
         return new InboxDialog { FirstTitle = inbox.FindTitle(sent.MessageId) };
     }
 
-    static IMessage? TitleOf(Type type) => type switch
+    static IMessage? TitleOf(Type type, string? texts) => type switch
     {
         Type.CompensationMessage => new InboxMessageCompensationTitleParam
         {
-            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = "letters.levelGift.title",
+            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = $"{texts ?? "letters.levelGift"}.title",
         },
         Type.GuildInvitation or Type.GuildInvitationFromApplication =>
             new InboxMessageGuildInvitationTitleParam { GuildName = "Salty Gulls" },
         _ => null,
     };
 
-    IMessage? BodyOf(Type type) => type switch
+    IMessage? BodyOf(Type type, string? texts) => type switch
     {
         Type.CompensationMessage => new InboxMessageCompensationBodyParam
         {
-            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = "letters.levelGift.text",
+            CompensationType = CompensationType.TextIsLocaKey, HardCodedText = $"{texts ?? "letters.levelGift"}.text",
+            Name = Names[0],
         },
         Type.VoucherMessage => new InboxMessageVoucherBodyParam { VoucherCode = "FAIRWINDS" },
         Type.VessaMessage => new InboxMessageVessaBodyParam { Item = { Gift } },

@@ -58,6 +58,7 @@ sealed class InvitationFeature(
                 break;
             case GuildAnswer.GuildDecline when entry.State == GuildApplication:
                 inbox.Put(new(guild.Id, entry.Player, DeclineGuildApplication, clock.Now));
+                letters.Send(entry.Player, Letter.FromTexts("letters.declined", guild.Profile.Name));
                 break;
             case GuildAnswer.GuildRevoke when entry.State.IsInvitation():
                 inbox.Remove(entry);

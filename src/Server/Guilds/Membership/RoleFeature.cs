@@ -1,12 +1,14 @@
 using Kestrel.Tidewood.Design.Guilds;
 using Kestrel.Tidewood.Protocol;
 using Kestrel.Tidewood.Server.Core;
+using Kestrel.Tidewood.Server.Inbox;
 
 namespace Kestrel.Tidewood.Server.Guilds.Membership;
 
 /// <summary>Promotes, demotes and kicks. That takes the right for each role on the member's way.</summary>
 sealed class RoleFeature(
-    Players players, GuildRoster roster, MembershipFeature membership, LeadershipFeature leadership) : Feature
+    Players players, GuildRoster roster, MembershipFeature membership, LeadershipFeature leadership,
+    InboxFeature letters) : Feature
 {
     [Command(CommandCode.AssignPlayerToGuildRole)]
     AssignPlayerToGuildRoleResponse Assign(Player player, AssignPlayerToGuildRoleRequest request)
@@ -23,6 +25,7 @@ sealed class RoleFeature(
         {
             var kicked = players[member.Player];
             kicked.Push(RoleNews.Of(guild, kicked.Id, request.Role, membership.Remove(guild, kicked, player)));
+            letters.Send(kicked.Id, Letter.FromTexts("letters.expelled", guild.Profile.Name));
         }
         else
             leadership.SetRole(guild, member, request.Role, by: player.Id);

@@ -10,7 +10,7 @@ namespace Kestrel.Tidewood.Server.Quests.OrderBoards;
 /// <summary>Takes the player's goods for orders, and pays for them.</summary>
 sealed class OrderDeliveryFeature(
     Clock clock, OrderBoardStore store, OrderPayments payments, OrderRenewal renewal, OrderHelpFeature help,
-    VideoRewardFeature videos) : Feature
+    VideoRewardFeature videos, OrderLetters letters) : Feature
 {
     [Command(CommandCode.FulfillOrder)]
     FulfillOrderResponse Fulfill(Player player, FulfillOrderRequest request)
@@ -64,8 +64,9 @@ sealed class OrderDeliveryFeature(
         var crates = request.PositionId == 0
             ? order.Positions.FindAll(position => !position.IsClosed())
             : [OpenPosition(order, request.PositionId)];
-        if (crates.Count == 0 || crates.Exists(crate => crate.State == PositionHelpProvided))
-            throw new Refused(StatusCode.OrderIsBlocked);
+        if (crates.Count == 0) throw new Refused(StatusCode.OrderIsBlocked);
+        if (crates.Exists(crate => crate.State == PositionHelpProvided))
+            throw new Refused(StatusCode.InvalidPositionId);
 
         payments.Charge(player, type, crates, payment, request.MissingItem);
         foreach (var crate in crates)
@@ -78,8 +79,13 @@ sealed class OrderDeliveryFeature(
     void AskOrCollect(Player player, Board board, OrderboardSlotType type, Order order, int positionId)
     {
         var crate = OpenPosition(order, positionId);
-        if (crate.State == PositionHelpProvided) Close(player, board, type, order, crate);
-        else help.Ask(player, type, order, crate);
+        if (crate.State != PositionHelpProvided)
+        {
+            help.Ask(player, type, order, crate);
+            return;
+        }
+        Close(player, board, type, order, crate);
+        letters.SendThanks(player, crate.Helper);
     }
 
     void Close(Player player, Board board, OrderboardSlotType type, Order order, Position crate)

@@ -42,4 +42,7 @@ sealed class OrderLetters(InboxFeature inbox)
             Title = new InboxMessageHelpFulfillOrderTitleParam(),
             Body = new InboxMessageHelpFulfillOrderBodyParam { PlayerId = helper.Id, PlayerName = helper.Profile.Name },
         });
+
+    public void SendThanks(Player owner, long helper) =>
+        inbox.Send(helper, Letter.FromTexts("letters.thanks", owner.Profile.Name));
 }

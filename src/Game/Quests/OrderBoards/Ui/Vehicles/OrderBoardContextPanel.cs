@@ -158,7 +158,8 @@ public sealed class OrderBoardContextPanel(
                 Tell("orders.help.thanks", limit - counters.GetCurrentActionCount(helps.Id.Value), limit);
             Finish(hasHelped);
         }
-        catch (NetworkException refusal) when (refusal.StatusCode == StatusCode.InvalidData)
+        catch (NetworkException refusal) when (refusal.StatusCode
+            is StatusCode.InvalidData or StatusCode.InvalidPositionId or StatusCode.InvalidOrderId)
         {
             Tell("orders.help.tooLate");
         }
